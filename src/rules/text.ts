@@ -1,0 +1,11 @@
+/** The first `max` UTF-16 units; half a surrogate pair at the end is left out. */
+export const cutText = (text: string, max: number) => text.slice(0, max).replace(/[\uD800-\uDBFF]$/, '');
+
+/** Every run of white space as one space, none at the ends. */
+export const foldSpace = (text: string) => text.replace(/\s+/g, ' ').trim();
+
+/** The words of a text, split at white space; none for a blank text. */
+export const wordsOf = (text: string) => text.trim().split(/\s+/).filter(Boolean);
+
+export const isObject = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null;
