@@ -1,0 +1,27 @@
+const { transformIgnorePatterns } = require('jest-expo/jest-preset');
+
+/** Packages of these beginnings hold modern or untranslated code, besides those that jest-expo names. */
+const translate = (...names) =>
+  transformIgnorePatterns.map((pattern) => pattern.replace('(?!(', `(?!(${names.join('|')}|`));
+
+module.exports = {
+  testTimeout: 60_000,
+  projects: [
+    {
+      displayName: 'core',
+      preset: 'jest-expo/node',
+      testMatch: ['<rootDir>/{src,service}/**/*.test.ts'],
+      transformIgnorePatterns: translate('jose'),
+      setupFiles: ['<rootDir>/test/core.js'],
+    },
+    {
+      displayName: 'phone',
+      preset: 'jest-expo/android',
+      testMatch: ['<rootDir>/src/**/*.test.tsx'],
+      transformIgnorePatterns: translate('@livekit'),
+      resolver: 'react-native-worklets/jest/resolver',
+      setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/test/phone-native.js'],
+      setupFilesAfterEnv: ['<rootDir>/test/phone.js'],
+    },
+  ],
+};

@@ -1,0 +1,14 @@
+// Native sides that neither jest-expo nor the packages stand in for. No server either: calls stay unanswered.
+const { NativeModules } = require('react-native');
+const events = { addListener: () => {}, removeListeners: () => {} };
+const dialog = { open: async () => ({}), dismiss: async () => true };
+Object.assign(NativeModules, {
+  LivekitReactNativeModule: { ...events },
+  WebRTCModule: { ...events },
+  RNCWebViewModule: {},
+  RNCDatePicker: dialog,
+  RNCTimePicker: dialog,
+  RNCMaterialDatePicker: dialog,
+  RNCMaterialTimePicker: dialog,
+});
+globalThis.fetch = () => new Promise(() => {});
