@@ -1,0 +1,347 @@
+import type { Person, PresenceStatus } from './records';
+
+/** What the server sends of constellations; the store holds it unchanged. */
+
+export type ConstellationColor = 'ember' | 'lagoon' | 'violet' | 'green' | 'red';
+
+export type ConstellationAccent = 'gold' | 'ember' | 'lagoon' | 'violet' | 'mint' | 'rose';
+
+export type RoleColor = ConstellationColor | 'gray';
+
+export type ConstellationVisibility = 'invite' | 'public' | 'approval';
+
+export type ConstellationType =
+  'gaming' | 'study' | 'friends' | 'music' | 'art' | 'sports' | 'tech' | 'other';
+
+export type ConstellationTemplateId = 'blank' | 'friends' | 'gaming' | 'study';
+
+export type Permission =
+  | 'deleteMessages'
+  | 'timeoutKick'
+  | 'ban'
+  | 'muteVoice'
+  | 'manageNebulas'
+  | 'invite'
+  | 'approveRequests'
+  | 'manageRoles'
+  | 'manageConstellation'
+  | 'events'
+  | 'mentionEveryone';
+
+export type NotifyLevel = 'all' | 'mentions' | 'none';
+
+export type NebulaKind = 'text' | 'voice' | 'forum';
+
+/** Who sees a nebula or category: everybody, or only the listed roles. */
+export type RoleGate = { visibility: 'everyone' | 'roles'; roleIds: string[] };
+
+/** A constellation as lists, pins and news name it. */
+export type ConstellationBadge = {
+  id: string;
+  name: string;
+  color: ConstellationColor;
+  iconVersion: string | null;
+};
+
+// The dashboard and the dock
+
+export type SkyNebula = { chatting: boolean; voice: number; news: boolean };
+
+export type ConstellationCard = ConstellationBadge & {
+  visibility: ConstellationVisibility;
+  sky?: SkyNebula[];
+  memberCount: number;
+  onlineCount: number;
+  unreadCount: number;
+  mentionCount: number;
+  role: { owner: boolean; name: string; color: RoleColor };
+  voice: { people: Person[]; nebulaName: string; total: number; live: boolean } | null;
+  lastMention: { by: Person; nebulaName: string } | null;
+};
+
+export type PendingInvite = {
+  id: string;
+  constellation: ConstellationBadge & { memberCount: number };
+  by: Person;
+};
+
+/** An invite that arrived live, for the pop-up. */
+export type CxInvite = {
+  id: string;
+  constellationId: string;
+  name: string;
+  color: ConstellationColor;
+  iconVersion: string | null;
+  memberCount: number;
+  by: Person;
+};
+
+export type NebulaPin = {
+  constellationId: string;
+  constellationName: string;
+  color: ConstellationColor;
+  iconVersion: string | null;
+  nebula: {
+    id: string;
+    name: string;
+    kind: NebulaKind;
+    conversationId: string;
+    unreadCount: number;
+    mentionCount: number;
+  };
+};
+
+export type NewsItem = {
+  constellation: ConstellationBadge;
+  nebula: {
+    id: string;
+    name: string;
+    conversationId: string;
+    unreadCount: number;
+    mentionCount: number;
+  };
+  last: { sender?: Person; text: string; at: string } | null;
+};
+
+/** A place on the night side; without a nebula it's the constellation's home. */
+export type CxPlace = { constellationId: string; nebulaId: string | null };
+
+// One whole constellation
+
+export type ForumTagColor = 'blue' | 'red' | 'green' | 'violet' | 'amber' | 'gray';
+
+export type ForumTag = { id: string; name: string; color: ForumTagColor; staffOnly: boolean };
+
+export type ForumConfig = { tags: ForumTag[]; requireTag: boolean; guidelines?: string | null };
+
+export type Nebula = RoleGate & {
+  id: string;
+  name: string;
+  kind: NebulaKind;
+  categoryId: string | null;
+  position: number;
+  topic: string | null;
+  /** The chat that carries its messages. */
+  conversationId: string;
+  unreadCount: number;
+  mentionCount: number;
+  lastReadAt: string | null;
+  readOnly: boolean;
+  /** Members may hide it. */
+  optional: boolean;
+  mutedUntil: string | null;
+  /** Null follows the constellation's own level, `me.notify`. */
+  notify: NotifyLevel | null;
+  threadsStaffOnly: boolean;
+  /** Names of the outside places that see its messages too. */
+  sharedWith: string[];
+  forum?: ForumConfig;
+};
+
+export type Category = RoleGate & { id: string; name: string; position: number };
+
+export type Role = {
+  id: string;
+  name: string;
+  kind: 'owner' | 'admin' | 'moderator' | 'member' | 'custom';
+  color: RoleColor;
+  /** Higher outranks lower. */
+  position: number;
+  permissions: Permission[];
+  /** Members pick it themselves. */
+  selfAssign: boolean;
+  mentionable: boolean;
+  memberCount: number;
+};
+
+export type ConstellationMember = {
+  user: Person & { bot: boolean; tool: boolean };
+  roleIds: string[];
+  status: PresenceStatus;
+  activity: string | null;
+  playing: { name: string; since: string } | null;
+  timedOutUntil: string | null;
+  joinedAt: string;
+};
+
+export type VoiceEntry = {
+  nebulaId: string;
+  callId: string | null;
+  userIds: string[];
+  /** Somebody streams. */
+  live: boolean;
+  sharing: string[];
+  muted: string[];
+};
+
+export type OnboardingAnswer = {
+  id: string;
+  label: string;
+  description?: string | null;
+  emoji?: string | null;
+  roleIds: string[];
+};
+
+export type OnboardingQuestion = {
+  id: string;
+  title: string;
+  multi: boolean;
+  required: boolean;
+  answers: OnboardingAnswer[];
+};
+
+/** Question id → the chosen answers' ids. */
+export type OnboardingAnswers = Record<string, string[]>;
+
+export type ConstellationNotifications = {
+  mutedUntil: string | null;
+  ignoreEveryone: boolean;
+  ignoreRoles: boolean;
+  followAlerts: boolean;
+};
+
+/** My side of a constellation. */
+export type ConstellationMe = {
+  owner: boolean;
+  /** The position of my top role. */
+  rank: number;
+  permissions: Permission[];
+  notify: NotifyLevel;
+  notifications?: ConstellationNotifications;
+  onboarding: { answers: OnboardingAnswers; onboardedAt: string | null } | null;
+  timedOutUntil: string | null;
+};
+
+export type ConstellationDetail = {
+  id: string;
+  name: string;
+  description: string | null;
+  visibility: ConstellationVisibility;
+  type: ConstellationType | null;
+  tags: string[];
+  color: ConstellationColor;
+  accent: ConstellationAccent;
+  iconVersion: string | null;
+  bannerVersion: string | null;
+  ownerId: string;
+  /** False when messages may not be forwarded out of it. */
+  forwarding: boolean;
+  pendingRequests: number;
+  rules?: string[];
+  welcome: { screen: boolean; joinLines: boolean; milestones: boolean; preview: boolean };
+  /** When I finished the welcome sheet. */
+  welcomedAt: string | null;
+  onboarding?: { enabled: boolean; questions: OnboardingQuestion[] };
+  /** Role id → names of the nebulas that the role opens. */
+  unlocks: Record<string, string[]>;
+  /** Optional nebulas that I have hidden. */
+  browse: { id: string; name: string }[];
+  members: ConstellationMember[];
+  roles: Role[];
+  nebulas: Nebula[];
+  categories: Category[];
+  /** One entry for each voice nebula with people in it. */
+  voice: VoiceEntry[];
+  me: ConstellationMe;
+};
+
+// Finding, joining and looking after constellations
+
+export type DirectoryEntry = ConstellationBadge & {
+  type: ConstellationType | null;
+  accent?: ConstellationAccent;
+  bannerVersion?: string | null;
+  visibility: ConstellationVisibility;
+  memberCount: number;
+  onlineCount: number;
+  description: string | null;
+  tags: string[];
+  friends: Person[];
+  joined: boolean;
+  requested: boolean;
+};
+
+export type InvitePreview = {
+  constellation: DirectoryEntry;
+  by: Person | null;
+  expiresAt: string | null;
+};
+
+export type InviteLink = {
+  id: string;
+  code: string;
+  uses: number;
+  maxUses: number | null;
+  expiresAt: string | null;
+  createdAt: string;
+  createdBy: Person | null;
+};
+
+export type JoinRequest = { user: Person; note?: string | null; createdAt: string };
+
+export type Ban = { user: Person; by: Person | null; createdAt: string; reason?: string | null };
+
+export type ModerationEntry = {
+  id: string;
+  action: string;
+  actor: Person | null;
+  target: Person | null;
+  details?: {
+    length?: string;
+    name?: string;
+    nebula?: string;
+    excerpt?: string;
+    reason?: string;
+  } | null;
+  createdAt: string;
+};
+
+/** A thread of a text nebula, or a post of a forum nebula. */
+export type Thread = {
+  id: string;
+  nebulaId: string;
+  parentMessageId: string | null;
+  title: string;
+  tagIds: string[];
+  authorId: string | null;
+  replyCount: number;
+  createdAt: string;
+  lastMessageAt: string;
+  closed: boolean;
+  pinned: boolean;
+  answerMessageId: string | null;
+  preview: string | null;
+  recentIds: string[];
+  following: boolean;
+  unread: boolean;
+  /** Missing on live events. */
+  firstMessageId?: string | null;
+};
+
+// Games
+
+export type GamesVisibility = 'everyone' | 'friends' | 'only_me';
+
+export type GameEntry = {
+  key: string;
+  name: string;
+  cover?: string | null;
+  seconds: number;
+  favorite: boolean;
+  hidden: boolean;
+  lastPlayedAt: string | null;
+  steam: boolean;
+};
+
+export type FoundGame = { key: string; name: string; cover: string | null; year: number | null };
+
+/** A game server behind a join link; `lookup` is false when nobody could be asked. */
+export type CfxPreview = {
+  code: string;
+  lookup: boolean;
+  found?: boolean;
+  game?: 'redm' | (string & {});
+  name?: string;
+  players?: number;
+  maxPlayers?: number;
+};

@@ -1,0 +1,492 @@
+/**
+ * What the server sends and the stores hold, word for word. Times are ISO texts with
+ * milliseconds, so they compare as text; a version names one uploaded picture.
+ */
+
+// People
+
+export type Person = {
+  id: string;
+  username: string;
+  displayName: string;
+  avatarVersion: string | null;
+};
+
+export type PresenceStatus = 'online' | 'away' | 'dnd' | 'offline';
+
+export type Activity = { name: string; since: string };
+
+export type Presence = {
+  status: PresenceStatus;
+  statusText: string | null;
+  lastSeenAt: string | null;
+  activity: Activity | null;
+  mobile: boolean;
+};
+
+export type MyStatus = {
+  status: 'online' | 'away' | 'dnd' | 'invisible';
+  statusText: string | null;
+  statusTextEndsAt: string | null;
+};
+
+export type StatusClearAfter = '30m' | '1h' | '4h' | 'today' | 'week' | 'never';
+
+export type StatusPatch = Partial<Pick<MyStatus, 'status' | 'statusText'>> & {
+  statusClearAfter?: StatusClearAfter;
+  timeZone?: string;
+};
+
+export type Friend = Person & { presence?: Presence; onlineAlert: boolean };
+
+export type FriendsLists = {
+  friends: Friend[];
+  incoming: Person[];
+  outgoing: Person[];
+  blocked: Person[];
+};
+
+export type OnlineAlertsMode = 'all' | 'selected' | 'none';
+
+export type PrivacySettings = {
+  readReceipts: boolean;
+  showLastSeen: boolean;
+  showTyping: boolean;
+  friendRequests: 'everyone' | 'nobody';
+  showGlows?: boolean;
+  onlineAlerts?: boolean;
+  onlineAlertsMode?: OnlineAlertsMode;
+};
+
+export type FriendLink = { code: string; joined: number };
+
+export type FriendLinkPreview = { user: Person; relationship: 'friends' | 'self' | (string & {}) };
+
+// Profiles
+
+export type Audience = 'friend' | 'everyone';
+
+export type ProfilePart = 'everyone' | 'friends' | 'only_me';
+
+export type BoardGame = { key: string; name: string; cover?: string; seconds?: number };
+
+export type BoardTile =
+  | { kind: 'games'; games: BoardGame[] }
+  | {
+      kind: 'constellation';
+      constellation: {
+        id: string;
+        name: string;
+        color: string;
+        iconVersion: string | null;
+        memberCount: number;
+        visibility: 'invite' | 'public' | 'approval';
+        joined: boolean;
+      };
+    }
+  | { kind: 'note'; text: string }
+  | { kind: 'into'; tags: string[] }
+  | { kind: 'playing'; game?: string; cover?: string };
+
+/** A tile as the profile editor sends it and the server keeps it. */
+export type StoredTile =
+  Exclude<BoardTile, { kind: 'constellation' }> | { kind: 'constellation'; constellationId: string };
+
+export type ProfilePrivacy = { board: ProfilePart; activity: ProfilePart; mutuals: ProfilePart };
+
+export type ProfileView = {
+  id: string;
+  username: string;
+  /** My nickname for them when I gave one; `realName` is then their own name. */
+  displayName: string;
+  realName: string | null;
+  pronouns: string | null;
+  bio: string | null;
+  header: { version: string; focus: number } | null;
+  avatarVersion: string | null;
+  counts: { mutualFriends: number; mutualConstellations: number };
+  board: BoardTile[];
+  activityShown: boolean;
+  gamesShown: boolean;
+  steamUrl: string | null;
+  joinedAt: string | null;
+  presence: Presence | null;
+  /** Only on my own profile. */
+  boardSource?: StoredTile[];
+  privacy?: ProfilePrivacy;
+};
+
+export type ProfilePatch = {
+  displayName?: string;
+  bio?: string | null;
+  pronouns?: string | null;
+  board?: StoredTile[];
+  privacy?: Partial<ProfilePrivacy>;
+};
+
+export type Mutuals = {
+  shown: boolean;
+  friends?: Person[];
+  constellations?: {
+    id: string;
+    name: string;
+    color: string;
+    iconVersion: string | null;
+    roles: string[];
+  }[];
+};
+
+export type ActivityItem = {
+  kind: 'played' | 'started' | 'joined';
+  at: string;
+  game?: string;
+  cover?: string;
+  seconds?: number;
+  constellation?: { id: string; name: string; color: string; iconVersion: string | null };
+};
+
+export type ActivityList = { shown: boolean; items?: ActivityItem[] };
+
+// Chats
+
+export type Conversation = {
+  id: string;
+  kind: 'dm' | 'group';
+  /** The other person of a "dm". */
+  partner?: Person;
+  name: string | null;
+  createdBy?: string;
+  joinedAt?: string;
+  /** The others; `memberCount` counts me too. */
+  members: Person[];
+  memberCount: number;
+  canMessage: boolean;
+  lastMessage: Message | null;
+  activityAt: string;
+  unreadCount: number;
+  mentionCount?: number;
+  pinnedAt: string | null;
+  closedAt: string | null;
+  mutedUntil: string | null;
+  groupPosition: number | null;
+  partnerReadAt: string | null;
+  photoVersion: string | null;
+};
+
+export type MuteDuration = '1h' | '8h' | '24h' | 'forever';
+
+export type ForwardTarget = {
+  conversationId: string;
+  kind: 'dm' | 'group' | 'nebula';
+  title: string;
+  subtitle?: string;
+  userId?: string;
+  avatarVersion?: string | null;
+  constellationId?: string;
+  color?: string;
+  iconVersion?: string | null;
+};
+
+export type ForwardResult = {
+  sent: unknown[];
+  failed: { conversationId: string; reason: string }[];
+};
+
+// Messages
+
+export type EventLine =
+  | { type: 'created'; name?: string | null }
+  | { type: 'renamed'; name?: string | null }
+  | { type: 'added'; userIds: string[] }
+  | { type: 'removed'; userId: string }
+  | { type: 'left' }
+  | { type: 'call'; video: boolean; status: string; durationSec: number | null }
+  | { type: 'photo'; removed: boolean }
+  | { type: 'watch'; title: string }
+  | { type: 'callAdd'; userIds: string[]; names: string[]; movedTo?: string }
+  | { type: 'cxJoined'; name: string }
+  | { type: 'cxMilestone'; name: string; years?: number; members?: number };
+
+export type Reaction = { emoji: string; userIds: string[] };
+
+export type VoiceNote = { durationMs: number; peaks: number[] };
+
+export type Attachment = {
+  id: string;
+  kind: 'image' | (string & {});
+  name: string;
+  size: number;
+  width?: number;
+  height?: number;
+  sticker?: true;
+  voice?: VoiceNote;
+  video?: { width: number; height: number; durationMs: number };
+};
+
+export type ReplyPreview = {
+  id: string;
+  senderId: string;
+  body: string;
+  deleted: boolean;
+  attachment: {
+    kind: string;
+    name: string;
+    count: number;
+    voice: boolean;
+    video?: boolean;
+  } | null;
+};
+
+export type GifItem = { id: string; title: string; width: number; height: number };
+
+export type Sticker = { id: string };
+
+export type LinkPreview = {
+  url: string;
+  title: string;
+  siteName?: string;
+  description?: string;
+  image: { width: number; height: number } | null;
+};
+
+export type Poll = {
+  question: string;
+  options: { text: string; votes: string[] }[];
+  multi: boolean;
+  closedAt: string | null;
+};
+
+export type MessageButton = { id: string; label: string; style?: 'primary' | 'danger' };
+
+export type LiveCard = {
+  site: 'twitch' | 'kick' | 'youtube';
+  url: string;
+  kind: 'live' | (string & {});
+  channelName: string;
+  title: string;
+  game?: string;
+  viewers: number | null;
+};
+
+export type Mark = '' | 'X' | 'O';
+
+export type TicTacToe = {
+  kind: 'tictactoe';
+  x: string;
+  o: string | null;
+  board: Mark[];
+  turn: string;
+  winner: string | null;
+  line: number[] | null;
+};
+
+export type WordGuess = {
+  kind: 'wordguess';
+  guesses: { userId: string; word: string; marks: ('hit' | 'near' | 'miss')[] }[];
+  maxGuesses: number;
+  solved: boolean;
+  over: boolean;
+  answer: string | null;
+};
+
+export type Trivia = {
+  kind: 'trivia';
+  questions: { q: string; choices: string[]; category: string; answer: number }[];
+  current: number;
+  picks: { userId: string; question: number; choice: number }[];
+  host: string;
+  over: boolean;
+};
+
+export type ChatGame = TicTacToe | WordGuess | Trivia;
+
+export type GameMove =
+  { square: number } | { word: string } | { question: number; choice: number } | { reveal: true };
+
+export type Message = {
+  id: string;
+  conversationId: string;
+  senderId: string;
+  body: string;
+  createdAt: string;
+  editedAt: string | null;
+  deleted: boolean;
+  replyTo: ReplyPreview | null;
+  reactions: Reaction[];
+  attachments: Attachment[];
+  event: EventLine | null;
+  mentions: string[];
+  lantern: boolean;
+  /** On the server's copy of a message that was posted with one. */
+  clientId?: string;
+  mentionEveryone?: boolean;
+  mentionRoles?: string[];
+  gif?: GifItem;
+  sticker?: Sticker;
+  poll?: Poll;
+  game?: ChatGame;
+  linkPreview?: LinkPreview;
+  buttons?: MessageButton[];
+  thread?: { id: string; title: string; replyCount: number };
+  forwarded?: { name: string; where?: string; at: string };
+  liveCard?: LiveCard;
+  lanternFadeAt?: string;
+};
+
+export type MessagePage = { messages: Message[]; people: Person[]; hasMore: boolean };
+
+export type MessageResults = { results: Message[]; people: Person[]; hasMore: boolean };
+
+// Calls, watch-together, broadcasts
+
+export type CallMember = {
+  userId: string;
+  state: 'ringing' | 'joined' | (string & {});
+  ringingUntil?: string | null;
+};
+
+export type Call = {
+  id: string;
+  conversationId: string;
+  callerId: string;
+  video: boolean;
+  status: 'ringing' | 'ongoing' | 'ended' | 'missed' | 'declined';
+  members: CallMember[];
+  answeredAt?: string | null;
+  createdAt: string;
+  endReason?: 'alone' | (string & {}) | null;
+  soloEndsAt?: string | null;
+};
+
+/** What it takes to enter a media room. */
+export type RoomAccess = { url: string; token: string; call: Call };
+
+export type WatchControlMode = 'everyone' | 'starter';
+
+export type WatchAction = 'play' | 'pause' | 'seek' | 'back' | 'forward';
+
+export type WatchReaction = 'heart' | 'laugh' | 'wow' | 'fire';
+
+export type WatchState = {
+  callId: string;
+  site: 'youtube' | 'twitch' | 'vimeo' | 'dailymotion' | 'kick';
+  videoId: string;
+  live: boolean;
+  title: string;
+  channel: string | null;
+  durationSec: number | null;
+  startedBy: string;
+  control: WatchControlMode;
+  playing: boolean;
+  /** Seconds into the video at the server's time `at`. */
+  position: number;
+  at: number;
+  last: { userId: string; action: WatchAction | 'start' | 'change' | 'control' | 'ended' } | null;
+  seq: number;
+};
+
+export type WatchReply = {
+  callId: string;
+  watch: WatchState | null;
+  serverNow: number;
+  someoneNeedsUpdate?: boolean;
+};
+
+export type VideoPreview = {
+  title: string;
+  channel: string | null;
+  thumbnailUrl: string | null;
+};
+
+export type BroadcastAccess = { url: string; token: string };
+
+// Account, notices, devices
+
+export type SessionUser = Person & { restricted: boolean };
+
+export type AccountDetails = {
+  email: string;
+  pendingEmail: string | null;
+  emailVerified: boolean;
+  /** Managed by family: no constellations, and the e-mail address can't be changed here. */
+  restricted: boolean;
+  createdAt: string;
+};
+
+export type DeviceSession = {
+  id: string;
+  current: boolean;
+  deviceName?: string | null;
+  platform: 'ios' | 'android' | 'web' | (string & {});
+  appVersion?: string | null;
+  online: boolean;
+  lastUsedAt: string;
+};
+
+export type QuietHours = { from: string; to: string; tz: string; calls: boolean };
+
+export type NoticeItem = {
+  id: string;
+  kind: 'message' | (string & {});
+  body: string;
+  allowReply: boolean;
+};
+
+export type Announcement = {
+  id: string;
+  tone: 'important' | (string & {});
+  body: string;
+  linkUrl?: string | null;
+  linkLabel?: string | null;
+};
+
+export type ReportReason = 'harassment' | 'spam' | 'hate' | 'sexual' | 'violence' | 'self_harm' | 'other';
+
+export type Report = ({ messageId: string; conversationId: string } | { userId: string }) & {
+  reason: ReportReason;
+  details?: string;
+  block: boolean;
+};
+
+// Social
+
+export type Glow = {
+  level: number;
+  days: number;
+  best: number;
+  litToday: boolean;
+};
+
+export type Hang = { until: string; with: string[] };
+
+export type Broadcast = {
+  userId: string;
+  title: string;
+  startedAt: string;
+  viewers: number;
+};
+
+export type SocialSnapshot = {
+  glows: Record<string, Glow>;
+  hanging: { userId: string; until: string }[];
+  myHang: Hang | null;
+  birthdays: string[];
+  broadcasts: Broadcast[];
+  shareBirthday: boolean;
+};
+
+export type YearRecap = {
+  year: number;
+  soFar: boolean;
+  messagesSent: number;
+  busiestDay: { day: string; messages: number } | null;
+  topFriends: { userId: string; messages: number }[];
+  people: Person[];
+  topGroup: { name: string | null } | null;
+  longestGlow: { userId: string; days: number } | null;
+  callMinutes: number;
+  calls: number;
+  photosSent: number;
+  gifsSent: number;
+  topEmoji: { emoji: string; count: number }[];
+};
