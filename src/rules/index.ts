@@ -1,2 +1,6 @@
+export * from './accounts';
+export * from './eventLines';
+export * from './fireflies';
 export * from './hosts';
+export * from './paused';
 export * from './text';

@@ -9,3 +9,10 @@ export const wordsOf = (text: string) => text.trim().split(/\s+/).filter(Boolean
 
 export const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;
+
+/** "1:05"; the minutes don't wrap into hours. */
+export const minuteClock = (seconds: number) =>
+  `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+
+export const isOneOf = <T extends string>(list: readonly T[], value: unknown): value is T =>
+  (list as readonly unknown[]).includes(value);
