@@ -1,0 +1,208 @@
+import { Platform } from 'react-native';
+import { type ApiFailure, path, type RawReply, request, requestRaw, UNREACHABLE } from '../http';
+import { sameSession } from '../late';
+import type { SessionUser } from '../records';
+import { endSessionLocally, startSession, useSession } from '../session';
+import { startWelcome } from '../welcome';
+
+export type TwoStepChallenge = {
+  challenge: string;
+  /** "sms" for a text message, anything else for e-mail. */
+  method: string;
+  sentTo: string;
+  alternatives: string[];
+};
+
+export type LoginForm = {
+  identifier: string;
+  password: string;
+  keepSignedIn: boolean;
+  /** The user has agreed to restore an account that is set to be deleted. */
+  restore: boolean;
+};
+
+export type LoginFailure = { ok: false; message: string; expired?: boolean } & (
+  | {
+      reason:
+        | 'unreachable'
+        | 'update_required'
+        | 'wrong_details'
+        | 'invalid'
+        | 'too_many_requests'
+        | 'server_error';
+    }
+  | { reason: 'two_step'; twoStep: TwoStepChallenge }
+  | { reason: 'deletion_scheduled'; deleteAfter: string }
+);
+
+export type LoginResult = { ok: true; user: SessionUser } | LoginFailure;
+
+export type RegisterForm = {
+  email: string;
+  username: string;
+  displayName: string;
+  password: string;
+  birthday: string;
+  acceptTerms: true;
+  inviteCode?: string;
+  friendLink?: string;
+};
+
+type LinkedFriend = Partial<SessionUser> & { id: string };
+
+export type RegisterResult =
+  | { ok: true; user: SessionUser; linkedFriend?: LinkedFriend }
+  | { ok: false; fields: Record<string, string>; message?: string };
+
+export type SignupMode = 'open' | 'invite' | 'closed';
+
+/** What the sign-in replies may hold; everything is checked before it's used. */
+type AuthBody = {
+  token?: unknown;
+  user?: SessionUser;
+  twoStep?: TwoStepChallenge | null;
+  linkedFriend?: LinkedFriend | null;
+  error?: unknown;
+  message?: unknown;
+  deleteAfter?: unknown;
+  fields?: unknown;
+};
+
+const WENT_WRONG = 'Something went wrong. Try again.';
+const MAX_DEVICE_NAME = 60;
+
+const bodyOf = (reply: RawReply): AuthBody =>
+  reply.json && typeof reply.json === 'object' ? (reply.json as AuthBody) : {};
+
+const messageOf = (body: AuthBody) => (typeof body.message === 'string' ? body.message : undefined);
+
+/** How this device is called in the user's list of sessions. */
+export function deviceName(): string {
+  const model = Platform.OS === 'android' ? Platform.constants.Model?.trim() : '';
+  return (model ? `Android · ${model}` : 'Android').slice(0, MAX_DEVICE_NAME);
+}
+
+export async function login(form: LoginForm): Promise<LoginResult> {
+  const sent = { ...form, deviceName: deviceName(), twoStepAware: true };
+  const reply = await requestRaw('POST', '/auth/login', sent);
+  if (!reply) return { ok: false, reason: 'unreachable', message: UNREACHABLE };
+  const user = await signedInUser(reply, form.keepSignedIn);
+  if (user) return { ok: true, user };
+  const { twoStep } = bodyOf(reply);
+  if (reply.status === 200 && twoStep && typeof twoStep === 'object') {
+    return { ok: false, reason: 'two_step', message: '', twoStep };
+  }
+  return loginFailure(reply);
+}
+
+export async function loginWithCode(
+  challenge: string,
+  code: string,
+  keepSignedIn: boolean,
+): Promise<LoginResult> {
+  const reply = await requestRaw('POST', '/auth/login/code', { challenge, code });
+  if (!reply) return { ok: false, reason: 'unreachable', message: UNREACHABLE };
+  const user = await signedInUser(reply, keepSignedIn);
+  if (user) return { ok: true, user };
+  const expired = reply.status === 410 || bodyOf(reply).error === 'expired';
+  return { ...loginFailure(reply), expired };
+}
+
+/** Starts the session when the reply carries one. */
+async function signedInUser(reply: RawReply, keep: boolean): Promise<SessionUser | null> {
+  const { token, user } = bodyOf(reply);
+  if (reply.status !== 200 || typeof token !== 'string' || !user) return null;
+  await startSession(token, user, keep);
+  return user;
+}
+
+function loginFailure({ status, ...reply }: RawReply): LoginFailure {
+  const body = bodyOf({ status, ...reply });
+  const message = messageOf(body) ?? WENT_WRONG;
+  if (status === 403 && body.error === 'deletion_scheduled') {
+    const deleteAfter = String(body.deleteAfter ?? '');
+    return { ok: false, reason: 'deletion_scheduled', message, deleteAfter };
+  }
+  return { ok: false, reason: reasonOfStatus[status] ?? 'server_error', message };
+}
+
+const reasonOfStatus: Record<number, 'invalid' | 'wrong_details' | 'update_required' | 'too_many_requests'> =
+  {
+    400: 'invalid',
+    401: 'wrong_details',
+    426: 'update_required',
+    429: 'too_many_requests',
+  };
+
+export async function resendLoginCode(
+  challenge: string,
+  method?: string,
+): Promise<{ ok: true; twoStep: TwoStepChallenge } | { ok: false; message: string; expired: boolean }> {
+  const reply = await requestRaw(
+    'POST',
+    '/auth/login/resend',
+    method ? { challenge, method } : { challenge },
+  );
+  if (!reply) return { ok: false, message: UNREACHABLE, expired: false };
+  const body = bodyOf(reply);
+  if (reply.status === 200 && body.twoStep) return { ok: true, twoStep: body.twoStep };
+  return { ok: false, message: messageOf(body) ?? WENT_WRONG, expired: reply.status === 410 };
+}
+
+export async function register(form: RegisterForm): Promise<RegisterResult> {
+  const reply = await requestRaw('POST', '/auth/register', { ...form, deviceName: deviceName() });
+  if (!reply) return { ok: false, fields: {}, message: UNREACHABLE };
+  const { token, user, linkedFriend, ...body } = bodyOf(reply);
+  if (reply.status === 201 && typeof token === 'string' && user) {
+    // Before the session starts, so that the first signed-in frame already shows the welcome.
+    await startWelcome(user.id);
+    await startSession(token, user, true);
+    return typeof linkedFriend?.id === 'string' ? { ok: true, user, linkedFriend } : { ok: true, user };
+  }
+  const fields = (body.fields && typeof body.fields === 'object' ? body.fields : {}) as Record<
+    string,
+    string
+  >;
+  const message = messageOf(body);
+  if (reply.status === 429) {
+    return { ok: false, fields, message: message ?? 'Too many sign-ups from here. Try again later.' };
+  }
+  if (Object.keys(fields).length > 0) return { ok: false, fields, message };
+  return { ok: false, fields, message: message ?? WENT_WRONG };
+}
+
+export async function usernameAvailable(
+  username: string,
+): Promise<{ available: boolean; reason?: string } | null> {
+  const result = await request<{ available: boolean; reason?: string }>(
+    'GET',
+    path`/auth/username-available?username=${username}`,
+    undefined,
+    { auth: false },
+  );
+  return result.ok ? result.data : null;
+}
+
+export async function signupMode(): Promise<SignupMode> {
+  const result = await request<{ mode: SignupMode }>('GET', '/auth/signups', undefined, { auth: false });
+  return result.ok ? result.data.mode : 'open';
+}
+
+export async function forgotPassword(
+  identifier: string,
+): Promise<{ ok: true } | Pick<ApiFailure, 'ok' | 'message'>> {
+  const result = await request('POST', '/auth/forgot-password', { identifier }, { auth: false });
+  return result.ok ? { ok: true } : { ok: false, message: result.message };
+}
+
+/** Signs out here whatever the server answers. */
+export async function logout(): Promise<void> {
+  if (useSession.getState().token) await request('POST', '/auth/logout');
+  await endSessionLocally();
+}
+
+export async function refreshMe(): Promise<void> {
+  const current = sameSession();
+  const result = await request<{ user: SessionUser }>('GET', '/auth/me');
+  if (result.ok && current()) useSession.getState().setUser(result.data.user);
+}

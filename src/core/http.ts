@@ -1,0 +1,224 @@
+import { uploadFile } from '@/platform/uploadFile';
+import { pausedFrom, upgradeEvents } from '@/rules';
+import { SERVER_URL, STORE_URL, VERSION_HEADERS } from './config';
+import { endSessionLocally, SIGNED_OUT_NOTE, type UpdateNotice, useSession } from './session';
+
+export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+
+export type ApiError =
+  | 'unreachable'
+  | 'unauthorized'
+  | 'update_required'
+  | 'paused'
+  | 'invalid'
+  | 'forbidden'
+  | 'not_found'
+  | 'conflict'
+  | 'too_many_requests'
+  | 'server_error';
+
+export type ApiFailure = {
+  ok: false;
+  error: ApiError;
+  /** A sentence for the user. */
+  message: string;
+  fields?: Record<string, string>;
+};
+
+/** The outcome of every call to the server: they never throw. */
+export type ApiResult<T = unknown> = { ok: true; data: T } | ApiFailure;
+
+export type RawReply = { status: number; json: unknown };
+
+type Body = Record<string, unknown>;
+
+export const UNREACHABLE = "Can't reach Quivel right now. Check your connection and try again.";
+const LOG_IN_AGAIN = 'Please log in again.';
+const WENT_WRONG = 'Something went wrong on our end. Try again in a moment.';
+const TOO_OLD = 'This version of Quivel is too old. Please update it.';
+const TIMEOUT_MS = 15_000;
+
+const errorOfStatus: Record<number, ApiError> = {
+  400: 'invalid',
+  401: 'unauthorized',
+  403: 'forbidden',
+  404: 'not_found',
+  409: 'conflict',
+  413: 'invalid',
+  429: 'too_many_requests',
+};
+
+const asRecord = (value: unknown): Body => (value && typeof value === 'object' ? (value as Body) : {});
+const asText = (value: unknown): string | null => (typeof value === 'string' ? value : null);
+const failure = (error: ApiError, message: string): ApiFailure => ({ ok: false, error, message });
+
+/**
+ * Builds a path to the server: path`/conversations/${id}/pin`. What is put in is encoded, because ids also
+ * come from links. One that would change the path ("", "." or "..") gives no path at all, and `request`
+ * answers "not_found" to that without asking the server.
+ */
+export function path(texts: TemplateStringsArray, ...values: (string | number)[]): string {
+  let built = texts[0] ?? '';
+  for (const [index, value] of values.entries()) {
+    const text = String(value);
+    const inQuery = built.includes('?');
+    if (!inQuery && (text === '' || text === '.' || text === '..')) return '';
+    built += encode(text) + texts[index + 1];
+  }
+  return built;
+}
+
+/** Half an emoji can't be encoded; it goes out as the replacement character. */
+const encode = (text: string) =>
+  encodeURIComponent(
+    text.replace(/[\uD800-\uDBFF](?![\uDC00-\uDFFF])|(?<![\uD800-\uDBFF])[\uDC00-\uDFFF]/g, '\uFFFD'),
+  );
+
+const isPath = (text: string) => text.startsWith('/');
+
+export const url = (path: string) => SERVER_URL + path;
+
+/** For loaders of pictures, sound and video, which fetch by themselves. */
+export function authHeaders(): Record<string, string> {
+  const { token } = useSession.getState();
+  return token ? { ...VERSION_HEADERS, Authorization: `Bearer ${token}` } : { ...VERSION_HEADERS };
+}
+
+export async function request<T = unknown>(
+  method: Method,
+  path: string,
+  body?: unknown,
+  { auth = true, timeoutMs = TIMEOUT_MS }: { auth?: boolean; timeoutMs?: number } = {},
+): Promise<ApiResult<T>> {
+  const { token } = useSession.getState();
+  if (auth && !token) return failure('unauthorized', LOG_IN_AGAIN);
+  if (!isPath(path)) return failure('not_found', WENT_WRONG);
+  const headers: Record<string, string> = { ...VERSION_HEADERS };
+  if (auth) headers.Authorization = `Bearer ${token}`;
+  if (body !== undefined) headers['Content-Type'] = 'application/json';
+  const reply = await send(method, path, headers, body, timeoutMs);
+  if (!reply) return failure('unreachable', UNREACHABLE);
+  return toResult<T>(reply.status, reply.json, auth && useSession.getState().token === token);
+}
+
+/** The calls of signing in: they carry no token and read the reply themselves. */
+export async function requestRaw(method: Method, path: string, body?: unknown): Promise<RawReply | null> {
+  const headers = { ...VERSION_HEADERS, 'Content-Type': 'application/json' };
+  const reply = await send(method, path, headers, body, TIMEOUT_MS);
+  if (!reply) return null;
+  if (isUpdateRequired(reply.status, reply.json)) noteUpdateRequired(reply.json);
+  notePaused(reply.status, reply.json);
+  return reply;
+}
+
+/** Null when no reply came in time. A body that isn't JSON reads as null. */
+async function send(
+  method: Method,
+  path: string,
+  headers: Record<string, string>,
+  body: unknown,
+  timeoutMs: number,
+): Promise<RawReply | null> {
+  const controller = new AbortController();
+  const timer = setTimeout(() => controller.abort(), timeoutMs);
+  try {
+    const reply = await fetch(url(path), {
+      method,
+      headers,
+      body: body === undefined ? undefined : JSON.stringify(body),
+      signal: controller.signal,
+    });
+    return { status: reply.status, json: parse(await reply.text()) };
+  } catch {
+    return null;
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}
+
+/** A file on this device: its local address and MIME type. */
+export type UploadFile = { uri: string; type: string };
+
+/** Sends the file's bytes as the whole body, without a time limit. `onProgress` hears fractions up to 1. */
+export async function upload<T = unknown>(
+  method: 'POST' | 'PUT' | 'PATCH',
+  path: string,
+  file: UploadFile,
+  onProgress?: (fraction: number) => void,
+  signal?: AbortSignal,
+): Promise<ApiResult<T>> {
+  const { token } = useSession.getState();
+  if (!token) return failure('unauthorized', LOG_IN_AGAIN);
+  if (!isPath(path)) return failure('not_found', WENT_WRONG);
+  try {
+    const reply = await uploadFile({
+      method,
+      url: url(path),
+      uri: file.uri,
+      type: file.type,
+      headers: { ...authHeaders(), 'Content-Type': file.type },
+      onProgress: (sent, total) => {
+        if (total > 0) onProgress?.(Math.min(1, sent / total));
+      },
+      signal,
+    });
+    return await toResult<T>(reply.status, parse(reply.body), useSession.getState().token === token);
+  } catch {
+    return signal?.aborted ? failure('invalid', 'Cancelled.') : failure('unreachable', UNREACHABLE);
+  }
+}
+
+/** `tokenIsCurrent`: the call carried the token that the session still holds. */
+export async function toResult<T = unknown>(
+  status: number,
+  body: unknown,
+  tokenIsCurrent: boolean,
+): Promise<ApiResult<T>> {
+  if (status === 204) return { ok: true, data: null as T };
+  if (status >= 200 && status < 300 && body) return { ok: true, data: upgradeEvents(body) as T };
+  if (isUpdateRequired(status, body)) return failure('update_required', noteUpdateRequired(body).message);
+  const { message, fields } = asRecord(body);
+  if (notePaused(status, body)) return failure('paused', asText(message) ?? 'Quivel is paused.');
+  if (status === 401 && tokenIsCurrent) {
+    await endSessionLocally(SIGNED_OUT_NOTE);
+    return failure('unauthorized', LOG_IN_AGAIN);
+  }
+  const error = errorOfStatus[status] ?? 'server_error';
+  if (!fields || typeof fields !== 'object') return failure(error, asText(message) || WENT_WRONG);
+  const texts = textFields(fields);
+  return { ...failure(error, asText(message) || Object.values(texts)[0] || WENT_WRONG), fields: texts };
+}
+
+const textFields = (fields: object): Record<string, string> =>
+  Object.fromEntries(Object.entries(fields).filter(([, text]) => typeof text === 'string'));
+
+const isUpdateRequired = (status: number, body: unknown) =>
+  status === 426 && asRecord(body).error === 'update_required';
+
+export function noteUpdateRequired(body: unknown): UpdateNotice {
+  const { message, minVersion } = asRecord(body);
+  const notice = {
+    message: asText(message) ?? TOO_OLD,
+    minVersion: asText(minVersion),
+    downloadUrl: STORE_URL,
+  };
+  useSession.getState().setUpdateRequired(notice);
+  return notice;
+}
+
+/** The first notice of a pause stays, with the time since when, until the message changes. */
+export function notePaused(status: number, body: unknown): boolean {
+  const notice = status === 503 ? pausedFrom(body) : null;
+  if (!notice) return false;
+  const { paused, setPaused } = useSession.getState();
+  if (paused?.message !== notice.message) setPaused(notice);
+  return true;
+}

@@ -1,0 +1,2 @@
+/** Where the app itself was loaded from: nowhere, on a phone. */
+export const pageOrigin = '';
