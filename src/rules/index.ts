@@ -1,3 +1,4 @@
+export * from './';
 export * from './accounts';
 export * from './eventLines';
 export * from './fireflies';
