@@ -1,0 +1,176 @@
+import type { Conversation, EventLine, Message, ReplyPreview } from '@/core/records';
+import { refuse, type Service } from './frame';
+import { peopleOf, personOf } from './people';
+import { type Account, type Chat, newChat, newId } from './state';
+import { stamp } from './time';
+
+/** The chat, when this person is in it. Others don't learn that it exists. */
+export function chatOf({ state }: Service, id: string, me: Account) {
+  const chat = state.chats.get(id);
+  const membership = chat?.members.get(me.id);
+  if (!chat || !membership) return refuse(404, "We couldn't find that chat.");
+  return { chat, membership };
+}
+
+export function messageIn(chat: Chat, id: string): Message {
+  return chat.messages.find((message) => message.id === id) ?? refuse(404, "We couldn't find that message.");
+}
+
+export const partnerOf = ({ state }: Service, chat: Chat, me: Account) => {
+  const id = [...chat.members.keys()].find((member) => member !== me.id);
+  return chat.kind === 'dm' && id ? state.accounts.get(id) : undefined;
+};
+
+export function canWrite(service: Service, chat: Chat, me: Account) {
+  if (chat.kind !== 'dm') return true;
+  const partner = partnerOf(service, chat, me);
+  return !!partner && me.friends.has(partner.id);
+}
+
+export function mayWrite(service: Service, chat: Chat, me: Account) {
+  if (!canWrite(service, chat, me)) refuse(403, "You can't send messages here.");
+}
+
+const counts = ({ event }: Message) => !event || (event.type === 'call' && event.status === 'missed');
+
+export function unreadIn(chat: Chat, me: Account) {
+  const readAt = chat.members.get(me.id)?.readAt ?? '';
+  const unread: Message[] = [];
+  for (let i = chat.messages.length - 1; i >= 0; i--) {
+    const message = chat.messages[i];
+    if (!message || message.createdAt <= readAt) break;
+    if (message.senderId !== me.id && !message.deleted && counts(message)) unread.push(message);
+  }
+  return {
+    unreadCount: unread.length,
+    mentionCount: unread.filter((message) => message.mentions.includes(me.id)).length,
+  };
+}
+
+export function conversationOf(service: Service, chat: Chat, me: Account): Conversation {
+  const membership = chat.members.get(me.id);
+  const partner = partnerOf(service, chat, me);
+  const lastMessage = chat.messages.at(-1) ?? null;
+  const partnerReadAt =
+    partner?.settings.readReceipts && me.settings.readReceipts
+      ? (chat.members.get(partner.id)?.readAt ?? null)
+      : null;
+  return {
+    id: chat.id,
+    kind: chat.kind === 'dm' ? 'dm' : 'group',
+    ...(partner && { partner: personOf(partner, me) }),
+    name: chat.name,
+    createdBy: chat.createdBy,
+    joinedAt: membership?.joinedAt,
+    members: peopleOf(
+      service,
+      [...chat.members.keys()].filter((id) => id !== me.id),
+      me,
+    ),
+    memberCount: chat.members.size,
+    canMessage: canWrite(service, chat, me),
+    lastMessage,
+    activityAt: lastMessage?.createdAt ?? chat.createdAt,
+    ...unreadIn(chat, me),
+    pinnedAt: membership?.pinnedAt ?? null,
+    closedAt: membership?.closedAt ?? null,
+    mutedUntil: membership?.mutedUntil ?? null,
+    groupPosition: membership?.groupPosition ?? null,
+    partnerReadAt,
+    photoVersion: chat.photo?.version ?? null,
+  };
+}
+
+export function directChat({ state }: Service, me: string, other: string): Chat {
+  for (const chat of state.chats.values()) {
+    if (chat.kind === 'dm' && chat.members.has(me) && chat.members.has(other)) return chat;
+  }
+  const chat = newChat({ kind: 'dm', createdBy: me }, [me, other]);
+  state.chats.set(chat.id, chat);
+  return chat;
+}
+
+/** Everybody whom these messages name: senders, reactions, event lines, mentions and quoted people. */
+export function namedIn(messages: Message[]) {
+  const ids = new Set<string>();
+  for (const { senderId, replyTo, reactions, mentions, event, poll } of messages) {
+    ids.add(senderId);
+    if (replyTo) ids.add(replyTo.senderId);
+    for (const id of mentions) ids.add(id);
+    for (const reaction of reactions) for (const id of reaction.userIds) ids.add(id);
+    for (const option of poll?.options ?? []) for (const id of option.votes) ids.add(id);
+    if (event && 'userIds' in event) for (const id of event.userIds) ids.add(id);
+    if (event?.type === 'removed') ids.add(event.userId);
+  }
+  return ids;
+}
+
+export function previewOf(message: Message): ReplyPreview {
+  const [first] = message.attachments;
+  return {
+    id: message.id,
+    senderId: message.senderId,
+    body: message.body.slice(0, 200),
+    deleted: message.deleted,
+    attachment: first
+      ? {
+          kind: first.kind,
+          name: first.name,
+          count: message.attachments.length,
+          voice: !!first.voice,
+          video: !!first.video,
+        }
+      : null,
+  };
+}
+
+/** Puts a message at the end of a chat. `createdAt` always moves on: clients order and page by it. */
+export function append(chat: Chat, about: Pick<Message, 'senderId'> & Partial<Message>): Message {
+  const last = chat.messages.at(-1);
+  const now = stamp(Math.max(Date.now(), last ? Date.parse(last.createdAt) + 1 : 0));
+  const message: Message = {
+    id: newId(),
+    conversationId: chat.id,
+    body: '',
+    createdAt: now,
+    editedAt: null,
+    deleted: false,
+    replyTo: null,
+    reactions: [],
+    attachments: [],
+    event: null,
+    mentions: [],
+    lantern: false,
+    ...about,
+  };
+  chat.messages.push(message);
+  const sender = chat.members.get(message.senderId);
+  if (sender && sender.readAt < message.createdAt) sender.readAt = message.createdAt;
+  return message;
+}
+
+/** Puts a message at the end of a chat and tells everybody in it, the sender's own devices too. */
+export function say(service: Service, chat: Chat, about: Pick<Message, 'senderId'> & Partial<Message>) {
+  const message = append(chat, about);
+  for (const id of chat.members.keys()) {
+    const viewer = service.state.accounts.get(id);
+    service.live.emit([id], 'message:new', {
+      message,
+      people: peopleOf(service, namedIn([message]), viewer),
+    });
+  }
+  return message;
+}
+
+export const note = (service: Service, chat: Chat, actor: Account, event: EventLine) =>
+  say(service, chat, { senderId: actor.id, event });
+
+/** Replaces a message by its new form and tells everybody in the chat. */
+export function change(service: Service, chat: Chat, message: Message, patch: Partial<Message>) {
+  Object.assign(message, patch);
+  service.live.emit(chat.members.keys(), 'message:updated', { message });
+  return message;
+}
+
+export const tellChats = ({ live }: Service, userIds: Iterable<string>) =>
+  live.emit(userIds, 'conversations:changed');

@@ -1,0 +1,102 @@
+import type { Server as HttpServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { createAdaptorServer } from '@hono/node-server';
+import { type Context, Hono } from 'hono';
+import { compress } from 'hono/compress';
+import { cors } from 'hono/cors';
+import { families } from './endpoints';
+import { answerRefusal, type Service } from './frame';
+import { startLive } from './live';
+import { passLiveReload, servePages } from './pages';
+import { tellPresence } from './people';
+import { defaults, type Settings } from './settings';
+import { newState } from './state';
+import { stamp } from './time';
+import { seedWorld } from './world';
+
+export type Options = Partial<Settings> & {
+  /** 0 takes a free port. */
+  port?: number;
+  host?: string;
+  /** Lets anybody who reaches the service steer it: for tests only. */
+  controls?: boolean;
+  quiet?: boolean;
+  /** The browser build: its folder, or the address of a development server. */
+  pages?: string;
+};
+
+const opensPage = (c: Context) =>
+  c.req.method === 'GET' &&
+  !!c.req.header('Accept')?.includes('text/html') &&
+  !c.req.header('X-Quivel-Version') &&
+  !/^\/(_controls|watch\/player)/.test(c.req.path);
+
+export async function startService({
+  port = 0,
+  host = '127.0.0.1',
+  controls = false,
+  quiet = true,
+  pages,
+  ...settings
+}: Options = {}) {
+  const app = new Hono();
+  const server = createAdaptorServer(app) as HttpServer;
+  const state = newState();
+  const current: Settings = { ...defaults, ...settings };
+  const service: Service = { state, settings: current, live: startLive(server, state, current) };
+  seedWorld(service);
+
+  service.live.onMoved((account, connected) => {
+    if (!connected) account.lastSeenAt = stamp();
+    tellPresence(service, account);
+  });
+  service.live.onHeard(({ userId, event, payload }) => {
+    if (event !== 'typing') return;
+    const chat = state.chats.get((payload as { conversationId: string } | undefined)?.conversationId ?? '');
+    if (!chat?.members.has(userId) || !state.accounts.get(userId)?.settings.showTyping) return;
+    const others = [...chat.members.keys()].filter((id) => id !== userId);
+    service.live.emit(others, 'typing', { conversationId: chat.id, userId });
+  });
+
+  app.use(
+    cors({
+      origin: '*',
+      allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
+      allowHeaders: [
+        'Authorization',
+        'Content-Type',
+        'X-Quivel-Version',
+        'X-Quivel-Platform',
+        'X-Quivel-Features',
+      ],
+      maxAge: 600,
+    }),
+  );
+  app.use(compress());
+  const site = new Hono();
+  servePages(site, pages);
+  passLiveReload(server, pages);
+  // Screens share their addresses with calls ("/friends"), so what a browser opens as a page goes first.
+  app.use((c, next) => (pages && opensPage(c) ? Promise.resolve(site.fetch(c.req.raw)) : next()));
+  app.onError((error, c) => answerRefusal(c, error));
+  for (const family of families) family(app, service);
+  app.notFound((c) =>
+    pages && c.req.method === 'GET' && !c.req.header('X-Quivel-Version')
+      ? site.fetch(c.req.raw)
+      : c.json({ error: 'not_found', message: 'There is nothing here.' }, 404),
+  );
+
+  await new Promise<void>((ready, failed) => {
+    server.once('error', failed);
+    server.listen(port, host, ready);
+  });
+  const address = `http://${host}:${(server.address() as AddressInfo).port}`;
+  return {
+    address,
+    state,
+    async close() {
+      await service.live.close();
+      server.closeAllConnections();
+    },
+  };
+}

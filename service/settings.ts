@@ -1,0 +1,19 @@
+/** What a test may change while the service runs. */
+export type Settings = {
+  /** Messages in one page of a chat. */
+  pageSize: number;
+  /** How long somebody still counts as online after their last connection broke. */
+  offlineAfterMs: number;
+  signups: 'open' | 'invite' | 'closed';
+  paused: { message?: string; since?: string } | null;
+  /** Clients below this version must update. */
+  leastVersion: string | null;
+};
+
+export const defaults: Settings = {
+  pageSize: 50,
+  offlineAfterMs: 3000,
+  signups: 'open',
+  paused: null,
+  leastVersion: null,
+};

@@ -1,0 +1,252 @@
+import { createHash, randomUUID } from 'node:crypto';
+import type {
+  Activity,
+  Attachment,
+  Message,
+  MyStatus,
+  NoticeItem,
+  PrivacySettings,
+  ProfilePrivacy,
+  QuietHours,
+  StoredTile,
+} from '@/core/records';
+import { stamp } from './time';
+
+export type Picture = { version: string; type: string; bytes: Uint8Array };
+
+export type Account = {
+  id: string;
+  username: string;
+  displayName: string;
+  email: string;
+  pendingEmail: string | null;
+  emailVerified: boolean;
+  password: string;
+  birthday: string;
+  /** Managed by family: no constellations, no changes of friends. */
+  restricted: boolean;
+  createdAt: string;
+  deleteAfter: string | null;
+  twoStep: { enabled: boolean; phone: string | null; backupCodes: string[] };
+
+  avatar: Picture | null;
+  header: Picture | null;
+  bio: string | null;
+  pronouns: string | null;
+  board: StoredTile[];
+  privacy: ProfilePrivacy;
+
+  status: MyStatus;
+  activity: Activity | null;
+  lastSeenAt: string | null;
+  /** Counts as connected without a socket: the friends who are "there" in a fresh world. */
+  simulated: boolean;
+
+  settings: PrivacySettings;
+  quietHours: QuietHours | null;
+  notices: NoticeItem[];
+  nicknames: Map<string, string>;
+  friends: Set<string>;
+  /** People whom this one has asked. */
+  asked: Set<string>;
+  blocked: Set<string>;
+  onlineAlerts: Set<string>;
+  link: { code: string; joined: number };
+  hang: { until: string; with: string[] } | null;
+  shareBirthday: boolean;
+};
+
+export type Session = {
+  id: string;
+  token: string;
+  userId: string;
+  deviceName: string | null;
+  platform: string;
+  appVersion: string | null;
+  lastUsedAt: string;
+  push: Record<string, unknown> | null;
+};
+
+export type Membership = {
+  joinedAt: string;
+  readAt: string;
+  pinnedAt: string | null;
+  closedAt: string | null;
+  mutedUntil: string | null;
+  groupPosition: number | null;
+};
+
+export type Scheduled = {
+  id: string;
+  senderId: string;
+  body: string;
+  sendAt: string;
+  replyToId: string | null;
+  failed: string | null;
+};
+
+export type Upload = {
+  attachment: Attachment;
+  conversationId: string;
+  ownerId: string;
+  type: string;
+  bytes: Uint8Array;
+  sent: boolean;
+};
+
+export type Chat = {
+  id: string;
+  kind: 'dm' | 'group' | 'nebula';
+  name: string | null;
+  createdBy: string;
+  createdAt: string;
+  photo: Picture | null;
+  members: Map<string, Membership>;
+  /** Oldest first; no two share a `createdAt`. */
+  messages: Message[];
+  /** Message ids, newest pin first. */
+  pins: string[];
+  scheduled: Scheduled[];
+  /** Message ids by sender and client id, so that a repeated post finds the first one. */
+  posted: Map<string, string>;
+};
+
+/** Everything the service knows. It lives as long as the process. */
+export type State = {
+  accounts: Map<string, Account>;
+  /** By token. */
+  sessions: Map<string, Session>;
+  chats: Map<string, Chat>;
+  uploads: Map<string, Upload>;
+};
+
+export const newState = (): State => ({
+  accounts: new Map(),
+  sessions: new Map(),
+  chats: new Map(),
+  uploads: new Map(),
+});
+
+export const newId = () => randomUUID();
+
+/** The same UUID for the same name, so that addresses of the seeded world outlive a restart. */
+export function idOf(name: string) {
+  const hex = createHash('sha256').update(name).digest('hex');
+  return `${hex.slice(0, 8)}-${hex.slice(8, 12)}-4${hex.slice(13, 16)}-a${hex.slice(17, 20)}-${hex.slice(20, 32)}`;
+}
+
+export const picture = (type: string, bytes: Uint8Array): Picture => ({
+  version: createHash('sha256').update(bytes).digest('hex').slice(0, 16),
+  type,
+  bytes,
+});
+
+export function newAccount(
+  about: Pick<Account, 'username' | 'displayName' | 'password'> & Partial<Account>,
+): Account {
+  const now = stamp();
+  return {
+    id: newId(),
+    email: `${about.username.toLowerCase()}@example.com`,
+    pendingEmail: null,
+    emailVerified: true,
+    birthday: '1998-04-12',
+    restricted: false,
+    createdAt: now,
+    deleteAfter: null,
+    twoStep: { enabled: false, phone: null, backupCodes: [] },
+    avatar: null,
+    header: null,
+    bio: null,
+    pronouns: null,
+    board: [],
+    privacy: { board: 'everyone', activity: 'friends', mutuals: 'everyone' },
+    status: { status: 'online', statusText: null, statusTextEndsAt: null },
+    activity: null,
+    lastSeenAt: null,
+    simulated: false,
+    settings: {
+      readReceipts: true,
+      showLastSeen: true,
+      showTyping: true,
+      friendRequests: 'everyone',
+      showGlows: true,
+      onlineAlerts: true,
+      onlineAlertsMode: 'selected',
+    },
+    quietHours: null,
+    notices: [],
+    nicknames: new Map(),
+    friends: new Set(),
+    asked: new Set(),
+    blocked: new Set(),
+    onlineAlerts: new Set(),
+    link: { code: linkCode(about.username), joined: 0 },
+    hang: null,
+    shareBirthday: true,
+    ...about,
+  };
+}
+
+export const linkCode = (username: string) =>
+  `${
+    username
+      .toLowerCase()
+      .replace(/[^a-z0-9]/g, '')
+      .slice(0, 12) || 'friend'
+  }-${randomUUID().replace(/-/g, '').slice(0, 6)}`;
+
+export function newChat(
+  about: Pick<Chat, 'kind' | 'createdBy'> & Partial<Omit<Chat, 'members'>>,
+  memberIds: string[],
+): Chat {
+  const createdAt = about.createdAt ?? stamp();
+  return {
+    id: newId(),
+    name: null,
+    createdAt,
+    photo: null,
+    messages: [],
+    pins: [],
+    scheduled: [],
+    posted: new Map(),
+    ...about,
+    members: new Map(memberIds.map((id) => [id, newMembership(createdAt)])),
+  };
+}
+
+export const newMembership = (joinedAt = stamp()): Membership => ({
+  joinedAt,
+  readAt: joinedAt,
+  pinnedAt: null,
+  closedAt: null,
+  mutedUntil: null,
+  groupPosition: null,
+});
+
+export function accountNamed(state: State, name: string) {
+  const wanted = name.trim().toLowerCase();
+  for (const account of state.accounts.values()) {
+    if (account.username.toLowerCase() === wanted || account.email.toLowerCase() === wanted) return account;
+  }
+  return undefined;
+}
+
+export function openSession(
+  state: State,
+  userId: string,
+  device: { deviceName?: string | null; platform?: string; appVersion?: string | null } = {},
+): Session {
+  const session: Session = {
+    id: newId(),
+    token: `${newId()}${newId()}`.replace(/-/g, ''),
+    userId,
+    deviceName: device.deviceName ?? null,
+    platform: device.platform ?? 'android',
+    appVersion: device.appVersion ?? null,
+    lastUsedAt: stamp(),
+    push: null,
+  };
+  state.sessions.set(session.token, session);
+  return session;
+}
