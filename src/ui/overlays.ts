@@ -1,0 +1,112 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { create } from 'zustand';
+import type { IconName } from './icons';
+
+export type ConfirmOptions = {
+  title: string;
+  message?: string;
+  /** "OK" unless given. */
+  confirmLabel?: string;
+  /** "Cancel" unless given; null leaves the button out. */
+  cancelLabel?: string | null;
+  danger?: boolean;
+};
+
+export type ChoiceItem = {
+  key: string;
+  label: string;
+  detail?: string;
+  icon?: IconName;
+  /** A colour, drawn as a dot. */
+  swatch?: string;
+  danger?: boolean;
+  checked?: boolean;
+};
+
+type ConfirmEntry = {
+  id: number;
+  kind: 'confirm';
+  options: ConfirmOptions;
+  resolve: (agreed: boolean) => void;
+};
+
+type SheetEntry = {
+  id: number;
+  kind: 'sheet';
+  items: ChoiceItem[];
+  title?: string;
+  header?: ReactNode;
+  resolve: (key: string | null) => void;
+};
+
+export type OverlayEntry = ConfirmEntry | SheetEntry;
+
+/** Oldest first. Only the last one is drawn; those beneath wait for their turn. */
+export const useOverlayStack = create<{ stack: OverlayEntry[] }>()(() => ({ stack: [] }));
+
+let lastId = 0;
+
+const push = (entry: OverlayEntry) => useOverlayStack.setState(({ stack }) => ({ stack: [...stack, entry] }));
+
+/** Asks in a dialog. False when it is dismissed. */
+export function confirm(options: ConfirmOptions): Promise<boolean> {
+  return new Promise((resolve) => push({ id: ++lastId, kind: 'confirm', options, resolve }));
+}
+
+/** Tells in a dialog, and waits until it is closed. */
+export async function inform(title: string, message?: string): Promise<void> {
+  await confirm({ title, message, confirmLabel: 'OK', cancelLabel: null });
+}
+
+/** Offers rows in a sheet: the chosen row's key, which may be "", or null when it is dismissed. */
+export function chooseFrom(items: ChoiceItem[], title?: string, header?: ReactNode): Promise<string | null> {
+  return new Promise((resolve) => push({ id: ++lastId, kind: 'sheet', items, title, header, resolve }));
+}
+
+/**
+ * Answers the entry that was on screen. A second tap before the next drawing finds it gone and does nothing.
+ * The entry leaves first, so whoever waits can open the next overlay at once.
+ */
+function take<Entry extends OverlayEntry>(entry: Entry): Entry | undefined {
+  const { stack } = useOverlayStack.getState();
+  if (!stack.includes(entry)) return undefined;
+  useOverlayStack.setState({ stack: stack.filter((other) => other !== entry) });
+  return entry;
+}
+
+export const answerConfirm = (entry: ConfirmEntry, agreed: boolean) => take(entry)?.resolve(agreed);
+export const answerChoice = (entry: SheetEntry, key: string | null) => take(entry)?.resolve(key);
+
+export function dismissTopOverlay(): boolean {
+  const top = useOverlayStack.getState().stack.at(-1);
+  if (!top) return false;
+  if (top.kind === 'sheet') answerChoice(top, null);
+  else answerConfirm(top, top.options.cancelLabel === null);
+  return true;
+}
+
+export const useOverlayOpen = () => useOverlayStack((s) => s.stack.length > 0);
+
+/** The system's own pickers open only after this. Answered overlays are gone at once, so nothing is waited for. */
+export const afterOverlaysClose = () => Promise.resolve();
+
+/** The widest that any sheet is drawn. */
+export const SHEET_MAX_WIDTH = 560;
+
+/** The mounted hosts of each name, in the order of mounting. */
+export const useOverlayHosts = create<{ hosts: Record<string, number[]> }>()(() => ({ hosts: {} }));
+
+let lastHost = 0;
+
+const changeHosts = (name: string, change: (ids: number[]) => number[]) =>
+  useOverlayHosts.setState(({ hosts }) => ({ hosts: { ...hosts, [name]: change(hosts[name] ?? []) } }));
+
+/** Of several hosts of one name, only the one mounted last draws. */
+export function useTopHost(name: string): boolean {
+  const [id] = useState(() => ++lastHost);
+  useEffect(() => {
+    changeHosts(name, (ids) => [...ids, id]);
+    return () => changeHosts(name, (ids) => ids.filter((other) => other !== id));
+  }, [name, id]);
+  return useOverlayHosts((s) => s.hosts[name]?.at(-1) === id);
+}
