@@ -22,3 +22,6 @@ export const STORE_URL =
   process.env.EXPO_PUBLIC_STORE_URL || 'https://play.google.com/store/apps/details?id=com.quivel.app';
 
 export const APP_SETTINGS = 'Android Settings → Apps → Quivel → Permissions';
+
+/** Media rooms away from this machine stand under this domain; their tokens go nowhere else. */
+export const ROOM_CLOUD_DOMAIN = process.env.EXPO_PUBLIC_ROOM_CLOUD_DOMAIN || 'livekit.cloud';

@@ -300,6 +300,8 @@ export type Trivia = {
 
 export type ChatGame = TicTacToe | WordGuess | Trivia;
 
+export type GameKind = ChatGame['kind'];
+
 export type GameMove =
   { square: number } | { word: string } | { question: number; choice: number } | { reveal: true };
 
@@ -365,7 +367,7 @@ export type WatchControlMode = 'everyone' | 'starter';
 
 export type WatchAction = 'play' | 'pause' | 'seek' | 'back' | 'forward';
 
-export type WatchReaction = 'heart' | 'laugh' | 'wow' | 'fire';
+export type WatchReactionName = 'heart' | 'laugh' | 'wow' | 'fire';
 
 export type WatchState = {
   callId: string;

@@ -1,0 +1,2 @@
+export * as cx from './constellations';
+export * as api from './endpoints';
