@@ -16,7 +16,7 @@ export type EventLine =
   | { type: 'cxJoined'; name?: string }
   | { type: 'cxMilestone'; name?: string; years?: number | null; members?: number | null };
 
-type LineOf<T extends EventLine['type']> = Extract<EventLine, { type: T }>;
+export type EventLineOf<T extends EventLine['type']> = Extract<EventLine, { type: T }>;
 
 /** The event types that clients know since the version in each name. */
 export const EVENTS_IN_020: ReadonlySet<string> = new Set([
@@ -94,7 +94,7 @@ export function listNames(names: readonly string[], max = 3) {
   return `${names.slice(0, spelledOut).join(', ')} and ${rest}`;
 }
 
-export function milestoneText(line: Omit<LineOf<'cxMilestone'>, 'type'>) {
+export function milestoneText(line: Omit<EventLineOf<'cxMilestone'>, 'type'>) {
   const name = cutText(line.name ?? '', 60);
   return line.years
     ? `🎂 ${name} turns ${line.years} today!`

@@ -16,3 +16,12 @@ export const minuteClock = (seconds: number) =>
 
 export const isOneOf = <T extends string>(list: readonly T[], value: unknown): value is T =>
   (list as readonly unknown[]).includes(value);
+
+/** "1 member", "3 members" */
+export const plural = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
+
+/** For ISO times, which sort as texts. */
+export const compareTimes = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
+
+/** Names in the order of the device's language; far quicker than localeCompare on a phone. */
+export const compareNames = new Intl.Collator().compare;

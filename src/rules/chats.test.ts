@@ -1,0 +1,146 @@
+import {
+  callLine,
+  chatTitle,
+  continuesGroup,
+  dayLabel,
+  eventText,
+  groupMatches,
+  initials,
+  roughDuration,
+  sortGroups,
+  splitMatch,
+  typingText,
+} from './chats';
+import type { EventLine } from './eventLines';
+
+const person = (displayName: string, username = 'user') => ({ displayName, username });
+const group = (name: string | null, ...members: ReturnType<typeof person>[]) =>
+  ({ kind: 'group', name, members }) as const;
+const nameOf = (id: string) => id.toUpperCase();
+
+test.each([
+  [{ kind: 'dm', partner: person('Ana Lu'), name: 'x', members: [] } as const, 'Ana Lu'],
+  [group('Tea', person('Ana')), 'Tea'],
+  [group(null), 'Just you'],
+  [group('', person('Ana Lu'), person('  ', 'ben')), 'Ana and ben'],
+  [group(null, person('Ana Lu'), person('Ben'), person('Cy'), person('Di')), 'Ana, Ben and 2 others'],
+])('the title of %j', (chat, title) => {
+  expect(chatTitle(chat)).toBe(title);
+});
+
+test.each<[EventLine, string, string]>([
+  [{ type: 'created', name: '' }, 'me', 'You started the group'],
+  [{ type: 'renamed', name: 'Tea' }, 'a', 'A named the group “Tea”'],
+  [{ type: 'added', userIds: ['b', 'me', 'c', 'd', 'e'] }, 'a', 'A added B, you, C and 2 others'],
+  [
+    { type: 'callAdd', userIds: ['b'], movedTo: 'c2' },
+    'me',
+    'You added B to the call. It carries on in a new group.',
+  ],
+  [{ type: 'cxJoined', name: 'Tea' }, 'me', 'You joined Tea'],
+  [{ type: 'cxJoined', name: 'Tea' }, 'a', 'A joined Tea. Say hi!'],
+  [{ type: 'fromTheFuture' } as unknown as EventLine, 'a', ''],
+])('%j by %s', (line, actor, text) => {
+  expect(eventText(line, actor, 'me', nameOf)).toBe(text);
+});
+
+test.each([
+  ['ongoing', null, 'me', 'You started a voice call'],
+  ['missed', null, 'me', "Your voice call wasn't answered"],
+  ['missed', null, 'a', 'You missed a voice call from A'],
+  ['declined', null, 'a', 'You declined a voice call from A'],
+  ['ended', null, 'a', 'Voice call'],
+  ['ended', 0, 'a', 'Voice call · 1 sec'],
+] as const)('a call %s after %p by %s', (status, durationSec, actor, text) => {
+  expect(callLine({ video: false, status, durationSec }, actor, 'me', nameOf)).toBe(text);
+});
+
+test.each([
+  [59, '59 sec'],
+  [90, '2 min'],
+  [59 * 60 + 30, '1 hr'],
+  [61 * 60, '1 hr 1 min'],
+])('%d seconds', (seconds, text) => {
+  expect(roughDuration(seconds)).toBe(text);
+});
+
+test('who is typing', () => {
+  const names = ['Ana', 'Ben', 'Cy', 'Di'];
+  expect([0, 1, 3, 4].map((count) => typingText(names.slice(0, count)))).toEqual([
+    '',
+    'Ana is typing…',
+    'Ana, Ben and Cy are typing…',
+    'Several people are typing…',
+  ]);
+});
+
+test('unplaced groups come first, newest on top; placed ones follow in their order', () => {
+  const at = (id: string, groupPosition: number | null, joinedAt: string | null) =>
+    ({ id, kind: 'group', groupPosition, joinedAt, activityAt: '2030-01-01' }) as const;
+  const groups = [
+    at('second', 2, null),
+    at('first', 1, null),
+    at('old', null, null),
+    at('new', null, '2030-01-02'),
+  ];
+  expect(sortGroups(groups).map(({ id }) => id)).toEqual(['new', 'old', 'first', 'second']);
+  expect(groups[0]?.id).toBe('second');
+});
+
+test('groups are found by title, by a member, or by nothing but spaces', () => {
+  const tea = group('Tea', person('Ana', 'lu99'));
+  expect(['  ', 'TE', 'an', 'LU9', 'coffee'].map((search) => groupMatches(tea, search))).toEqual([
+    true,
+    true,
+    true,
+    true,
+    false,
+  ]);
+});
+
+test.each([
+  ['   ', '?'],
+  ['ana', 'A'],
+  ['ana de lu', 'AL'],
+  ['🎈party 𝒶', '🎈𝒶'],
+])('the initials of %j', (name, letters) => {
+  expect(initials(name)).toBe(letters);
+});
+
+test.each([
+  ['Ana Lucia', ' LUC ', ['Ana ', 'Luc', 'ia']],
+  ['Ana Lucia', 'ana', ['', 'Ana', ' Lucia']],
+  [' ana', 'ana', [' ', 'ana', '']],
+  ['Ana Lucia', 'uci', null],
+  ['Ana', ' ', null],
+])('%j searched for %j', (text, search, parts) => {
+  const found = splitMatch(text, search);
+  expect(found && [found.before, found.match, found.after]).toEqual(parts);
+});
+
+const local = (month: number, day: number, hour = 12, minute = 0) =>
+  new Date(2030, month - 1, day, hour, minute).toISOString();
+
+test.each([
+  [local(3, 1, 0, 1), 'Today'],
+  [local(2, 28, 0, 1), 'Yesterday'],
+  [local(3, 2), 'Saturday, March 2'],
+  ['2029-03-05T12:00:00Z', 'Monday, March 5, 2029'],
+])('%s seen on 1 March 2030', (time, label) => {
+  expect(dayLabel(time, local(3, 1, 23))).toBe(label);
+});
+
+test.each([
+  ['4:59 later', { senderId: 'a', createdAt: '2030-05-01T12:04:59.000Z' }, true],
+  ['5:00 later', { senderId: 'a', createdAt: '2030-05-01T12:05:00.000Z' }, false],
+  ['dated before', { senderId: 'a', createdAt: '2030-05-01T11:50:00.000Z' }, true],
+  ['by somebody else', { senderId: 'b', createdAt: '2030-05-01T12:00:01.000Z' }, false],
+])('a message %s', (_, message, joined) => {
+  expect(continuesGroup({ senderId: 'a', createdAt: '2030-05-01T12:00:00.000Z' }, message)).toBe(joined);
+});
+
+test('a run ends at midnight', () => {
+  const before = { senderId: 'a', createdAt: local(5, 1, 23, 59) };
+  expect(continuesGroup(before, { senderId: 'a', createdAt: local(5, 2, 0, 1) })).toBe(false);
+  expect(continuesGroup(null, before)).toBe(false);
+});
