@@ -1,0 +1,3 @@
+export { Layer } from './Layer';
+export { LayerRoot } from './LayerRoot';
+export type { Level } from './layers';

@@ -1,0 +1,59 @@
+import type { ReactNode } from 'react';
+import type { View } from 'react-native';
+import { create, type StoreApi } from 'zustand';
+import { keepFocusOf } from '@/platform/layerFocus';
+
+/** What lies above the screens, from the lowest to the highest. Within a level, the newest is on top. */
+const LEVELS = [
+  'inviteCard',
+  'friendAlert',
+  'welcome',
+  /** Dialogs, sheets, menus, and viewers that fill the window. */
+  'dialogs',
+  /** Passing notices of the community side: a refusal is read above the sheet that caused it. */
+  'toast',
+  'teamNotice',
+  'incomingCall',
+  'callToast',
+  'pictureInPicture',
+  'paused',
+  'update',
+] as const;
+
+export type Level = (typeof LEVELS)[number];
+
+export type LayerEntry = {
+  id: number;
+  level: Level;
+  /** Nothing beneath can be reached while it is there. */
+  modal: boolean;
+  content: StoreApi<{ node: ReactNode }>;
+  onBack: { current: (() => void) | undefined };
+};
+
+/** Lowest first. */
+export const useLayers = create<{ layers: LayerEntry[] }>()(() => ({ layers: [] }));
+
+/** The drawn layers by id; the screens are 0. */
+export const drawn = new Map<number, View | null>();
+export const SCREENS = 0;
+
+export const topModal = (layers: LayerEntry[]) => layers.findLast((layer) => layer.modal)?.id ?? SCREENS;
+
+export function addLayer(layer: LayerEntry): () => void {
+  const { layers } = useLayers.getState();
+  if (layer.modal) keepFocusOf(drawn.get(topModal(layers)));
+  const height = LEVELS.indexOf(layer.level);
+  const isAbove = (other: LayerEntry) => LEVELS.indexOf(other.level) > height;
+  useLayers.setState({
+    layers: [...layers.filter((other) => !isAbove(other)), layer, ...layers.filter(isAbove)],
+  });
+  return () => useLayers.setState((s) => ({ layers: s.layers.filter((other) => other !== layer) }));
+}
+
+/** The topmost layer that can be closed is; a modal one that can't be holds the press back. */
+export function backFromLayers(): boolean {
+  const top = useLayers.getState().layers.findLast((layer) => layer.modal || layer.onBack.current);
+  top?.onBack.current?.();
+  return top !== undefined;
+}
