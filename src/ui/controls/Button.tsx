@@ -1,0 +1,62 @@
+import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Icon, type IconName } from '../Icon';
+import { useTheme } from '../theme';
+import { Text } from './Text';
+
+type Props = {
+  label: string;
+  onPress?: () => void;
+  kind?: 'primary' | 'danger' | 'secondary' | 'ghost';
+  /** Works on it: shows a spinner and takes no press. */
+  busy?: boolean;
+  disabled?: boolean;
+  icon?: IconName;
+  compact?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+export function Button({ label, onPress, kind = 'primary', busy, disabled, icon, compact, style }: Props) {
+  const { c } = useTheme();
+  const [fill, ink] = {
+    primary: [c.accent, c.accentInk],
+    danger: [c.danger, '#FFFFFF'],
+    secondary: [c.surface, c.ink],
+    ghost: ['transparent', c.accentText],
+  }[kind] ?? ['transparent', c.ink];
+  const idle = !busy && !disabled;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      aria-busy={busy}
+      disabled={!idle}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.pill,
+        compact && styles.compact,
+        { backgroundColor: fill, opacity: disabled && !busy ? 0.5 : pressed ? 0.85 : 1 },
+        kind === 'primary' && idle && { boxShadow: `0 6px 12px ${c.accent}47` },
+        style,
+      ]}
+    >
+      {busy ? <ActivityIndicator color={ink} /> : icon && <Icon name={icon} size={20} color={ink} />}
+      <Text weight="bold" size={compact ? 15 : 17} display={!compact} style={[styles.label, { color: ink }]}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: {
+    minHeight: 54,
+    borderRadius: 27,
+    paddingHorizontal: 24,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+  },
+  compact: { minHeight: 44, borderRadius: 22, paddingHorizontal: 18 },
+  label: { flexShrink: 1, textAlign: 'center' },
+});

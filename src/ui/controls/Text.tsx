@@ -1,0 +1,36 @@
+import { Text as PlainText, type TextProps } from 'react-native';
+import { font, type Palette, useTheme } from '../theme';
+
+const TONES = {
+  ink: 'ink',
+  ink2: 'ink2',
+  muted: 'muted',
+  faint: 'faint',
+  accent: 'accentText',
+  danger: 'danger',
+  online: 'onlineText',
+  accentInk: 'accentInk',
+} satisfies Record<string, keyof Palette>;
+
+const FACES = {
+  text: { regular: font.body, medium: font.bodyMedium, bold: font.bodyBold },
+  display: { regular: font.display, medium: font.displayMedium, bold: font.displayBold },
+};
+
+export type Tone = keyof typeof TONES;
+
+type Props = TextProps & {
+  tone?: Tone;
+  weight?: 'regular' | 'medium' | 'bold';
+  size?: number;
+  /** In the face of headings. */
+  display?: boolean;
+};
+
+export function Text({ tone = 'ink', weight = 'regular', size = 16, display, style, ...text }: Props) {
+  const { c } = useTheme();
+  const fontFamily = FACES[display ? 'display' : 'text'][weight];
+  return (
+    <PlainText {...text} style={[{ color: c[TONES[tone] ?? 'ink'], fontFamily, fontSize: size }, style]} />
+  );
+}

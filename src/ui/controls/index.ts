@@ -1,0 +1,10 @@
+export { Badge } from './Badge';
+export { Button } from './Button';
+export { Checkbox } from './Checkbox';
+export { Field } from './Field';
+export { IconButton } from './IconButton';
+export { Notice } from './Notice';
+export { Switch } from './Switch';
+export { Divider, SectionLabel, Spinner } from './small';
+export { Text, type Tone } from './Text';
+export { webNoOutline } from './webNoOutline';
