@@ -2,3 +2,37 @@
 export const SITE_URL = (process.env.EXPO_PUBLIC_SITE_URL || 'https://quivel.example').replace(/\/+$/, '');
 
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@quivel.example';
+
+export const TWITCH_HOST = 'twitch.tv';
+export const KICK_HOST = 'kick.com';
+
+/** Join links of FiveM and RedM game servers. */
+export const CFX_HOST = 'cfx.re';
+
+/** Empty, the page's own origin serves them. */
+export const GIF_MEDIA_URL = process.env.EXPO_PUBLIC_GIF_MEDIA_URL ?? 'https://media.giphy.com';
+/** The service writes this address into the messages that stand for a GIF. */
+export const GIF_PAGE_URL = 'https://giphy.com/gifs/';
+
+/** Where Quivel runs in a browser. */
+export const BROWSER_APP_HOST = process.env.EXPO_PUBLIC_BROWSER_APP_HOST || 'app.quivel.example';
+
+/** The hosts of videos that can be watched together, each with the form of its addresses. */
+export const VIDEO_HOSTS = new Map([
+  ['youtube.com', 'youtube'],
+  ['m.youtube.com', 'youtube'],
+  ['music.youtube.com', 'youtube'],
+  ['youtube-nocookie.com', 'youtube'],
+  ['youtu.be', 'youtubeShort'],
+  [TWITCH_HOST, 'twitch'],
+  [`m.${TWITCH_HOST}`, 'twitch'],
+  [`go.${TWITCH_HOST}`, 'twitch'],
+  [`player.${TWITCH_HOST}`, 'twitchPlayer'],
+  [KICK_HOST, 'kick'],
+  [`player.${KICK_HOST}`, 'kick'],
+  ['vimeo.com', 'vimeo'],
+  ['player.vimeo.com', 'vimeoPlayer'],
+  ['dailymotion.com', 'dailymotion'],
+  ['geo.dailymotion.com', 'dailymotionGeo'],
+  ['dai.ly', 'dailymotionShort'],
+] as const);

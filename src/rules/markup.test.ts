@@ -11,8 +11,7 @@ import {
 const show = (nodes: FormatNode[]): string =>
   nodes
     .map((node) => {
-      if (node.t === 'text') return node.text;
-      if (node.t === 'code') return `\`${node.text}\``;
+      if ('text' in node) return node.t === 'code' ? `\`${node.text}\`` : node.text;
       if (node.t === 'link') return `<${node.url}>`;
       return `${node.t}[${show(node.c)}]`;
     })
