@@ -1,0 +1,2 @@
+/** Pinned messages in one chat. */
+export const PINS_MAX = 50;
