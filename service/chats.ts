@@ -1,4 +1,5 @@
 import type { Conversation, EventLine, Message, ReplyPreview } from '@/core/records';
+import { eventField, type EventLine as KnownEvent, legacyEventBody } from '@/rules';
 import { refuse, type Service } from './frame';
 import { peopleOf, personOf } from './people';
 import { type Account, type Chat, newChat, newId } from './state';
@@ -124,15 +125,14 @@ export function previewOf(message: Message): ReplyPreview {
   };
 }
 
-/** Puts a message at the end of a chat. `createdAt` always moves on: clients order and page by it. */
-export function append(chat: Chat, about: Pick<Message, 'senderId'> & Partial<Message>): Message {
-  const last = chat.messages.at(-1);
-  const now = stamp(Math.max(Date.now(), last ? Date.parse(last.createdAt) + 1 : 0));
+type NewMessage = Pick<Message, 'senderId'> & Partial<Message>;
+
+function newMessage(chat: Chat, about: NewMessage): Message {
   const message: Message = {
     id: newId(),
     conversationId: chat.id,
     body: '',
-    createdAt: now,
+    createdAt: stamp(),
     editedAt: null,
     deleted: false,
     replyTo: null,
@@ -143,14 +143,57 @@ export function append(chat: Chat, about: Pick<Message, 'senderId'> & Partial<Me
     lantern: false,
     ...about,
   };
+  const field = eventField(message.event);
+  if (field === 'event') return message;
+  // Older clients don't know this event: they show the text, newer ones read the event from its own field.
+  return {
+    ...message,
+    event: null,
+    body: legacyEventBody(message.event as KnownEvent) ?? '',
+    [field]: message.event,
+  };
+}
+
+const justAfter = (message: Message | undefined) => (message ? Date.parse(message.createdAt) + 1 : 0);
+
+/** Puts a message at the end of a chat. `createdAt` always moves on: clients order and page by it. */
+export function append(chat: Chat, about: NewMessage): Message {
+  const createdAt = stamp(Math.max(Date.now(), justAfter(chat.messages.at(-1))));
+  const message = newMessage(chat, { ...about, createdAt });
   chat.messages.push(message);
   const sender = chat.members.get(message.senderId);
-  if (sender && sender.readAt < message.createdAt) sender.readAt = message.createdAt;
+  if (sender) sender.readAt = createdAt;
   return message;
 }
 
+/** Puts messages where their times say, and returns them. */
+export function history(chat: Chat, about: NewMessage[]): Message[] {
+  const added = about.map((one) => newMessage(chat, one));
+  chat.messages = [...chat.messages, ...added].sort((a, b) => (a.createdAt < b.createdAt ? -1 : 1));
+  chat.messages.forEach((message, i) => {
+    const least = justAfter(chat.messages[i - 1]);
+    if (Date.parse(message.createdAt) < least) message.createdAt = stamp(least);
+  });
+  return added;
+}
+
+/** Marks a chat read for somebody up to a message, which stays unread. */
+export function readBefore(chat: Chat, userId: string, message: Message) {
+  const membership = chat.members.get(userId);
+  if (membership) membership.readAt = stamp(Date.parse(message.createdAt) - 1);
+}
+
+/** Marks a chat read for somebody but for the last so many messages of others. */
+export function leaveUnread(chat: Chat, userId: string, number: number) {
+  const membership = chat.members.get(userId);
+  const others = chat.messages.filter((message) => message.senderId !== userId && counts(message));
+  const first = number > 0 ? others.at(-number) : undefined;
+  if (first) readBefore(chat, userId, first);
+  else if (membership) membership.readAt = chat.messages.at(-1)?.createdAt ?? membership.readAt;
+}
+
 /** Puts a message at the end of a chat and tells everybody in it, the sender's own devices too. */
-export function say(service: Service, chat: Chat, about: Pick<Message, 'senderId'> & Partial<Message>) {
+export function say(service: Service, chat: Chat, about: NewMessage) {
   const message = append(chat, about);
   for (const id of chat.members.keys()) {
     const viewer = service.state.accounts.get(id);

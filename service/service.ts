@@ -4,14 +4,17 @@ import { createAdaptorServer } from '@hono/node-server';
 import { type Context, Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
+import { addControls } from './controls';
 import { families } from './endpoints';
 import { answerRefusal, type Service } from './frame';
+import { gate } from './gate';
 import { startLive } from './live';
 import { passLiveReload, servePages } from './pages';
 import { tellPresence } from './people';
 import { defaults, type Settings } from './settings';
 import { newState } from './state';
 import { stamp } from './time';
+import { newTrace } from './trace';
 import { seedWorld } from './world';
 
 export type Options = Partial<Settings> & {
@@ -78,6 +81,12 @@ export async function startService({
   passLiveReload(server, pages);
   // Screens share their addresses with calls ("/friends"), so what a browser opens as a page goes first.
   app.use((c, next) => (pages && opensPage(c) ? Promise.resolve(site.fetch(c.req.raw)) : next()));
+  if (controls) {
+    const trace = newTrace(service);
+    app.use(trace.middleware);
+    addControls(app, service, trace);
+  }
+  app.use(gate(service));
   app.onError((error, c) => answerRefusal(c, error));
   for (const family of families) family(app, service);
   app.notFound((c) =>

@@ -111,6 +111,9 @@ export type Chat = {
   posted: Map<string, string>;
 };
 
+/** What would leave by mail or text message. */
+export type Letter = { to: string; text: string; code?: string };
+
 /** Everything the service knows. It lives as long as the process. */
 export type State = {
   accounts: Map<string, Account>;
@@ -118,6 +121,7 @@ export type State = {
   sessions: Map<string, Session>;
   chats: Map<string, Chat>;
   uploads: Map<string, Upload>;
+  letters: Letter[];
 };
 
 export const newState = (): State => ({
@@ -125,6 +129,7 @@ export const newState = (): State => ({
   sessions: new Map(),
   chats: new Map(),
   uploads: new Map(),
+  letters: [],
 });
 
 export const newId = () => randomUUID();

@@ -1,0 +1,68 @@
+import { createHash } from 'node:crypto';
+import { type Picture, picture } from '../state';
+
+const SKIN = ['#f6d3b3', '#e8b48c', '#c98d62', '#9a6240', '#6f4430'];
+const HAIR = ['#2c2230', '#5a3825', '#a65f2e', '#d9a441', '#8b2f3f', '#3d4a7a', '#cfc6bd'];
+const SKY = [
+  ['#ffd6a5', '#ff8fa3'],
+  ['#bde0fe', '#7aa2ff'],
+  ['#c7f9cc', '#57cc99'],
+  ['#e2c6ff', '#9d7bff'],
+  ['#fff1a8', '#f7b267'],
+  ['#b8f2e6', '#3aa6b9'],
+  ['#ffc8dd', '#c77dff'],
+];
+const SHIRT = ['#33415c', '#f25f5c', '#247ba0', '#f4a259', '#5b8e7d', '#6d597a', '#fefae0'];
+
+/** Behind the head, then over it. */
+const HAIRCUTS: [string, string][] = [
+  // long
+  ['M54 104q0-62 74-62t74 62v86H54z', 'M70 112q2-50 58-50t58 50q-28-8-44-30-24 26-72 30z'],
+  // short
+  ['', 'M68 112q-6-62 60-62t60 62q-10-24-28-30-40 10-72-2-14 12-20 32z'],
+  // bun
+  ['M128 18a26 26 0 1 0 .1 0z', 'M68 114q0-60 60-60t60 60q-16-34-60-34t-60 34z'],
+  // curls
+  [
+    'M62 116a28 28 0 0 1 6-44 34 34 0 0 1 52-26 34 34 0 0 1 58 14 32 32 0 0 1 18 56 26 26 0 0 1-12 40H74a26 26 0 0 1-12-40z',
+    'M72 108q4-36 28-34 14-12 30 0 16-8 30 4 24-2 24 30-20-20-56-18-38-2-56 18z',
+  ],
+  // side parting, to the chin
+  ['M58 106q0-58 70-58t70 58v48H58z', 'M70 120q-4-60 58-60 58 0 58 60-12-36-76-46-14 30-40 46z'],
+];
+
+const EXTRAS = [
+  '',
+  '<g fill="none" stroke="#33303f" stroke-width="4"><circle cx="106" cy="122" r="15"/><circle cx="150" cy="122" r="15"/><path d="M121 120q7-5 14 0"/></g>',
+  '<g fill="#e5736f" opacity=".35"><circle cx="94" cy="140" r="9"/><circle cx="162" cy="140" r="9"/></g>',
+];
+
+/** A drawn person, always the same for the same name. */
+export function portrait(name: string): Picture {
+  const dice = createHash('sha256').update(`portrait ${name}`).digest();
+  const pick = <T>(list: T[], n: number) => list[(dice[n] ?? 0) % list.length] as T;
+  const [light, dark] = pick(SKY, 0) as [string, string];
+  const skin = pick(SKIN, 1);
+  const hair = pick(HAIR, 2);
+  const [behind, over] = pick(HAIRCUTS, 3);
+  return drawing(
+    256,
+    256,
+    `<defs><linearGradient id="s" x2="0" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${dark}"/></linearGradient></defs>
+<path fill="url(#s)" d="M0 0h256v256H0z"/><circle cx="200" cy="56" r="90" fill="#fff" opacity=".18"/>
+<path fill="${hair}" d="${behind}"/>
+<path fill="${skin}" d="M108 150h40v50h-40z"/><path fill="${pick(SHIRT, 4)}" d="M36 256q4-64 68-70 24 22 48 0 64 6 68 70z"/>
+<path fill="#000" opacity=".1" d="M108 172q20 14 40 0v10q-20 16-40 0z"/>
+<ellipse cx="128" cy="122" rx="52" ry="58" fill="${skin}"/><path fill="${hair}" d="${over}"/>
+<g fill="#33303f"><circle cx="106" cy="122" r="5"/><circle cx="150" cy="122" r="5"/></g>
+<path d="M110 ${148 - ((dice[5] ?? 0) % 4)}q18 16 36 0" fill="none" stroke="#33303f" stroke-width="4" stroke-linecap="round"/>${pick(EXTRAS, 6)}`,
+  );
+}
+
+export const drawing = (width: number, height: number, shapes: string): Picture =>
+  picture(
+    'image/svg+xml',
+    new TextEncoder().encode(
+      `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${shapes}</svg>`,
+    ),
+  );
