@@ -1,0 +1,36 @@
+import { spawnSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+export const DIST = 'dist';
+const STAMP = join(DIST, '.built-from');
+const SOURCES = ['src', 'assets', 'app.json', 'babel.config.js', 'metro.config.js', 'package-lock.json'];
+
+/** Changes with every file and build setting that the browser build is made from. */
+function fingerprint() {
+  const hash = createHash('sha256');
+  const add = (path: string) => {
+    const stat = statSync(path, { throwIfNoEntry: false });
+    if (stat?.isDirectory()) for (const name of readdirSync(path).sort()) add(join(path, name));
+    else if (stat) hash.update(path).update(readFileSync(path));
+  };
+  SOURCES.forEach(add);
+  for (const name of Object.keys(process.env).sort())
+    if (name.startsWith('EXPO_PUBLIC_')) hash.update(`${name}=${process.env[name]}`);
+  return hash.digest('hex');
+}
+
+/** Builds the client for the browser into `dist`, unless what stands there is up to date. */
+export function buildPages() {
+  const now = fingerprint();
+  if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === now) return true;
+  console.log('Building the client for the browser…');
+  const run = spawnSync('npx', ['expo', 'export', '-p', 'web', '--output-dir', DIST], { encoding: 'utf8' });
+  if (run.status !== 0) {
+    console.error(`${run.stdout}${run.stderr}\nThe browser build failed; the reason stands above.`);
+    return false;
+  }
+  writeFileSync(STAMP, now);
+  return true;
+}

@@ -1,0 +1,72 @@
+import { readFile } from 'node:fs/promises';
+import type { Server } from 'node:http';
+import { connect } from 'node:net';
+import { extname, join, normalize } from 'node:path';
+import type { Hono } from 'hono';
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.css': 'text/css; charset=utf-8',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.ico': 'image/x-icon',
+  '.svg': 'image/svg+xml',
+  '.ttf': 'font/ttf',
+  '.ogg': 'audio/ogg',
+};
+
+/**
+ * Serves the browser build beside the API, so that one address is the whole thing. `from` is the folder of a
+ * finished build, or the http address of a live one (Metro), which is passed through.
+ */
+export function servePages(app: Hono, from: string | undefined) {
+  if (!from) return;
+  if (from.startsWith('http')) {
+    app.get('*', async (c) => {
+      const url = new URL(c.req.url);
+      const asked = await fetch(from + url.pathname + url.search, {
+        headers: { accept: c.req.header('accept') ?? '*/*' },
+      }).catch(() => null);
+      if (!asked) return c.text(`The live build at ${from} doesn't answer.`, 502);
+      const headers = new Headers(asked.headers);
+      for (const name of ['content-encoding', 'content-length', 'transfer-encoding']) headers.delete(name);
+      return new Response(asked.body, { status: asked.status, headers });
+    });
+    return;
+  }
+  app.get('*', async (c) => {
+    const path = normalize(decodeURIComponent(new URL(c.req.url).pathname));
+    const file = extname(path) ? path : '/index.html';
+    const bytes = await readFile(join(from, file)).catch(() => null);
+    if (!bytes) return c.text('Not found', 404);
+    return c.body(new Uint8Array(bytes), 200, {
+      'content-type': TYPES[extname(file)] ?? 'application/octet-stream',
+      // Built files carry a hash in their names; the page that names them is asked for each time.
+      'cache-control': file.startsWith('/_expo/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+    });
+  });
+}
+
+/** Live reload speaks over sockets of its own (/hot, /message); they go to the live build as they are. */
+export function passLiveReload(server: Server, from: string | undefined) {
+  if (!from?.startsWith('http')) return;
+  const { hostname, port } = new URL(from);
+  server.on('upgrade', (request, socket, head) => {
+    if (!/^\/(hot|message|expo-dev-plugins)/.test(request.url ?? '')) return;
+    const live = connect(Number(port), hostname, () => {
+      const headers = { ...request.headers, host: `${hostname}:${port}`, origin: from };
+      const lines = Object.entries(headers).map(([name, value]) => `${name}: ${value}`);
+      live.write(`GET ${request.url} HTTP/1.1\r\n${lines.join('\r\n')}\r\n\r\n`);
+      live.write(head);
+      live.pipe(socket).pipe(live);
+    });
+    const end = () => {
+      live.destroy();
+      socket.destroy();
+    };
+    live.on('error', end);
+    socket.on('error', end);
+  });
+}
