@@ -1,5 +1,7 @@
 /** The public web site, without a trailing slash. */
 export const SITE_URL = (process.env.EXPO_PUBLIC_SITE_URL || 'https://quivel.example').replace(/\/+$/, '');
+export const TERMS_URL = `${SITE_URL}/terms`;
+export const PRIVACY_URL = `${SITE_URL}/privacy`;
 
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@quivel.example';
 
@@ -17,8 +19,20 @@ export const GIF_PAGE_URL = 'https://giphy.com/gifs/';
 /** Where Quivel runs in a browser. */
 export const BROWSER_APP_HOST = process.env.EXPO_PUBLIC_BROWSER_APP_HOST || 'app.quivel.example';
 
+type VideoHostForm =
+  | 'youtube'
+  | 'youtubeShort'
+  | 'twitch'
+  | 'twitchPlayer'
+  | 'kick'
+  | 'vimeo'
+  | 'vimeoPlayer'
+  | 'dailymotion'
+  | 'dailymotionGeo'
+  | 'dailymotionShort';
+
 /** The hosts of videos that can be watched together, each with the form of its addresses. */
-export const VIDEO_HOSTS = new Map([
+export const VIDEO_HOSTS = new Map<string, VideoHostForm>([
   ['youtube.com', 'youtube'],
   ['m.youtube.com', 'youtube'],
   ['music.youtube.com', 'youtube'],
@@ -35,4 +49,4 @@ export const VIDEO_HOSTS = new Map([
   ['dailymotion.com', 'dailymotion'],
   ['geo.dailymotion.com', 'dailymotionGeo'],
   ['dai.ly', 'dailymotionShort'],
-] as const);
+]);

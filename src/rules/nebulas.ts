@@ -1,0 +1,34 @@
+import { NEBULA_NAME_MAX } from './constellations';
+import { foldSpace, wordsOf } from './text';
+
+/** "Ann, Ben and 3 others in Campfire": the people to name, out of `total` in the voice nebula. */
+export function voiceLine(
+  people: { displayName: string; username: string }[],
+  nebulaName: string,
+  total = people.length,
+) {
+  const names = people.map(({ displayName, username }) => wordsOf(displayName)[0] ?? username);
+  const extra = total - names.length;
+  const last = extra > 0 ? `${extra} ${extra === 1 ? 'other' : 'others'}` : names.pop();
+  const who = names.length > 0 ? `${names.join(', ')} and ${last}` : (last ?? '');
+  return `${who} in ${nebulaName}`;
+}
+
+const INVISIBLE =
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is removed
+  /[\u0000-\u001f\u007f-\u009f\u00ad\u061c\u180e\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufeff]/g;
+
+/** The name as a nebula carries it, or null where nothing is left or it's too long. Only voice names keep capitals and spaces. */
+export function cleanNebulaName(name: string, kind: 'text' | 'voice' | 'forum') {
+  const visible = foldSpace(name.normalize('NFKC').replace(INVISIBLE, ''));
+  const clean =
+    kind === 'voice'
+      ? visible
+      : visible
+          .toLowerCase()
+          .replace(/ /g, '-')
+          .replace(/[^\p{L}\p{N}_-]/gu, '')
+          .replace(/-{2,}/g, '-')
+          .replace(/^-|-$/g, '');
+  return clean && [...clean].length <= NEBULA_NAME_MAX ? clean : null;
+}
