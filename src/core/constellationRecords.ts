@@ -1,32 +1,19 @@
+import type {
+  ConstellationAccent,
+  ConstellationColor,
+  ConstellationType,
+  ConstellationVisibility,
+  Permission,
+  RoleColor,
+  SkyEntry,
+  VoiceEntry,
+} from '@/rules';
 import type { Person, PresenceStatus } from './records';
 
+/** Records that the shared rules work on are defined with them. */
+export type { CxInvite, Thread, VoiceEntry } from '@/rules';
+
 /** What the server sends of constellations; the store holds it unchanged. */
-
-export type ConstellationColor = 'ember' | 'lagoon' | 'violet' | 'green' | 'red';
-
-export type ConstellationAccent = 'gold' | 'ember' | 'lagoon' | 'violet' | 'mint' | 'rose';
-
-export type RoleColor = ConstellationColor | 'gray';
-
-export type ConstellationVisibility = 'invite' | 'public' | 'approval';
-
-export type ConstellationType =
-  'gaming' | 'study' | 'friends' | 'music' | 'art' | 'sports' | 'tech' | 'other';
-
-export type ConstellationTemplateId = 'blank' | 'friends' | 'gaming' | 'study';
-
-export type Permission =
-  | 'deleteMessages'
-  | 'timeoutKick'
-  | 'ban'
-  | 'muteVoice'
-  | 'manageNebulas'
-  | 'invite'
-  | 'approveRequests'
-  | 'manageRoles'
-  | 'manageConstellation'
-  | 'events'
-  | 'mentionEveryone';
 
 export type NotifyLevel = 'all' | 'mentions' | 'none';
 
@@ -45,11 +32,9 @@ export type ConstellationBadge = {
 
 // The dashboard and the dock
 
-export type SkyNebula = { chatting: boolean; voice: number; news: boolean };
-
 export type ConstellationCard = ConstellationBadge & {
   visibility: ConstellationVisibility;
-  sky?: SkyNebula[];
+  sky?: SkyEntry[];
   memberCount: number;
   onlineCount: number;
   unreadCount: number;
@@ -62,17 +47,6 @@ export type ConstellationCard = ConstellationBadge & {
 export type PendingInvite = {
   id: string;
   constellation: ConstellationBadge & { memberCount: number };
-  by: Person;
-};
-
-/** An invite that arrived live, for the pop-up. */
-export type CxInvite = {
-  id: string;
-  constellationId: string;
-  name: string;
-  color: ConstellationColor;
-  iconVersion: string | null;
-  memberCount: number;
   by: Person;
 };
 
@@ -162,16 +136,6 @@ export type ConstellationMember = {
   playing: { name: string; since: string } | null;
   timedOutUntil: string | null;
   joinedAt: string;
-};
-
-export type VoiceEntry = {
-  nebulaId: string;
-  callId: string | null;
-  userIds: string[];
-  /** Somebody streams. */
-  live: boolean;
-  sharing: string[];
-  muted: string[];
 };
 
 export type OnboardingAnswer = {
@@ -296,31 +260,7 @@ export type ModerationEntry = {
   createdAt: string;
 };
 
-/** A thread of a text nebula, or a post of a forum nebula. */
-export type Thread = {
-  id: string;
-  nebulaId: string;
-  parentMessageId: string | null;
-  title: string;
-  tagIds: string[];
-  authorId: string | null;
-  replyCount: number;
-  createdAt: string;
-  lastMessageAt: string;
-  closed: boolean;
-  pinned: boolean;
-  answerMessageId: string | null;
-  preview: string | null;
-  recentIds: string[];
-  following: boolean;
-  unread: boolean;
-  /** Missing on live events. */
-  firstMessageId?: string | null;
-};
-
 // Games
-
-export type GamesVisibility = 'everyone' | 'friends' | 'only_me';
 
 export type GameEntry = {
   key: string;

@@ -1,3 +1,17 @@
+import type { CallStatus, ChatGame, EventLine, GlowStreak, WatchUpdate } from '@/rules';
+
+/** Records that the shared rules work on are defined with them. */
+export type {
+  ChatGame,
+  EventLine,
+  GlowStreak,
+  MuteDuration,
+  QuietHours,
+  WatchReaction,
+  WatchState,
+  WatchUpdate,
+} from '@/rules';
+
 /**
  * What the server sends and the stores hold, word for word. Times are ISO texts with
  * milliseconds, so they compare as text; a version names one uploaded picture.
@@ -173,8 +187,6 @@ export type Conversation = {
   photoVersion: string | null;
 };
 
-export type MuteDuration = '1h' | '8h' | '24h' | 'forever';
-
 export type ForwardTarget = {
   conversationId: string;
   kind: 'dm' | 'group' | 'nebula';
@@ -193,19 +205,6 @@ export type ForwardResult = {
 };
 
 // Messages
-
-export type EventLine =
-  | { type: 'created'; name?: string | null }
-  | { type: 'renamed'; name?: string | null }
-  | { type: 'added'; userIds: string[] }
-  | { type: 'removed'; userId: string }
-  | { type: 'left' }
-  | { type: 'call'; video: boolean; status: string; durationSec: number | null }
-  | { type: 'photo'; removed: boolean }
-  | { type: 'watch'; title: string }
-  | { type: 'callAdd'; userIds: string[]; names: string[]; movedTo?: string }
-  | { type: 'cxJoined'; name: string }
-  | { type: 'cxMilestone'; name: string; years?: number; members?: number };
 
 export type Reaction = { emoji: string; userIds: string[] };
 
@@ -268,40 +267,6 @@ export type LiveCard = {
   viewers: number | null;
 };
 
-export type Mark = '' | 'X' | 'O';
-
-export type TicTacToe = {
-  kind: 'tictactoe';
-  x: string;
-  o: string | null;
-  board: Mark[];
-  turn: string;
-  winner: string | null;
-  line: number[] | null;
-};
-
-export type WordGuess = {
-  kind: 'wordguess';
-  guesses: { userId: string; word: string; marks: ('hit' | 'near' | 'miss')[] }[];
-  maxGuesses: number;
-  solved: boolean;
-  over: boolean;
-  answer: string | null;
-};
-
-export type Trivia = {
-  kind: 'trivia';
-  questions: { q: string; choices: string[]; category: string; answer: number }[];
-  current: number;
-  picks: { userId: string; question: number; choice: number }[];
-  host: string;
-  over: boolean;
-};
-
-export type ChatGame = TicTacToe | WordGuess | Trivia;
-
-export type GameKind = ChatGame['kind'];
-
 export type GameMove =
   { square: number } | { word: string } | { question: number; choice: number } | { reveal: true };
 
@@ -352,7 +317,7 @@ export type Call = {
   conversationId: string;
   callerId: string;
   video: boolean;
-  status: 'ringing' | 'ongoing' | 'ended' | 'missed' | 'declined';
+  status: CallStatus;
   members: CallMember[];
   answeredAt?: string | null;
   createdAt: string;
@@ -363,34 +328,8 @@ export type Call = {
 /** What it takes to enter a media room. */
 export type RoomAccess = { url: string; token: string; call: Call };
 
-export type WatchControlMode = 'everyone' | 'starter';
-
-export type WatchAction = 'play' | 'pause' | 'seek' | 'back' | 'forward';
-
-export type WatchReactionName = 'heart' | 'laugh' | 'wow' | 'fire';
-
-export type WatchState = {
-  callId: string;
-  site: 'youtube' | 'twitch' | 'vimeo' | 'dailymotion' | 'kick';
-  videoId: string;
-  live: boolean;
-  title: string;
-  channel: string | null;
-  durationSec: number | null;
-  startedBy: string;
-  control: WatchControlMode;
-  playing: boolean;
-  /** Seconds into the video at the server's time `at`. */
-  position: number;
-  at: number;
-  last: { userId: string; action: WatchAction | 'start' | 'change' | 'control' | 'ended' } | null;
-  seq: number;
-};
-
-export type WatchReply = {
-  callId: string;
-  watch: WatchState | null;
-  serverNow: number;
+export type WatchReply = WatchUpdate & {
+  /** Somebody in the call has a client that can't play it. */
   someoneNeedsUpdate?: boolean;
 };
 
@@ -425,8 +364,6 @@ export type DeviceSession = {
   lastUsedAt: string;
 };
 
-export type QuietHours = { from: string; to: string; tz: string; calls: boolean };
-
 export type NoticeItem = {
   id: string;
   kind: 'message' | (string & {});
@@ -452,13 +389,6 @@ export type Report = ({ messageId: string; conversationId: string } | { userId: 
 
 // Social
 
-export type Glow = {
-  level: number;
-  days: number;
-  best: number;
-  litToday: boolean;
-};
-
 export type Hang = { until: string; with: string[] };
 
 export type Broadcast = {
@@ -469,7 +399,7 @@ export type Broadcast = {
 };
 
 export type SocialSnapshot = {
-  glows: Record<string, Glow>;
+  glows: Record<string, GlowStreak>;
   hanging: { userId: string; until: string }[];
   myHang: Hang | null;
   birthdays: string[];

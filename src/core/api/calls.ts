@@ -6,10 +6,9 @@ import type {
   Conversation,
   RoomAccess,
   VideoPreview,
-  WatchAction,
-  WatchControlMode,
-  WatchReactionName,
+  WatchReaction,
   WatchReply,
+  WatchState,
 } from '../records';
 import { done, field } from './answers';
 
@@ -44,19 +43,22 @@ export const watchGet = (callId: string) => request<WatchReply>('GET', path`/cal
 export const watchPreview = (link: string) =>
   request<VideoPreview>('GET', path`/calls/watch/preview?sites=2&link=${link}`);
 
-export const watchStart = (callId: string, link: string, control: WatchControlMode) =>
+export const watchStart = (callId: string, link: string, control: WatchState['control']) =>
   request<WatchReply>('POST', path`/calls/${callId}/watch?sites=2`, { link, control });
 
-export const watchControl = (callId: string, action: WatchAction, to?: number) =>
+type WatchControl = 'play' | 'pause' | 'seek' | 'back' | 'forward';
+
+/** `to`: the second to seek to. */
+export const watchControl = (callId: string, action: WatchControl, to?: number) =>
   request<WatchReply>('POST', path`/calls/${callId}/watch/control?sites=2`, { action, to });
 
-export const watchSettings = (callId: string, control: WatchControlMode) =>
+export const watchSettings = (callId: string, control: WatchState['control']) =>
   request<WatchReply>('POST', path`/calls/${callId}/watch/settings?sites=2`, { control });
 
 export const watchReport = (callId: string, videoId: string, durationSec: number, title?: string) =>
   done(request('POST', path`/calls/${callId}/watch/report`, { videoId, durationSec, title }));
 
-export const watchReact = (callId: string, reaction: WatchReactionName) =>
+export const watchReact = (callId: string, reaction: WatchReaction['reaction']) =>
   done(request('POST', path`/calls/${callId}/watch/react`, { reaction }));
 
 export const watchStop = (callId: string) =>

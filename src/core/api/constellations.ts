@@ -1,4 +1,10 @@
-import type { LinkLifetime, TimeoutLength } from '@/rules/constellations';
+import type {
+  ConstellationTemplate,
+  LinkLifetime,
+  MuteDuration,
+  MyGamesVisibility,
+  TimeoutLength,
+} from '@/rules';
 import type {
   Ban,
   Category,
@@ -6,11 +12,9 @@ import type {
   ConstellationCard,
   ConstellationDetail,
   ConstellationNotifications,
-  ConstellationTemplateId,
   DirectoryEntry,
   FoundGame,
   GameEntry,
-  GamesVisibility,
   InviteLink,
   InvitePreview,
   JoinRequest,
@@ -25,7 +29,7 @@ import type {
   RoleGate,
 } from '../constellationRecords';
 import { type Method, path, request, upload } from '../http';
-import type { MuteDuration, Person, RoomAccess } from '../records';
+import type { Person, RoomAccess } from '../records';
 import { encoded, type LocalFile, query } from './answers';
 
 /** The constellation as I see it now, whole: it replaces the one that the store holds. */
@@ -42,7 +46,7 @@ export const order = (ids: string[]) => request('PUT', '/constellations/order', 
 
 type Overview = Pick<ConstellationDetail, 'name' | 'description' | 'visibility' | 'type' | 'tags'>;
 
-export const create = (fields: Overview & { template: ConstellationTemplateId }) =>
+export const create = (fields: Overview & { template: ConstellationTemplate['id'] }) =>
   detail('POST', '/constellations', fields);
 
 export const pins = () => request<{ pins: NebulaPin[] }>('GET', '/constellations/pins');
@@ -274,14 +278,15 @@ export const encodeKey = (key: string) =>
     byte ? byte.toLowerCase() : char.charCodeAt(0).toString(16),
   );
 
-export const myGames = () => request<{ games: GameEntry[]; visibility: GamesVisibility }>('GET', '/games/me');
+export const myGames = () =>
+  request<{ games: GameEntry[]; visibility: MyGamesVisibility }>('GET', '/games/me');
 
 export const searchGames = (text: string) =>
   request<{ games: FoundGame[]; available: boolean }>('GET', path`/games/search?q=${text}`);
 
 export const cfxCard = (code: string) => request<CfxPreview>('GET', path`/games/cfx/${code}`);
 
-export const setGamesVisibility = (visibility: GamesVisibility) =>
+export const setGamesVisibility = (visibility: MyGamesVisibility) =>
   request('PUT', '/games/me/settings', { visibility });
 
 export const setGame = (key: string, fields: Partial<Pick<GameEntry, 'favorite' | 'hidden'>>) =>

@@ -1,6 +1,6 @@
 import { cutText } from '@/rules';
 import { path, request, upload } from '../http';
-import type { GameKind, GameMove, GifItem, Sticker } from '../records';
+import type { ChatGame, GameMove, GifItem, Sticker } from '../records';
 import { done, field, type LocalFile, message } from './answers';
 
 const GIF_SEARCH_MAX = 50;
@@ -43,7 +43,7 @@ export const closePoll = (conversationId: string, messageId: string) =>
 
 // Games
 
-export const startGame = (conversationId: string, kind: GameKind) =>
+export const startGame = (conversationId: string, kind: ChatGame['kind']) =>
   message('POST', path`/conversations/${conversationId}/games`, { kind });
 
 export const gameMove = (conversationId: string, messageId: string, move: GameMove) =>
