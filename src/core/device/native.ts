@@ -1,0 +1,112 @@
+import { nativeModule as module } from '@/platform/nativeModule';
+import type { NativeEvents, PushConfig, VoiceRecording } from '@/platform/nativeModuleTypes';
+
+/**
+ * The app's own native module, and what holds without it: a build that lacks it, or lacks one of the
+ * optional methods, runs on the neutral answers here.
+ */
+export const hasNative = module !== null;
+
+export function onNativeEvent<Name extends keyof NativeEvents>(
+  name: Name,
+  listener: (payload: NativeEvents[Name]) => void,
+): () => void {
+  const subscription = module?.addListener(name, listener);
+  return () => subscription?.remove();
+}
+
+// Voice notes
+
+/** Fails with the code "ERR_MIC_DENIED" when the microphone is refused. */
+export async function startVoice(): Promise<void> {
+  if (!module) throw new Error('Voice messages need the Quivel app');
+  await module.startVoice();
+}
+
+/** From 0 to 1. */
+export const voiceLevel = (): number => module?.voiceLevel() ?? 0;
+
+/** Null when nothing was recorded. */
+export const stopVoice = async (): Promise<VoiceRecording | null> => (await module?.stopVoice()) ?? null;
+
+export const cancelVoice = (): void => module?.cancelVoice();
+
+// Notifications
+
+export const notificationsEnabled = (): boolean => module?.notificationsEnabled() ?? false;
+export const openNotificationSettings = (): boolean => module?.openNotificationSettings() ?? false;
+export const canUseFullScreenIntent = (): boolean => module?.canUseFullScreenIntent() ?? false;
+export const openFullScreenIntentSettings = (): boolean => module?.openFullScreenIntentSettings() ?? false;
+
+export const notificationStatus = async (): Promise<string> =>
+  (await module?.notificationStatus?.()) ?? 'unknown';
+
+export const requestNotifications = async (): Promise<boolean> =>
+  (await module?.requestNotifications?.()) ?? false;
+
+export const getPushToken = async (): Promise<string | null> => (await module?.getPushToken()) ?? null;
+export const configurePush = (config: PushConfig): void => module?.configurePush(config);
+export const clearPush = (): void => module?.clearPush();
+export const cancelChatNotification = (chatId: string): void => module?.cancelChatNotification(chatId);
+export const cancelCallNotification = (callId: string): void => module?.cancelCallNotification(callId);
+
+/** The address that a tapped notification opened the app with, handed over once. */
+export const takeLaunchLink = (): string | null => module?.takeLaunchLink?.() ?? null;
+
+/** Takes the sounds by their names on the phone. */
+export function setSounds(message: string, ringtone: string): boolean {
+  if (!module?.setSounds) return false;
+  module.setSounds(message, ringtone);
+  return true;
+}
+
+// The window
+
+export const showOverLockScreen = (on: boolean): void => module?.showOverLockScreen(on);
+export const keepScreenOn = (on: boolean): void => module?.keepScreenOn(on);
+export const pipSupported = (): boolean => module?.pipSupported?.() ?? false;
+export const enterPip = (): boolean => module?.enterPip?.() ?? false;
+export const isInPip = (): boolean => module?.isInPip?.() ?? false;
+
+/** Allows picture-in-picture, in the shape of the picture. */
+export const setPipCall = (on: boolean, width = 9, height = 16): void =>
+  module?.setPipCall?.(on, Math.round(width), Math.round(height));
+
+// Calls
+
+export const startOngoingCall = (callId: string, chatId: string, title: string, video: boolean): void =>
+  module?.startOngoingCall(callId, chatId, title, video);
+export const stopOngoingCall = (): void => module?.stopOngoingCall();
+
+export const voipToken = (): string | null => module?.voipToken?.() ?? null;
+export const takeCallKitAnswer = () => module?.takeCallKitAnswer?.() ?? null;
+export const endCallKitCall = (callId: string): void => module?.endCallKitCall?.(callId);
+export const callKitAnsweredInApp = (callId: string): void => module?.callKitAnsweredInApp?.(callId);
+export const callKitAudioActive = () => module?.callKitAudioActive?.() ?? null;
+
+export const playCallTone = (a: unknown, b: unknown, c: unknown) => module?.playCallTone?.(a, b, c) ?? false;
+export const stopCallTone = (): void => module?.stopCallTone?.();
+export const stopCallSpeaker = (): void => module?.stopCallSpeaker?.();
+export const callAudioRoute = () => module?.callAudioRoute?.() ?? null;
+
+export function keepCallOnSpeaker(on: boolean): boolean {
+  if (!module?.keepCallOnSpeaker) return false;
+  module.keepCallOnSpeaker(on);
+  return true;
+}
+
+/** More lines for the diagnostics of a call. */
+export function audioSessionInfo(): Record<string, string> {
+  try {
+    return module?.audioSessionInfo?.() ?? {};
+  } catch {
+    return {};
+  }
+}
+
+// Hardware keyboard
+
+export const hasKeyCommands = (): boolean => module?.setKeyCommands !== undefined;
+
+/** The shortcuts that screens answer now; other keys keep their usual meaning. */
+export const setKeyCommands = (ids: string[]): void => module?.setKeyCommands?.(ids);

@@ -1,0 +1,78 @@
+export type VoiceRecording = { uri: string; durationMs: number; mime: string; size: number };
+
+/** What the phone needs to show notifications while the app isn't running. */
+export type PushConfig = {
+  serverUrl: string;
+  token: string;
+  version: string;
+  platform: string;
+  meId: string;
+  meName: string;
+  meAvatar: string | null;
+  vibrate: boolean;
+};
+
+/** Payloads carry texts only: a flag is "1" or "true". */
+export type NativeEvents = {
+  pushToken: Record<string, string>;
+  voipToken: Record<string, string>;
+  keyCommand: { id: string };
+  pipChanged: { inPip: string };
+  callAudio: { active: string };
+  hangUp: Record<string, string>;
+  callAnswer: Record<string, string>;
+  callEnd: { callId: string };
+  callDeclined: { callId: string };
+  callMute: { muted: string };
+};
+
+/** The app's own module for what React Native can't reach on the phone. */
+export type QuivelNative = {
+  addListener<Name extends keyof NativeEvents>(
+    name: Name,
+    listener: (payload: NativeEvents[Name]) => void,
+  ): { remove: () => void };
+
+  startVoice(): Promise<void>;
+  voiceLevel(): number;
+  stopVoice(): Promise<VoiceRecording | null>;
+  cancelVoice(): void;
+
+  notificationsEnabled(): boolean;
+  openNotificationSettings(): boolean;
+  canUseFullScreenIntent(): boolean;
+  openFullScreenIntentSettings(): boolean;
+  getPushToken(): Promise<string | null>;
+  configurePush(config: PushConfig): void;
+  clearPush(): void;
+  cancelChatNotification(conversationId: string): void;
+  cancelCallNotification(callId: string): void;
+
+  showOverLockScreen(on: boolean): void;
+  keepScreenOn(on: boolean): void;
+  startOngoingCall(callId: string, conversationId: string, title: string, video: boolean): void;
+  stopOngoingCall(): void;
+} & Partial<{
+  notificationStatus(): Promise<string>;
+  requestNotifications(): Promise<boolean>;
+  takeLaunchLink(): string | null;
+  setSounds(message: string, ringtone: string): void;
+  setKeyCommands(ids: string[]): void;
+
+  voipToken(): string | null;
+  takeCallKitAnswer(): { callId: string; video: string } | null;
+  endCallKitCall(callId: string): void;
+  callKitAnsweredInApp(callId: string): void;
+  callKitAudioActive(): unknown;
+  playCallTone(a: unknown, b: unknown, c: unknown): unknown;
+  stopCallTone(): void;
+  keepCallOnSpeaker(on: boolean): void;
+  stopCallSpeaker(): void;
+  callAudioRoute(): unknown;
+  audioSessionInfo(): Record<string, string>;
+
+  pipSupported(): boolean;
+  setPipCall(on: boolean, width: number, height: number): void;
+  enterPip(): boolean;
+  isInPip(): boolean;
+}>;
