@@ -1,0 +1,35 @@
+import { fileSize, firstName, listTime, longDate, mmss, timer } from './format';
+
+const NOW = new Date(2030, 4, 15, 12).getTime();
+const local = (month: number, day: number, hour = 0, minute = 0, year = 2030) =>
+  new Date(year, month - 1, day, hour, minute).getTime();
+
+test.each([
+  ['today', local(5, 15, 9, 5), /9:05/],
+  ['late yesterday', local(5, 14, 23, 59), /^Yesterday$/],
+  ['six days ago', local(5, 9), /^Thu$/],
+  ['a minute before that', local(5, 8, 23, 59), /^May 8$/],
+  ['another year', local(12, 31, 0, 0, 2029), /^Dec 31, 2029$/],
+  ['not a time', 'soon', /^$/],
+])('a list tells when: %s', (_, time, expected) => {
+  expect(listTime(time, NOW)).toMatch(expected);
+});
+
+test.each([
+  [mmss(59_400), '0:59'],
+  [mmss(59_500), '1:00'],
+  [mmss(75 * 60_000), '75:00'],
+  [mmss(-5000), '0:00'],
+  [timer(new Date(NOW - 3_725_000).toISOString(), NOW), '1:02:05'],
+  [timer(new Date(NOW - 65_900).toISOString(), NOW), '1:05'],
+  [timer(new Date(NOW + 5000).toISOString(), NOW), '0:00'],
+  [fileSize(1023), '1023 B'],
+  [fileSize(1536), '2 KB'],
+  [fileSize(5 * 1024 * 1024), '5.0 MB'],
+  [fileSize(10 * 1024 * 1024), '10 MB'],
+  [firstName('  Ada  Lovelace '), 'Ada'],
+  [firstName('  ', 'Someone'), 'Someone'],
+  [longDate('never'), ''],
+])('%s', (shown, expected) => {
+  expect(shown).toBe(expected);
+});

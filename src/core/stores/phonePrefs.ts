@@ -1,0 +1,69 @@
+import { create } from 'zustand';
+import {
+  DEFAULT_PHONE_CONSTELLATION_SOUND,
+  DEFAULT_PHONE_MESSAGE_SOUND,
+  DEFAULT_PHONE_RINGTONE,
+} from '@/rules';
+import { prefs } from '../storage';
+
+/** What belongs to this phone and not to the account: it stays when somebody else signs in. */
+export type PhonePrefs = {
+  notifications: boolean;
+  /** Notifications show the message text. */
+  preview: boolean;
+  sounds: boolean;
+  vibrate: boolean;
+  messageSound: string;
+  ringtone: string;
+  constellationSound: string;
+  errorReports: boolean;
+  /** A friend's picture hops when they write to me. */
+  hops: boolean;
+};
+
+const defaults: PhonePrefs = {
+  notifications: true,
+  preview: true,
+  sounds: true,
+  vibrate: true,
+  messageSound: DEFAULT_PHONE_MESSAGE_SOUND,
+  ringtone: DEFAULT_PHONE_RINGTONE,
+  constellationSound: DEFAULT_PHONE_CONSTELLATION_SOUND,
+  errorReports: true,
+  hops: true,
+};
+
+export const usePhonePrefs = create<PhonePrefs & { loaded: boolean }>()(() => ({
+  ...defaults,
+  loaded: false,
+}));
+
+/** The version of the sound tables that the saved choice was made from. */
+const SOUND_DEFAULTS = 4;
+
+export async function loadPhonePrefs(): Promise<void> {
+  const saved = await prefs.get<Partial<PhonePrefs> & { soundDefaults?: number }>('phone', {});
+  const { soundDefaults = 1, ...chosen } = saved ?? {};
+  // "chime" was the first message sound. It names a constellation sound now.
+  if (soundDefaults < 3 && chosen.messageSound === 'chime') chosen.messageSound = defaults.messageSound;
+  usePhonePrefs.setState({ ...defaults, ...chosen, loaded: true });
+}
+
+const listeners = new Set<(prefs: PhonePrefs) => void>();
+
+export function onPhonePrefsChange(listener: (prefs: PhonePrefs) => void): () => void {
+  listeners.add(listener);
+  return () => {
+    listeners.delete(listener);
+  };
+}
+
+export async function setPhonePref<Name extends keyof PhonePrefs>(
+  name: Name,
+  value: PhonePrefs[Name],
+): Promise<void> {
+  usePhonePrefs.setState({ [name]: value });
+  const { loaded, ...chosen } = usePhonePrefs.getState();
+  await prefs.set('phone', { ...chosen, soundDefaults: SOUND_DEFAULTS });
+  for (const listener of listeners) listener(chosen);
+}
