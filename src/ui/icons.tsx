@@ -1,41 +1,12 @@
-import type { ReactNode } from 'react';
 import { Circle, Path, Rect } from 'react-native-svg';
-
-/**
- * Drawn on a grid of 24 by 24 for a stroke of 2. An icon is one path wherever it can be,
- * so that a see-through colour doesn't darken where its lines cross.
- */
-type Drawing = (fill: string) => ReactNode;
-
-const line =
-  (...parts: string[]): Drawing =>
-  () => <Path d={parts.join('')} />;
-
-const ring = (x: number, y: number, r: number) =>
-  `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
-
-const box = (x: number, y: number, w: number, h: number, r: number) =>
-  `M${x + r} ${y}h${w - 2 * r}a${r} ${r} 0 0 1 ${r} ${r}v${h - 2 * r}a${r} ${r} 0 0 1 ${-r} ${r}` +
-  `h${2 * r - w}a${r} ${r} 0 0 1 ${-r} ${-r}v${2 * r - h}a${r} ${r} 0 0 1 ${r} ${-r}Z`;
-
-const dot = (x: number, y: number) => `M${x} ${y}h.01`;
-
-const dots =
-  (...centres: [number, number][]): Drawing =>
-  (fill) => (
-    <>
-      {centres.map(([x, y]) => (
-        <Circle key={`${x},${y}`} cx={x} cy={y} r={1.9} fill={fill} stroke="none" />
-      ))}
-    </>
-  );
+import { box, type Drawing, dot, dots, line, ring } from './drawing';
 
 const bubble =
   'M12 3.5c5.2 0 9 3.5 9 8s-3.8 8-9 8c-1.2 0-2.3-.2-3.3-.5l-4.1 1.6c-.7.3-1.4-.4-1.1-1.1l1.2-3.2C3.6 14.9 3 13.3 3 11.5c0-4.5 3.8-8 9-8Z';
 const camera =
   'M5.5 7h1.4a2 2 0 0 0 1.7-.95l.5-.8A2.2 2.2 0 0 1 11 4.2h2a2.2 2.2 0 0 1 1.9 1.05l.5.8a2 2 0 0 0 1.7.95h1.4A2.5 2.5 0 0 1 21 9.5v7.5a3 3 0 0 1-3 3H6a3 3 0 0 1-3-3V9.5A2.5 2.5 0 0 1 5.5 7Z';
-const monitor = `${box(2.5, 3.5, 19, 13, 3)}M12 16.5v4M8 20.5h8`;
-const loudspeaker =
+export const monitor = `${box(2.5, 3.5, 19, 13, 3)}M12 16.5v4M8 20.5h8`;
+export const loudspeaker =
   'M11.5 5.9v12.2c0 .9-1 1.3-1.7.8L6 15.8H4a1.5 1.5 0 0 1-1.5-1.5V9.7A1.5 1.5 0 0 1 4 8.2h2l3.8-3.1c.7-.5 1.7-.1 1.7.8Z';
 
 export const icons = {

@@ -1,0 +1,64 @@
+import { ROLE_COLORS, type RoleColor } from '@/rules';
+
+/** The community side's own colours. They follow neither theme nor accent nor contrast. */
+export const N = {
+  bg: '#120c0a',
+  /** Behind the wide layouts. */
+  deep: '#0b0706',
+  /** Side panes, and the sections of a menu. */
+  side: '#160e0c',
+  /** The narrow strip of constellations. */
+  strip: '#0d0807',
+  card: '#1c1210',
+  /** Pressed rows and tags. */
+  card2: '#241712',
+  /** The selected segment, quiet buttons. */
+  raised: '#2a1c17',
+  /** Between rows. */
+  line: '#2a1c17',
+  /** Round cards, behind icons, ripples. */
+  line2: '#3a2a22',
+  /** Round sheets, fields and chips. */
+  edge: '#4a372b',
+  /** Outline buttons, unselected radios, handles. */
+  edge2: '#574a41',
+  ink: '#f5ede6',
+  ink2: '#d9c2b1',
+  muted: '#b8a699',
+  faint: '#9c8a7d',
+  dim: '#6b5547',
+  amber: '#ffb347',
+  amberInk: '#1c1210',
+  /** Tags and mentions. */
+  tag: '#ffc596',
+  green: '#2e9e5b',
+  greenText: '#6fd39a',
+  greenDeep: '#163024',
+  greenEdge: '#2e5a3f',
+  online: '#3dba6e',
+  away: '#f0b429',
+  red: '#d33a2c',
+  redText: '#ff8a7a',
+  violet: '#b57cff',
+  violetText: '#cfa8ff',
+  violetInk: '#1d0a33',
+  /** Count badges. */
+  orange: '#f47a1f',
+  orangeInk: '#2a1406',
+  glow: 'rgba(255,165,74,0.35)',
+} as const;
+
+export const NIGHT_TAB_HEIGHT = 58;
+
+/** "#rrggbb" as a translucent colour. */
+export function hexA(color: string, alpha: number): string {
+  const hex = color.replace('#', '');
+  const [r, g, b] = [0, 2, 4].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
+  return `rgba(${r},${g},${b},${alpha})`;
+}
+
+/** How a role looks here. Owners are always ember. */
+export function roleNight(color?: string | null, owner = false) {
+  const shade = (ROLE_COLORS[(owner ? 'ember' : color) as RoleColor] ?? ROLE_COLORS.gray).dark;
+  return { text: shade, badgeBg: hexA(shade, 0.16), dot: shade };
+}
