@@ -1,5 +1,16 @@
+import { useFonts } from 'expo-font';
 import { Stack } from 'expo-router';
+import { DialogHost } from '@/ui/DialogHost';
+import { fontFiles } from '@/ui/fonts';
+import { LayerRoot } from '@/ui/layers';
 
 export default function RootLayout() {
-  return <Stack screenOptions={{ headerShown: false }} />;
+  const [loaded, failed] = useFonts(fontFiles);
+  if (!loaded && !failed) return null;
+  return (
+    <LayerRoot>
+      <Stack screenOptions={{ headerShown: false }} />
+      <DialogHost />
+    </LayerRoot>
+  );
 }

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useStore } from 'zustand';
 import { focusLayer, shutOff } from '@/platform/layerFocus';
+import { pressOnSpace } from '@/platform/spaceKey';
 import { onSystemBack } from '@/platform/systemBack';
 import { backFromLayers, drawn, type LayerEntry, SCREENS, topModal, useLayers } from './layers';
 
@@ -13,6 +14,7 @@ export function LayerRoot({ children }: { children: ReactNode }) {
   const reachable = layers.findIndex((layer) => layer.id === top);
   useFocusInTop(top);
   useBackToLayers(layers);
+  useEffect(pressOnSpace, []);
   return (
     <GestureHandlerRootView style={styles.fill}>
       <Shelf id={SCREENS} covered={top !== SCREENS}>

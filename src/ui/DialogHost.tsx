@@ -1,0 +1,149 @@
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Backdrop } from './Backdrop';
+import { BottomSheet } from './BottomSheet';
+import { Text } from './controls';
+import { Icon } from './Icon';
+import { Layer } from './layers';
+import { RiseIn } from './motion';
+import {
+  answerChoice,
+  answerConfirm,
+  type ChoiceItem,
+  type OverlayEntry,
+  useOverlayStack,
+  useTopHost,
+} from './overlays';
+import { useTheme } from './theme';
+
+/** Draws the dialogs and choice sheets that `confirm`, `inform` and `chooseFrom` ask for. */
+export function DialogHost() {
+  const draws = useTopHost('dialogs');
+  const entry = useOverlayStack((s) => s.stack.at(-1));
+  if (!draws || !entry) return null;
+  if (entry.kind === 'confirm') return <ConfirmDialog key={entry.id} entry={entry} />;
+  return <ChoiceSheet key={entry.id} entry={entry} />;
+}
+
+type EntryOf<Kind> = { entry: Extract<OverlayEntry, { kind: Kind }> };
+
+function ConfirmDialog({ entry }: EntryOf<'confirm'>) {
+  const { c, dark } = useTheme();
+  const { title, message, confirmLabel = 'OK', cancelLabel = 'Cancel', danger } = entry.options;
+  const refuse = () => answerConfirm(entry, false);
+  return (
+    <Layer level="dialogs" modal onBack={refuse}>
+      <Backdrop onPress={cancelLabel === null ? undefined : refuse} />
+      <View pointerEvents="box-none" style={styles.centre}>
+        <RiseIn
+          accessibilityRole="alert"
+          style={[styles.card, { backgroundColor: c.sheet }, dark && styles.edge]}
+        >
+          <Text display size={22}>
+            {title}
+          </Text>
+          {message && (
+            <ScrollView style={styles.message}>
+              <Text size={15} tone="ink2" style={styles.lines}>
+                {message}
+              </Text>
+            </ScrollView>
+          )}
+          <View style={styles.buttons}>
+            {cancelLabel !== null && (
+              <Pressable accessibilityRole="button" onPress={refuse} style={[styles.button, styles.cancel]}>
+                <Text size={15} weight="bold" tone="accent">
+                  {cancelLabel}
+                </Text>
+              </Pressable>
+            )}
+            <Pressable
+              accessibilityRole="button"
+              onPress={() => answerConfirm(entry, true)}
+              style={[styles.button, { backgroundColor: danger ? c.danger : c.accent }]}
+            >
+              <Text size={15} weight="bold" style={{ color: danger ? '#FFFFFF' : c.accentInk }}>
+                {confirmLabel}
+              </Text>
+            </Pressable>
+          </View>
+        </RiseIn>
+      </View>
+    </Layer>
+  );
+}
+
+function ChoiceSheet({ entry }: EntryOf<'sheet'>) {
+  const insets = useSafeAreaInsets();
+  return (
+    <BottomSheet label={entry.title} onClose={() => answerChoice(entry, null)}>
+      {entry.header}
+      {entry.title && (
+        <Text size={13} weight="bold" tone="muted" accessibilityRole="header" style={styles.title}>
+          {entry.title}
+        </Text>
+      )}
+      <ScrollView style={styles.rows} contentContainerStyle={{ paddingBottom: insets.bottom + 8 }}>
+        {entry.items.map((item) => (
+          <ChoiceRow key={item.key} item={item} onPress={() => answerChoice(entry, item.key)} />
+        ))}
+      </ScrollView>
+    </BottomSheet>
+  );
+}
+
+function ChoiceRow({ item, onPress }: { item: ChoiceItem; onPress: () => void }) {
+  const { c } = useTheme();
+  const { label, detail, icon, swatch, danger, checked } = item;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      aria-selected={checked}
+      android_ripple={{ color: c.line }}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && { backgroundColor: c.surface2 }]}
+    >
+      {swatch && <View style={[styles.swatch, { backgroundColor: swatch }]} />}
+      {icon && <Icon name={icon} size={22} color={danger ? c.danger : c.ink2} />}
+      <View style={styles.texts}>
+        <Text tone={danger ? 'danger' : 'ink'} weight={danger ? 'medium' : 'regular'}>
+          {label}
+        </Text>
+        {detail && (
+          <Text size={13} tone="muted">
+            {detail}
+          </Text>
+        )}
+      </View>
+      {checked && <Icon name="check" size={20} color={c.accentText} strokeWidth={2.6} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 28 },
+  card: { width: '100%', maxWidth: 360, maxHeight: '100%', borderRadius: 28, padding: 24, gap: 14 },
+  edge: { borderWidth: 1, borderColor: 'rgba(255,255,255,0.07)' },
+  message: { flexGrow: 0, flexShrink: 1 },
+  lines: { lineHeight: 21 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 8, marginTop: 6 },
+  button: {
+    minHeight: 44,
+    paddingHorizontal: 20,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  cancel: { paddingHorizontal: 16 },
+  title: {
+    textTransform: 'uppercase',
+    letterSpacing: 0.6,
+    paddingHorizontal: 24,
+    paddingTop: 4,
+    paddingBottom: 8,
+  },
+  rows: { maxHeight: 520, flexShrink: 1 },
+  row: { minHeight: 52, paddingHorizontal: 24, flexDirection: 'row', alignItems: 'center', gap: 18 },
+  swatch: { width: 22, height: 22, borderRadius: 11 },
+  texts: { flex: 1, paddingVertical: 10 },
+});

@@ -1,0 +1,20 @@
+import { useEffect, useState } from 'react';
+
+/** The time in ms, drawn anew at every interval. */
+export function useNow(interval = 1000): number {
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    const timer = setInterval(() => setNow(Date.now()), interval);
+    return () => clearInterval(timer);
+  }, [interval]);
+  return now;
+}
+
+type Typing = Record<string, Record<string, number>>;
+
+/** The time for rows of a list: every minute, and every 4 s while somebody types. */
+export function useListNow(typing: Typing): number {
+  const now = Date.now();
+  const someoneTypes = Object.values(typing).some((people) => Object.values(people).some((end) => end > now));
+  return useNow(someoneTypes ? 4000 : 60_000);
+}

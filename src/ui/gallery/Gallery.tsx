@@ -1,0 +1,57 @@
+import { useLocalSearchParams } from 'expo-router';
+import { type ComponentType, useEffect } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { SectionLabel } from '../controls';
+import { ThemeOverride, useTheme, useThemeChoice } from '../theme';
+import { Controls } from './Controls';
+import { Faces } from './Faces';
+import { Overlays } from './Overlays';
+
+/** Each is a section of the page; `?show=controls,faces` draws just these. */
+const SECTIONS: Record<string, ComponentType> = {
+  controls: Controls,
+  faces: Faces,
+  overlays: Overlays,
+};
+
+type Options = { show?: string; theme?: string; accent?: string; contrast?: string; mode?: string };
+
+/** The address chooses the look: `/toolkit?theme=dark&accent=lagoon&contrast=high&mode=night`. */
+export function Gallery() {
+  const { show, theme, accent, contrast, mode } = useLocalSearchParams<Options>();
+  useEffect(() => {
+    const choice = useThemeChoice.getState();
+    choice.set(theme ?? 'system');
+    choice.setAccent(accent ?? 'orange');
+    choice.setContrast(contrast ?? 'system');
+  }, [theme, accent, contrast]);
+  return (
+    <ThemeOverride mode={mode === 'night' || mode === 'dark' ? mode : undefined}>
+      <Page names={show?.split(',') ?? Object.keys(SECTIONS)} />
+    </ThemeOverride>
+  );
+}
+
+function Page({ names }: { names: string[] }) {
+  const { c } = useTheme();
+  return (
+    <ScrollView style={{ backgroundColor: c.bg }} contentContainerStyle={styles.page}>
+      {names.map((name) => {
+        const Section = SECTIONS[name];
+        return (
+          Section && (
+            <View key={name} style={styles.section}>
+              <SectionLabel>{name}</SectionLabel>
+              <Section />
+            </View>
+          )
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', paddingBottom: 40 },
+  section: { flexGrow: 1, flexBasis: 360, maxWidth: '100%' },
+});

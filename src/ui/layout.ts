@@ -1,0 +1,28 @@
+import { Dimensions, useWindowDimensions } from 'react-native';
+import { create } from 'zustand';
+
+/** From this window width on, a list stands beside the open screen. */
+export const WIDE_MIN = 640;
+
+export const useWide = () => useWindowDimensions().width >= WIDE_MIN;
+export const isWideNow = () => Dimensions.get('window').width >= WIDE_MIN;
+
+/** The whole screen counts, so a tablet stays one when the app has only half of it. */
+export function bigScreenNow() {
+  const { width, height } = Dimensions.get('screen');
+  return Math.min(width, height) >= 600;
+}
+
+export const isTablet = bigScreenNow();
+
+/** How wide the left pane is in a window of this width. */
+export const paneWidth = (window: number) =>
+  Math.round(Math.min(420, Math.max(window < 720 ? 300 : 320, 0.36 * window)));
+
+export type PaneTab = 'chats' | 'groups' | 'friends' | 'settings';
+
+/** The tab that the left pane shows. */
+export const usePaneTab = create<{ tab: PaneTab; set: (tab: PaneTab) => void }>()((set) => ({
+  tab: 'chats',
+  set: (tab) => set({ tab }),
+}));
