@@ -36,6 +36,7 @@ export * from './trivia';
 export * from './triviaQuestions';
 export * from './watchLinks';
 export * from './watchState';
+export * from './watchSync';
 export * from './wordGuess';
 export * from './words';
 export * from './zones';
