@@ -19,7 +19,7 @@ export function Backdrop({ color, onPress }: Props) {
         accessibilityRole="button"
         accessibilityLabel="Close"
         aria-hidden={!onPress}
-        focusable={false}
+        tabIndex={-1}
         onPress={onPress}
         style={styles.fill}
       />
