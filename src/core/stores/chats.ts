@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { compareTimes } from '@/rules';
 import { keepSame } from '../keepSame';
 import type {
   Announcement,
@@ -117,10 +118,7 @@ export function removeConversation(id: string): void {
 }
 
 export const sortedChats = (conversations: Record<string, Conversation>): Conversation[] =>
-  Object.values(conversations).sort((a, b) => compare(b.activityAt, a.activityAt));
-
-/** ISO times and ids are ordered as plain texts, whatever the device's language. */
-const compare = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
+  Object.values(conversations).sort((a, b) => compareTimes(b.activityAt, a.activityAt));
 
 // Messages
 
@@ -173,7 +171,9 @@ export function removeMessage(chatId: string, id: string): void {
 export function mergeMessages(held: Message[], page: Message[]): Message[] {
   const byId = new Map(held.map((message) => [message.id, message]));
   for (const message of page) byId.set(message.id, keepSame(byId.get(message.id), message));
-  return [...byId.values()].sort((a, b) => compare(a.createdAt, b.createdAt) || compare(a.id, b.id));
+  return [...byId.values()].sort(
+    (a, b) => compareTimes(a.createdAt, b.createdAt) || compareTimes(a.id, b.id),
+  );
 }
 
 // Presence, typing, calls

@@ -1,0 +1,57 @@
+import type { FirefliesBurst, ConstellationEvent as RuleEvent } from '@/rules';
+import type { Call, Message, Person, WatchReaction, WatchUpdate } from '../records';
+
+export type ConstellationEvent = RuleEvent<Message>;
+
+/** What the server tells while connected, once the stores hold it: kind and payload. */
+export type LiveEvents = {
+  /** Every connect, the first and each after a lost connection: fetch again what may have changed. */
+  connected: undefined;
+  /** `counts`: it's unread for me. */
+  'message:new': { message: Message; counts: boolean };
+  'nebula:message': Message;
+  'message:updated': { message: Message };
+  'presence:me': Record<string, unknown>;
+  'read:me': string;
+  'friend:online': Person;
+  'friend:joined': Person;
+  'friend:linked': Person;
+  'profile:changed': string | undefined;
+  'pins:changed': string;
+  'conversation:unread': string;
+  'scheduled:changed': string;
+  'account:changed': undefined;
+  'call:updated': { call: Call; caller?: Person | null };
+  'watch:updated': WatchUpdate;
+  'watch:reaction': WatchReaction;
+  'chat:fireflies': FirefliesBurst;
+  'social:changed': undefined;
+  'hang:ping': { userId: string; until: string };
+  cx: ConstellationEvent;
+};
+
+type LiveEvent = { [Kind in keyof LiveEvents]: [kind: Kind, payload: LiveEvents[Kind]] }[keyof LiveEvents];
+
+export type LiveListener = (...event: LiveEvent) => void;
+
+const listeners = new Set<LiveListener>();
+
+/** Hears every event; look at the kind first. Returns the function that stops it. */
+export function onLive(listener: LiveListener): () => void;
+export function onLive(listener: (kind: keyof LiveEvents) => void): () => void;
+export function onLive(listener: LiveListener | ((kind: keyof LiveEvents) => void)): () => void {
+  listeners.add(listener as LiveListener);
+  return () => {
+    listeners.delete(listener as LiveListener);
+  };
+}
+
+export function emitLive(...event: LiveEvent): void {
+  for (const listener of listeners) {
+    try {
+      listener(...event);
+    } catch (error) {
+      console.warn('live listener failed', error);
+    }
+  }
+}

@@ -1,0 +1,206 @@
+import { inForeground } from '@/platform/foreground';
+import {
+  CONSTELLATION_EVENT_NAMES,
+  cleanConstellationEvent,
+  cleanFireflies,
+  cleanWatchReaction,
+  cleanWatchUpdate,
+  isObject,
+  upgradeEvents,
+} from '@/rules';
+import { refreshMe } from '../api/auth';
+import type { Call, Message, Person, Presence } from '../records';
+import { useSession } from '../session';
+import { refreshAccount } from '../stores/account';
+import {
+  patchConversation,
+  rememberPeople,
+  setCall,
+  setPresence,
+  setTyping,
+  useStore,
+} from '../stores/chats';
+import { markChatRead, receiveMessage, receiveNebulaMessage, updateMessage } from '../stores/receive';
+import { refreshConversations, refreshFriends, refreshNotices, refreshStatus } from '../stores/refresh';
+import { emitLive } from './bus';
+
+const TYPING_MS = 6000;
+
+type Payload = Record<string, unknown>;
+
+const isText = (value: unknown): value is string => typeof value === 'string';
+const textOrNull = (value: unknown) => (isText(value) ? value : null);
+const hasId = <T extends { id: string }>(value: unknown): value is T => isObject(value) && isText(value.id);
+const isPresenceStatus = (value: unknown): value is Presence['status'] =>
+  value === 'online' || value === 'away' || value === 'dnd' || value === 'offline';
+
+const isMe = (userId: unknown) => isText(userId) && userId === useSession.getState().user?.id;
+
+const friendIn = ({ user }: Payload): Person | null =>
+  hasId<Person>(user) && isText(user.displayName) ? user : null;
+
+/**
+ * What each event of the server does: it's applied to the stores first and then told to the live bus. A payload
+ * that lacks what it needs is dropped.
+ */
+const handlers: Record<string, (payload: Payload) => void> = {
+  'message:new'({ message: raw, people, nebula }) {
+    if (!hasId<Message>(raw)) return;
+    const message = upgradeEvents(raw);
+    if (Array.isArray(people)) rememberPeople(people);
+    if (nebula === true) {
+      receiveNebulaMessage(message);
+      emitLive('nebula:message', message);
+      return;
+    }
+    const appActive = inForeground();
+    const { counts } = receiveMessage(message, { appActive });
+    const isSeen = appActive && useStore.getState().viewing === message.conversationId;
+    if (isSeen && !isMe(message.senderId)) markChatRead(message.conversationId);
+    emitLive('message:new', { message, counts });
+  },
+
+  'message:updated'({ message: raw }) {
+    if (!hasId<Message>(raw)) return;
+    const message = upgradeEvents(raw);
+    updateMessage(message);
+    emitLive('message:updated', { message });
+  },
+
+  typing({ conversationId, userId }) {
+    if (isText(conversationId) && isText(userId)) setTyping(conversationId, userId, Date.now() + TYPING_MS);
+  },
+
+  presence(payload) {
+    const { userId, status, statusText, lastSeenAt, activity, mobile } = payload;
+    if (!isText(userId) || !isPresenceStatus(status)) return;
+    const { name, since } = isObject(activity) ? activity : {};
+    setPresence(userId, {
+      status,
+      statusText: textOrNull(statusText),
+      lastSeenAt: textOrNull(lastSeenAt),
+      activity: isText(name) && isText(since) ? { name, since } : null,
+      mobile: mobile === true,
+    });
+    if (!isMe(userId)) return;
+    emitLive('presence:me', payload);
+    // My status text was changed or cleared elsewhere.
+    const mine = useStore.getState().myStatus?.statusText;
+    if (mine && mine !== (statusText ?? null)) refreshStatus();
+  },
+
+  'conversation:read'({ conversationId, userId, readAt }) {
+    if (!isText(conversationId) || !isText(userId) || !isText(readAt)) return;
+    if (isMe(userId)) {
+      patchConversation(conversationId, { unreadCount: 0, mentionCount: 0 });
+      emitLive('read:me', conversationId);
+    } else if (useStore.getState().conversations[conversationId]?.kind === 'dm') {
+      patchConversation(conversationId, { partnerReadAt: readAt });
+    }
+  },
+
+  'friend:online'(payload) {
+    const friend = friendIn(payload);
+    if (friend) emitLive('friend:online', friend);
+  },
+
+  'friend:joined'(payload) {
+    const friend = friendIn(payload);
+    if (!friend) return;
+    emitLive('friend:joined', friend);
+    refreshFriends();
+  },
+
+  'friend:linked'(payload) {
+    const friend = friendIn(payload);
+    if (!friend) return;
+    emitLive('friend:linked', friend);
+    refreshFriends();
+  },
+
+  'friends:changed'() {
+    refreshFriends();
+    refreshConversations();
+  },
+
+  'conversations:changed'() {
+    refreshConversations();
+  },
+
+  'profile:changed'({ userId }) {
+    if (isMe(userId)) refreshMe();
+    refreshFriends();
+    refreshConversations();
+    emitLive('profile:changed', isText(userId) ? userId : undefined);
+  },
+
+  'pins:changed'({ conversationId }) {
+    if (isText(conversationId)) emitLive('pins:changed', conversationId);
+  },
+
+  'conversation:unread'({ conversationId }) {
+    refreshConversations();
+    if (isText(conversationId)) emitLive('conversation:unread', conversationId);
+  },
+
+  'scheduled:changed'({ conversationId }) {
+    if (isText(conversationId)) emitLive('scheduled:changed', conversationId);
+  },
+
+  'account:changed'() {
+    refreshAccount();
+    refreshMe();
+    emitLive('account:changed', undefined);
+  },
+
+  'call:updated'(payload) {
+    const { call, caller } = payload;
+    if (!hasId<Call>(call)) return;
+    setCall(call, hasId<Person>(caller) ? caller : null);
+    emitLive('call:updated', payload as { call: Call; caller?: Person });
+  },
+
+  'watch:updated'(payload) {
+    const update = cleanWatchUpdate(payload);
+    if (update) emitLive('watch:updated', update);
+  },
+
+  'watch:reaction'(payload) {
+    const reaction = cleanWatchReaction(payload);
+    if (reaction) emitLive('watch:reaction', reaction);
+  },
+
+  'chat:fireflies'(payload) {
+    const burst = cleanFireflies(payload);
+    if (burst) emitLive('chat:fireflies', burst);
+  },
+
+  'social:changed'() {
+    emitLive('social:changed', undefined);
+  },
+
+  'hang:ping'({ userId, until }) {
+    if (isText(userId) && isText(until)) emitLive('hang:ping', { userId, until });
+  },
+
+  'notice:new'() {
+    refreshNotices();
+  },
+
+  announcement() {
+    refreshNotices();
+  },
+};
+
+/** Hands `on` every event of the server that the stores and the live bus know. */
+export function listenToServer(on: (event: string, handle: (payload: unknown) => void) => void): void {
+  for (const [event, handle] of Object.entries(handlers)) {
+    on(event, (payload) => handle(isObject(payload) ? payload : {}));
+  }
+  for (const name of CONSTELLATION_EVENT_NAMES) {
+    on(name, (payload) => {
+      const event = cleanConstellationEvent<Message>(name, payload);
+      if (event) emitLive('cx', event);
+    });
+  }
+}

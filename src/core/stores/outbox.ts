@@ -1,0 +1,181 @@
+import { create } from 'zustand';
+import { randomId } from '@/platform/randomId';
+import { api } from '../api';
+import { tap } from '../device/sounds';
+import type { Attachment, Message, ReplyPreview } from '../records';
+import { onSignOut, useSession } from '../session';
+import { wait } from '../wait';
+import { chatMessages, isLocal, putMessage, removeMessage, setChatMessages, useStore } from './chats';
+import { onReceive, receiveMessage } from './receive';
+
+export { isLocal };
+
+/** A message on its way, kept under the id of the echo that stands for it in the chat. */
+export type OutboxItem = {
+  conversationId: string;
+  body: string;
+  replyToId?: string;
+  attachmentIds: string[];
+  lantern: boolean;
+  status: 'sending' | 'failed';
+  /** The same for every try, so that the server stores one message. */
+  clientId: string;
+  slow?: boolean;
+  error?: string;
+  /** It failed because no answer came: it goes out again with the connection. */
+  offline?: boolean;
+};
+
+export const SLOW_AFTER_MS = 1500;
+const CONFLICT_RETRY_MS = 2000;
+const MAX_CONFLICT_RETRIES = 5;
+
+export const useOutbox = create<{ items: Record<string, OutboxItem> }>()(() => ({ items: {} }));
+
+onSignOut(() => useOutbox.setState({ items: {} }));
+
+const itemOf = (localId: string): OutboxItem | undefined => useOutbox.getState().items[localId];
+
+function patchItem(localId: string, patch: Partial<OutboxItem>) {
+  useOutbox.setState(({ items }) => {
+    const item = items[localId];
+    return item ? { items: { ...items, [localId]: { ...item, ...patch } } } : { items };
+  });
+}
+
+let sent = 0;
+
+export function sendText(
+  chatId: string,
+  body: string,
+  replyTo?: Message | null,
+  attachments: Attachment[] = [],
+  lantern = false,
+): void {
+  const { user } = useSession.getState();
+  if (!user) return;
+  const localId = `local-${Date.now()}-${sent++}`;
+  if (!chatMessages(chatId).loaded) setChatMessages(chatId, { loaded: true });
+  tap.light();
+  putMessage({
+    id: localId,
+    conversationId: chatId,
+    senderId: user.id,
+    body,
+    createdAt: nowAfter(chatMessages(chatId).list.at(-1)),
+    editedAt: null,
+    deleted: false,
+    replyTo: replyTo ? replyPreview(replyTo) : null,
+    reactions: [],
+    attachments,
+    event: null,
+    mentions: [],
+    lantern,
+  });
+  const item: OutboxItem = {
+    conversationId: chatId,
+    body,
+    replyToId: replyTo?.id,
+    attachmentIds: attachments.map(({ id }) => id),
+    lantern,
+    status: 'sending',
+    clientId: newClientId(),
+  };
+  useOutbox.setState(({ items }) => ({ items: { ...items, [localId]: item } }));
+  deliver(localId);
+}
+
+/** The echo stands last even when this phone's clock is behind the server's. */
+function nowAfter(newest: Message | undefined): string {
+  const now = new Date().toISOString();
+  return newest && newest.createdAt > now ? newest.createdAt : now;
+}
+
+function replyPreview({ id, senderId, body, deleted, attachments }: Message): ReplyPreview {
+  const [first] = attachments;
+  const attachment = first
+    ? { kind: first.kind, name: first.name, count: attachments.length, voice: Boolean(first.voice) }
+    : null;
+  return { id, senderId, body, deleted, attachment };
+}
+
+function newClientId(): string {
+  try {
+    return randomId();
+  } catch {
+    return `c${Date.now().toString(36)}${Math.random().toString(36).slice(2, 12)}`;
+  }
+}
+
+/** How often the connection came back. */
+let reconnects = 0;
+
+/** The item is looked up after every wait: discarded, signed out or already here, it needs no more work. */
+async function deliver(localId: string): Promise<void> {
+  let conflicts = 0;
+  for (;;) {
+    const item = itemOf(localId);
+    if (item?.status !== 'sending') return;
+    const reconnectsBefore = reconnects;
+    const slow = setTimeout(() => patchItem(localId, { slow: true }), SLOW_AFTER_MS);
+    const result = await api.sendMessage(item.conversationId, item);
+    clearTimeout(slow);
+    if (!itemOf(localId)) return;
+    if (result.ok) {
+      drop(localId);
+      receiveMessage(result.data, { appActive: true });
+      return;
+    }
+    if (result.error === 'conflict' && conflicts < MAX_CONFLICT_RETRIES) {
+      // An earlier try is still in work on the server.
+      conflicts += 1;
+      patchItem(localId, { slow: true });
+      await wait(CONFLICT_RETRY_MS);
+      continue;
+    }
+    const offline = result.error === 'unreachable';
+    // This try went out on the lost connection, and the new one is already there.
+    if (offline && reconnects !== reconnectsBefore) continue;
+    patchItem(localId, { status: 'failed', slow: false, error: result.message, offline });
+    return;
+  }
+}
+
+/** Takes the echo and its item away together. */
+function drop(localId: string) {
+  const item = itemOf(localId);
+  if (!item) return;
+  removeMessage(item.conversationId, localId);
+  useOutbox.setState(({ items: { [localId]: _dropped, ...items } }) => ({ items }));
+}
+
+export const discard = drop;
+
+export function retry(localId: string): void {
+  if (itemOf(localId)?.status !== 'failed') return;
+  patchItem(localId, { status: 'sending', error: undefined, slow: false, offline: false });
+  deliver(localId);
+}
+
+// The server's copy can come before the answer to our own post: live, or with a page of the chat.
+onReceive(({ clientId }) => {
+  if (!clientId) return;
+  for (const [localId, item] of Object.entries(useOutbox.getState().items)) {
+    if (item.clientId === clientId) drop(localId);
+  }
+});
+
+useStore.subscribe(({ connected }, before) => {
+  if (!connected || before.connected) return;
+  reconnects += 1;
+  for (const [localId, item] of Object.entries(useOutbox.getState().items)) {
+    if (item.status === 'failed' && item.offline) retry(localId);
+  }
+});
+
+/** The same for an echo and the message that takes its place, so that its row in the list stays. */
+export const messageKey = (message: Message): string =>
+  message.clientId ?? itemOf(message.id)?.clientId ?? message.id;
+
+/** Names the chat on screen, or null. */
+export const setViewing = (chatId: string | null): void => useStore.setState({ viewing: chatId });

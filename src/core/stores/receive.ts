@@ -1,0 +1,86 @@
+import { mentionsMe } from '@/rules';
+import { api } from '../api';
+import type { Message } from '../records';
+import { useSession } from '../session';
+import { chatMessages, isLocal, patchConversation, putMessage, setTyping, useStore } from './chats';
+import { tellReceived } from './received';
+import { refreshConversations } from './refresh';
+
+export { setCall } from './chats';
+export { onReceive } from './received';
+
+const UNREAD_HOLD_MS = 4000;
+
+let isNebula = (_chatId: string) => false;
+
+/** The constellations know which chats are nebulas: these have no place in the list of chats. */
+export function setNebulaCheck(check: (chatId: string) => boolean): void {
+  isNebula = check;
+}
+
+/** Applies a new message. `counts` says whether it's unread for me. */
+export function receiveMessage(message: Message, { appActive }: { appActive: boolean }): { counts: boolean } {
+  const { conversationId: chatId, senderId, event } = message;
+  const myId = useSession.getState().user?.id ?? '';
+  const isMine = senderId === myId;
+  tellReceived(message);
+  putMessage(message);
+
+  const { conversations, viewing, typing } = useStore.getState();
+  const chat = conversations[chatId];
+  if (!chat) {
+    if (isNebula(chatId)) return { counts: false };
+    refreshConversations();
+    return { counts: !isMine };
+  }
+
+  const isSeen = viewing === chatId && appActive;
+  const isMissedCall = event?.type === 'call' && event.status === 'missed';
+  const counts = !isMine && !isSeen && (!event || isMissedCall);
+  const { lastMessage, unreadCount, mentionCount = 0 } = chat;
+  const isNewest = !lastMessage || message.createdAt >= lastMessage.createdAt;
+  // The list of chats may have been fetched a moment ago, with this message counted in.
+  const isCounted = lastMessage?.id === message.id;
+  patchConversation(chatId, {
+    ...(isNewest && { lastMessage: message, activityAt: message.createdAt }),
+    ...(counts && !isCounted && { unreadCount: unreadCount + 1 }),
+    ...(counts && !isCounted && mentionsMe(message, myId) && { mentionCount: mentionCount + 1 }),
+    ...(isMine && { unreadCount: 0, mentionCount: 0 }),
+  });
+  if (typing[chatId]?.[senderId] !== undefined) setTyping(chatId, senderId, null);
+  return { counts };
+}
+
+/** A nebula's counts come with its constellation. */
+export function receiveNebulaMessage(message: Message): void {
+  tellReceived(message);
+  putMessage(message);
+}
+
+/** Takes the changed copy of a message that was sent earlier. */
+export function updateMessage(message: Message): void {
+  const { list, hasMore } = chatMessages(message.conversationId);
+  // With no history loaded at all, this one old message would stand where the history begins.
+  if (!hasMore || list.some((held) => !isLocal(held))) putMessage(message);
+  const chat = useStore.getState().conversations[message.conversationId];
+  if (chat?.lastMessage?.id === message.id) patchConversation(chat.id, { lastMessage: message });
+}
+
+const unreadHolds = new Map<string, number>();
+
+/** After "Mark unread" the chat that is still open must not be marked read again at once. */
+export function holdUnread(chatId: string): void {
+  unreadHolds.set(chatId, Date.now());
+}
+
+export const readHeld = (chatId: string): boolean =>
+  Date.now() - (unreadHolds.get(chatId) ?? Number.NEGATIVE_INFINITY) < UNREAD_HOLD_MS;
+
+export async function markChatRead(chatId: string): Promise<void> {
+  if (readHeld(chatId)) return;
+  const chat = useStore.getState().conversations[chatId];
+  if (chat && (chat.unreadCount > 0 || (chat.mentionCount ?? 0) > 0)) {
+    patchConversation(chatId, { unreadCount: 0, mentionCount: 0 });
+  }
+  await api.markRead(chatId);
+}

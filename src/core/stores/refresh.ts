@@ -1,0 +1,160 @@
+import { inForeground } from '@/platform/foreground';
+import { api } from '../api';
+import type { ApiResult } from '../http';
+import { keepSame } from '../keepSame';
+import { sameSession } from '../late';
+import { oneAtATime } from '../oneAtATime';
+import type { Presence } from '../records';
+import { useSession } from '../session';
+import { refreshAccount } from './account';
+import { type ChatState, rememberPeople, setConversations, useStore } from './chats';
+import { loadLatest } from './history';
+
+const STALE_AFTER_MS = 3000;
+const RETRY_DELAYS_MS = [1500, 4000, 10_000, 20_000, 30_000];
+const MAX_FETCHES = 3;
+
+/**
+ * Fetches what belongs into one part of the store. When that part changed meanwhile, by a live event or by the
+ * user, the answer may be older than the change and would undo it, so it's fetched again.
+ */
+async function fetchFor<T>(
+  part: keyof ChatState,
+  fetch: () => Promise<ApiResult<T>>,
+  current: () => boolean,
+): Promise<T | null> {
+  for (let fetches = 1; ; fetches++) {
+    const before = useStore.getState()[part];
+    const result = await fetch();
+    if (!result.ok || !current()) return null;
+    if (useStore.getState()[part] === before || fetches === MAX_FETCHES) return result.data;
+  }
+}
+
+export const refreshConversations = oneAtATime(async (current) => {
+  const conversations = await fetchFor('conversations', api.listConversations, current);
+  if (!conversations) return false;
+  setConversations(conversations);
+  useStore.setState(({ synced }) => ({ synced: { ...synced, conversations: true } }));
+  return true;
+});
+
+export const refreshFriends = oneAtATime(async (current) => {
+  const before = useStore.getState().presence;
+  const lists = await fetchFor('friends', api.listFriends, current);
+  if (!lists) return false;
+  useStore.setState((state) => {
+    const presence: Record<string, Presence> = { ...state.presence };
+    for (const friend of lists.friends) {
+      // What came live meanwhile is newer.
+      const isOlder = presence[friend.id] === before[friend.id];
+      if (friend.presence && isOlder) presence[friend.id] = friend.presence;
+    }
+    return {
+      friends: keepSame(state.friends, lists),
+      presence: keepSame(state.presence, presence),
+      synced: { ...state.synced, friends: true },
+    };
+  });
+  rememberPeople([...lists.friends, ...lists.incoming, ...lists.outgoing]);
+  return true;
+});
+
+export const refreshStatus = oneAtATime(async (current) => {
+  const myStatus = await fetchFor('myStatus', api.getMyStatus, current);
+  if (!myStatus) return false;
+  useStore.setState((state) => ({ myStatus: keepSame(state.myStatus, myStatus) }));
+  return true;
+});
+
+export const refreshCalls = oneAtATime(async (current) => {
+  const active = await fetchFor('calls', api.activeCalls, current);
+  if (!active) return false;
+  const calls = Object.fromEntries(active.map(({ call }) => [call.conversationId, call]));
+  useStore.setState((state) => ({ calls: keepSame(state.calls, calls) }));
+  return true;
+});
+
+export const refreshNotices = oneAtATime(async (current) => {
+  const answer = await fetchFor('notices', api.getNotices, current);
+  if (!answer) return false;
+  useStore.setState((state) => ({
+    notices: keepSame(state.notices, answer.notices),
+    announcement: keepSame(state.announcement, answer.announcement),
+  }));
+  return true;
+});
+
+type Refresh = { current: () => boolean; done: Promise<void> };
+
+let running: Refresh | null = null;
+let finishedAt = 0;
+let failures = 0;
+let timer: ReturnType<typeof setTimeout> | undefined;
+/** Somebody asked for fresh data while a refresh ran that may have begun too early for it. */
+let catchUp = false;
+
+/**
+ * Brings everything of the chat side up to date, one refresh at a time, and tries again after a failure.
+ * With `ifStale` one that is running or has just ended is enough for now; what changed between its answers and
+ * this moment is caught up with a little later.
+ */
+export function refreshAll({ ifStale = false } = {}): Promise<void> {
+  if (running?.current()) {
+    catchUp ||= ifStale;
+    return running.done;
+  }
+  const freshFor = finishedAt + STALE_AFTER_MS - Date.now();
+  if (ifStale && freshFor > 0) {
+    refreshIn(freshFor);
+    return Promise.resolve();
+  }
+  const refresh: Refresh = { current: sameSession(), done: Promise.resolve() };
+  running = refresh;
+  refresh.done = fetchAll(refresh.current).finally(() => {
+    if (running === refresh) running = null;
+  });
+  return refresh.done;
+}
+
+async function fetchAll(current: () => boolean): Promise<void> {
+  catchUp = false;
+  const lists = await Promise.all([
+    refreshConversations(),
+    refreshFriends(),
+    refreshStatus(),
+    refreshCalls(),
+    refreshNotices(),
+    refreshAccount().catch(() => false),
+  ]);
+  const chats = await Promise.all(Object.keys(useStore.getState().messages).map(loadLatest));
+  if (!current()) return;
+  finishedAt = Date.now();
+  clearTimeout(timer);
+  if ([...lists, ...chats].every(Boolean)) {
+    failures = 0;
+    if (catchUp) refreshIn(STALE_AFTER_MS);
+  } else {
+    refreshIn(RETRY_DELAYS_MS[Math.min(failures, RETRY_DELAYS_MS.length - 1)] ?? 0);
+    failures += 1;
+  }
+}
+
+function refreshIn(ms: number) {
+  clearTimeout(timer);
+  timer = setTimeout(() => {
+    if (useSession.getState().status !== 'signedIn') return;
+    // Coming back to the front refreshes anyway.
+    if (!inForeground()) failures = 0;
+    else refreshAll();
+  }, ms);
+}
+
+/** Forgets the refresh that runs, and the next one that was due. */
+export function stopRefreshing(): void {
+  running = null;
+  finishedAt = 0;
+  failures = 0;
+  catchUp = false;
+  clearTimeout(timer);
+}
