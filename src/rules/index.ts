@@ -15,6 +15,7 @@ export * from './gameServers';
 export * from './games';
 export * from './gifs';
 export * from './glows';
+export * from './highlight';
 export * from './hosts';
 export * from './markup';
 export * from './mentions';
