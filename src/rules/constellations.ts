@@ -1,5 +1,5 @@
 import type { RoleColor } from './constellationColors';
-import { isOneOf } from './text';
+import { isOneOf, wordsOf } from './text';
 
 export const CONSTELLATION_NAME_MAX = 40;
 export const CONSTELLATION_DESCRIPTION_MAX = 300;
@@ -152,3 +152,9 @@ export type MyGamesVisibility = (typeof MY_GAMES_VISIBILITY)[number]['id'];
 
 export const isConstellationType = (value: unknown) => CONSTELLATION_TYPES.some(({ id }) => id === value);
 export const isPermission = (value: unknown) => isOneOf(ALL_PERMISSIONS, value);
+
+/** What a constellation without a picture shows. */
+export function constellationInitials(name: string) {
+  const firsts = wordsOf(name).map((word) => [...word][0]);
+  return firsts.slice(0, 2).join('').toUpperCase() || '?';
+}
