@@ -3,8 +3,10 @@ import { type ComponentType, useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { SectionLabel } from '../controls';
 import { ThemeOverride, useTheme, useThemeChoice } from '../theme';
+import { Icons, Scenes, Skeletons } from './Art';
 import { Controls } from './Controls';
 import { Faces } from './Faces';
+import { NightArt } from './NightArt';
 import { Overlays } from './Overlays';
 
 /** Each is a section of the page; `?show=controls,faces` draws just these. */
@@ -12,6 +14,10 @@ const SECTIONS: Record<string, ComponentType> = {
   controls: Controls,
   faces: Faces,
   overlays: Overlays,
+  icons: Icons,
+  scenes: Scenes,
+  skeletons: Skeletons,
+  nightArt: NightArt,
 };
 
 type Options = { show?: string; theme?: string; accent?: string; contrast?: string; mode?: string };

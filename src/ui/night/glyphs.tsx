@@ -11,7 +11,7 @@ const filled =
 
 const glyphs = {
   crown: filled(
-    'M3.4 8.2 8 11.4l4-7 4 7 4.6-3.2-1.8 9.3a1.6 1.6 0 0 1-1.6 1.3H6.8a1.6 1.6 0 0 1-1.6-1.3Z',
+    'M3.4 8.2l1.8 9.3a1.6 1.6 0 0 0 1.6 1.3h10.4a1.6 1.6 0 0 0 1.6-1.3l1.8-9.3-4.6 3.2-4-7-4 7Z',
     ring(3.2, 7.6, 1.6),
     ring(12, 4.6, 1.7),
     ring(20.8, 7.6, 1.6),
@@ -39,6 +39,7 @@ const glyphs = {
 } satisfies Record<string, Drawing>;
 
 export type GlyphName = keyof typeof glyphs;
+export const glyphNames = Object.keys(glyphs) as GlyphName[];
 
 type GlyphProps = { name: GlyphName; size?: number; color?: string };
 
@@ -76,7 +77,7 @@ export function GalaxyIcon({ size = 24, color = N.amber, strokeWidth = 1.3, star
   return (
     <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
       <Path
-        d="M3.8 19.4 8 12.6l6.2.6 4.3-7.4"
+        d="M3.8 19.4 8 13.6l6.2-1.5 4.3-6.3"
         stroke={color}
         strokeWidth={strokeWidth}
         strokeLinecap="round"
@@ -84,8 +85,8 @@ export function GalaxyIcon({ size = 24, color = N.amber, strokeWidth = 1.3, star
         opacity={0.75}
       />
       <Circle cx={3.8} cy={19.4} r={1.9} fill={color} />
-      <Circle cx={8} cy={12.6} r={1.6} fill={color} />
-      <Circle cx={14.2} cy={13.2} r={1.9} fill={color} />
+      <Circle cx={8} cy={13.6} r={1.6} fill={color} />
+      <Circle cx={14.2} cy={12.1} r={1.9} fill={color} />
       {star ? (
         <G transform="translate(13 .3) scale(.458)">
           <Path d={SPARKLE} fill={color} />

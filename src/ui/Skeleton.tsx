@@ -1,0 +1,76 @@
+import { useEffect, useState } from 'react';
+import { type DimensionValue, StyleSheet, View, type ViewStyle } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { between, useSwings } from './loop';
+import { useTheme } from './theme';
+
+/** What loads faster shows no placeholder at all. */
+export const SKELETON_DELAY_MS = 150;
+
+type Props = { kind: 'messages' | 'chats' | 'friends'; night?: boolean; rows?: number };
+
+const pulse = between({ opacity: 0.55 }, { opacity: 1 });
+
+/** Plain shapes in place of a list's first page. */
+export function Skeleton(props: Props) {
+  const [late, setLate] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), SKELETON_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return late && <Rows {...props} />;
+}
+
+function Rows({ kind, night, rows = kind === 'messages' ? 7 : 8 }: Props) {
+  const { c } = useTheme();
+  const swings = useSwings({ keyframes: pulse, duration: 700 });
+  const paint = { backgroundColor: night ? '#2a1c17' : c.surface2 };
+  return (
+    <Animated.View role="progressbar" aria-label="Loading" style={[styles.rows, swings]}>
+      {Array.from({ length: rows }, (_, i) =>
+        kind === 'messages' ? (
+          // biome-ignore lint/suspicious/noArrayIndexKey: placeholders have nothing but their place
+          <Bubble key={i} i={i} paint={paint} />
+        ) : (
+          // biome-ignore lint/suspicious/noArrayIndexKey: placeholders have nothing but their place
+          <Person key={i} i={i} paint={paint} chat={kind === 'chats'} />
+        ),
+      )}
+    </Animated.View>
+  );
+}
+
+type RowProps = { i: number; paint: ViewStyle };
+
+const BUBBLES = ['62%', '48%', '70%', '38%', '56%', '44%', '66%'] as const;
+const NAMES = ['46%', '58%', '38%', '52%'] as const;
+const LINES = ['72%', '64%', '80%', '56%'] as const;
+
+const at = (widths: readonly DimensionValue[], i: number) => widths[i % widths.length];
+
+const Bubble = ({ i, paint }: RowProps) => (
+  <View style={[styles.message, i % 3 === 1 && { alignItems: 'flex-end' }]}>
+    <View style={[paint, { width: at(BUBBLES, i), height: i % 4 === 2 ? 58 : 38, borderRadius: 18 }]} />
+  </View>
+);
+
+function Person({ i, paint, chat }: RowProps & { chat: boolean }) {
+  const face = chat ? 48 : 44;
+  return (
+    <View style={[styles.person, { height: chat ? 72 : 64 }]}>
+      <View style={[paint, { width: face, height: face, borderRadius: face / 2 }]} />
+      <View style={styles.bars}>
+        <View style={[paint, { width: at(NAMES, i), height: 12, borderRadius: 6 }]} />
+        <View style={[paint, { width: at(LINES, i), height: 10, borderRadius: 5 }]} />
+      </View>
+      {chat && <View style={[paint, { width: 32, height: 10, borderRadius: 5 }]} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { paddingVertical: 8, opacity: 0.775 },
+  message: { paddingHorizontal: 14, paddingVertical: 5, alignItems: 'flex-start' },
+  person: { paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  bars: { flex: 1, gap: 8 },
+});
