@@ -1,4 +1,4 @@
-import { cutText } from './text';
+import { cutText, matchAt } from './text';
 
 export type FormatNode =
   | { t: 'text' | 'code'; text: string }
@@ -27,6 +27,8 @@ const EMPHASIS = [
 type Marker = (typeof EMPHASIS)[number][0];
 
 const EDIT_MARKERS = { b: '**', i: '*', s: '~~', code: '`', spoiler: '||' } as const;
+
+const URL = /https?:\/\/[^\s<>"'`]+/y;
 
 const isSpace = (char: string | undefined) => char !== undefined && /\s/.test(char);
 const isWordChar = (char: string | undefined) => char !== undefined && /[\p{L}\p{N}]/u.test(char);
@@ -96,7 +98,7 @@ export function parseInline(text: string, depth = 0): FormatNode[] {
   };
 
   const addLink = () => {
-    const url = isWordChar(text[at - 1]) ? '' : urlAt(text, at);
+    const url = isWordChar(text[at - 1]) ? '' : trimUrl(matchAt(URL, text, at));
     if (url.length <= 'https://'.length) return false;
     add({ t: 'link', url }, at + url.length);
     return true;
@@ -167,12 +169,6 @@ function nextInside(text: string, at: number, marker: Marker) {
     return nestedEnd === -1 ? null : nestedEnd + 2;
   }
   return marker === '_' && isWordChar(text[at + 1]) ? at + 1 : null;
-}
-
-function urlAt(text: string, at: number) {
-  const pattern = /https?:\/\/[^\s<>"'`]+/y;
-  pattern.lastIndex = at;
-  return trimUrl(pattern.exec(text)?.[0] ?? '');
 }
 
 /** Leaves out the punctuation of the sentence around an address, and a ")" that it didn't open. */

@@ -25,3 +25,9 @@ export const compareTimes = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 
 
 /** Names in the order of the device's language; far quicker than localeCompare on a phone. */
 export const compareNames = new Intl.Collator().compare;
+
+/** What a sticky pattern takes from a text at one place, or "". */
+export function matchAt(pattern: RegExp, text: string, at: number) {
+  pattern.lastIndex = at;
+  return pattern.exec(text)?.[0] ?? '';
+}
