@@ -4,6 +4,9 @@ const { transformIgnorePatterns } = require('jest-expo/jest-preset');
 const translate = (...names) =>
   transformIgnorePatterns.map((pattern) => pattern.replace('(?!(', `(?!(${names.join('|')}|`));
 
+/** Beyond the kinds of asset that jest-expo knows. */
+const transform = { '\\.ogg$': 'jest-expo/src/preset/assetFileTransformer.js' };
+
 module.exports = {
   testTimeout: 60_000,
   projects: [
@@ -11,6 +14,7 @@ module.exports = {
       displayName: 'core',
       preset: 'jest-expo/node',
       testMatch: ['<rootDir>/{src,service}/**/*.test.ts'],
+      transform,
       transformIgnorePatterns: translate('jose'),
       setupFiles: ['<rootDir>/test/core.js'],
     },
@@ -18,6 +22,7 @@ module.exports = {
       displayName: 'phone',
       preset: 'jest-expo/android',
       testMatch: ['<rootDir>/src/**/*.test.tsx'],
+      transform,
       transformIgnorePatterns: translate('@livekit'),
       resolver: 'react-native-worklets/jest/resolver',
       setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/test/phone-native.js'],

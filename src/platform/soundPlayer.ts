@@ -1,0 +1,39 @@
+import { createAudioPlayer, setAudioModeAsync } from 'expo-audio';
+import type { SoundPlayer } from './soundPlayerTypes';
+
+let isPrepared = false;
+
+/** A phone on silent stays silent, and music that is playing goes on. */
+function prepare() {
+  if (isPrepared) return;
+  isPrepared = true;
+  setAudioModeAsync({
+    playsInSilentMode: false,
+    interruptionMode: 'mixWithOthers',
+    allowsRecording: false,
+    shouldPlayInBackground: false,
+    shouldRouteThroughEarpiece: false,
+  }).catch(() => {});
+}
+
+export function createSoundPlayer(asset: number): SoundPlayer {
+  prepare();
+  const player = createAudioPlayer(asset);
+  let latest = 0;
+  return {
+    async play(volume, loop) {
+      latest += 1;
+      const mine = latest;
+      player.loop = loop;
+      player.volume = volume;
+      await player.seekTo(0);
+      // It may have been stopped while it was being wound back.
+      if (mine === latest) player.play();
+    },
+    stop() {
+      latest += 1;
+      player.pause();
+      player.loop = false;
+    },
+  };
+}
