@@ -1,0 +1,370 @@
+import { create } from 'zustand';
+import { cx } from '../api';
+import type {
+  ConstellationCard,
+  ConstellationDetail,
+  CxInvite,
+  CxPlace,
+  Nebula,
+  NebulaPin,
+  NewsItem,
+  PendingInvite,
+  VoiceEntry,
+} from '../constellationRecords';
+import { sameSession } from '../late';
+import { type ConstellationEvent, onLive } from '../live/bus';
+import { oneAtATime } from '../oneAtATime';
+import { onSignOut, type SessionState, useSession } from '../session';
+import { rememberPeople } from './chats';
+import { setNebulaCheck } from './receive';
+
+export type CxState = {
+  cards: ConstellationCard[];
+  invites: PendingInvite[];
+  /** The cards have come at least once. */
+  loaded: boolean;
+  /** The constellations opened so far, by id. */
+  details: Record<string, ConstellationDetail>;
+  /** By id: why a constellation is missing, or may be out of date. */
+  problems: Record<string, string>;
+  pins: NebulaPin[];
+  mentionsUnread: number;
+  /** Every nebula chat seen, and where it belongs. */
+  chats: Record<string, CxPlace>;
+  /** The night side is on screen. */
+  front: boolean;
+  /** The nebula chat on screen. */
+  viewing: string | null;
+  toast: string | null;
+  news: NewsItem[];
+  /** Invites that arrived live, oldest first. */
+  invitePopups: CxInvite[];
+};
+
+const initial: CxState = {
+  cards: [],
+  invites: [],
+  loaded: false,
+  details: {},
+  problems: {},
+  pins: [],
+  mentionsUnread: 0,
+  chats: {},
+  front: false,
+  viewing: null,
+  toast: null,
+  news: [],
+  invitePopups: [],
+};
+
+const CARDS_DELAY_MS = 400;
+const NEWS_DELAY_MS = 600;
+const DETAIL_DELAY_MS = 500;
+const TOAST_MS = 4200;
+const MAX_POPUPS = 4;
+
+export const useCx = create<CxState>()(() => initial);
+
+onSignOut(() => {
+  loads.clear();
+  changedWhileLoading.clear();
+  useCx.setState(initial);
+});
+
+/** An account that a family manages has no constellations. */
+const isAvailable = ({ user }: SessionState) => user !== null && !user.restricted;
+
+export const cxAvailable = (): boolean => isAvailable(useSession.getState());
+export const useCxAvailable = (): boolean => useSession(isAvailable);
+
+export const isNebulaChat = (chatId: string): boolean => chatId in useCx.getState().chats;
+
+let toastTimer: ReturnType<typeof setTimeout> | undefined;
+
+/** Tells something on the night side, for a moment. */
+export function cxSay(toast: string): void {
+  useCx.setState({ toast });
+  clearTimeout(toastTimer);
+  toastTimer = setTimeout(() => useCx.setState({ toast: null }), TOAST_MS);
+}
+
+/** A burst of events is one run, timed from the first. */
+function soon(run: () => void): (ms: number) => void {
+  let timer: ReturnType<typeof setTimeout> | null = null;
+  return (ms) => {
+    if (timer) return;
+    timer = setTimeout(() => {
+      timer = null;
+      run();
+    }, ms);
+  };
+}
+
+// Cards, pins, news, mentions
+
+const fetchCards = oneAtATime(async (current) => {
+  const result = await cx.dashboard();
+  if (!result.ok || !current()) return false;
+  const { constellations: cards, invites } = result.data;
+  useCx.setState({ cards, invites, loaded: true });
+  rememberPeople(invites.map(({ by }) => by));
+  return true;
+});
+
+export const refreshCards = async (): Promise<boolean> => cxAvailable() && fetchCards();
+
+const cardsSoon = soon(refreshCards);
+export const refreshCardsSoon = (): void => cardsSoon(CARDS_DELAY_MS);
+
+const fetchPins = oneAtATime(async (current) => {
+  const result = await cx.pins();
+  if (!result.ok || !current()) return false;
+  setPins(result.data.pins);
+  return true;
+});
+
+export async function refreshPins(): Promise<void> {
+  if (cxAvailable()) await fetchPins();
+}
+
+/** Also takes the list that pinning and unpinning answer with. */
+export function setPins(pins: NebulaPin[]): void {
+  useCx.setState({ pins });
+  rememberChats(pins.map((pin) => ({ ...pin.nebula, constellationId: pin.constellationId })));
+}
+
+const fetchNews = oneAtATime(async (current) => {
+  const result = await cx.news();
+  if (!result.ok || !current()) return false;
+  const { news } = result.data;
+  useCx.setState({ news });
+  rememberChats(news.map((item) => ({ ...item.nebula, constellationId: item.constellation.id })));
+  rememberPeople(news.map(({ last }) => last?.sender));
+  return true;
+});
+
+const newsSoon = soon(() => {
+  if (cxAvailable()) fetchNews();
+});
+
+export function refreshNews(later = false): void {
+  if (cxAvailable()) newsSoon(later ? NEWS_DELAY_MS : 0);
+}
+
+const fetchMentionCount = oneAtATime(async (current) => {
+  const result = await cx.mentions();
+  if (!result.ok || !current()) return false;
+  useCx.setState({ mentionsUnread: result.data.unread });
+  return true;
+});
+
+export async function refreshMentionCount(): Promise<void> {
+  if (cxAvailable()) await fetchMentionCount();
+}
+
+// Where a nebula's chat belongs
+
+type NebulaChat = { id: string; conversationId: string; constellationId: string };
+
+function rememberChats(nebulas: NebulaChat[]): void {
+  const { chats } = useCx.getState();
+  const unknown = nebulas.filter(({ id, conversationId }) => chats[conversationId]?.nebulaId !== id);
+  if (unknown.length === 0) return;
+  const places = unknown.map(
+    ({ id, conversationId, constellationId }) => [conversationId, { constellationId, nebulaId: id }] as const,
+  );
+  useCx.setState({ chats: { ...chats, ...Object.fromEntries(places) } });
+}
+
+/** Null for an ordinary chat. */
+export async function placeOfChat(chatId: string): Promise<CxPlace | null> {
+  const known = useCx.getState().chats[chatId];
+  if (known || !cxAvailable()) return known ?? null;
+  const current = sameSession();
+  const result = await cx.chatOf(chatId);
+  if (!result.ok || !current()) return null;
+  const { constellationId, nebulaId } = result.data;
+  rememberChats([{ id: nebulaId, conversationId: chatId, constellationId }]);
+  return { constellationId, nebulaId };
+}
+
+// One constellation
+
+const loads = new Map<string, Promise<ConstellationDetail | null>>();
+const changedWhileLoading = new Set<string>();
+
+/** Everybody who asks while it's loading gets the one answer. */
+export function loadDetail(id: string): Promise<ConstellationDetail | null> {
+  const running = loads.get(id);
+  if (running) return running;
+  const load = fetchDetail(id).finally(() => {
+    if (loads.get(id) !== load) return;
+    loads.delete(id);
+    if (changedWhileLoading.delete(id)) loadDetail(id);
+  });
+  loads.set(id, load);
+  return load;
+}
+
+/** For a change on the server: the answer on its way may be older, so it's asked for again afterwards. */
+function reloadDetail(id: string): void {
+  if (loads.has(id)) changedWhileLoading.add(id);
+  else if (useCx.getState().details[id]) loadDetail(id);
+}
+
+async function fetchDetail(id: string): Promise<ConstellationDetail | null> {
+  const current = sameSession();
+  const result = await cx.get(id);
+  if (!current()) return null;
+  if (result.ok) {
+    putDetail(result.data.constellation);
+    return result.data.constellation;
+  }
+  const isGone = result.error === 'not_found' || result.error === 'forbidden';
+  if (isGone) forget(id);
+  const problem = result.message || "That constellation isn't available.";
+  useCx.setState(({ problems }) => ({ problems: { ...problems, [id]: problem } }));
+  return null;
+}
+
+const reloadTimers = new Map<string, (ms: number) => void>();
+
+export function loadDetailSoon(id: string): void {
+  const timer = reloadTimers.get(id) ?? soon(() => reloadDetail(id));
+  reloadTimers.set(id, timer);
+  timer(DETAIL_DELAY_MS);
+}
+
+/** Takes a whole constellation, as every change to one answers with. */
+export function putDetail(detail: ConstellationDetail): void {
+  useCx.setState(({ details, problems: { [detail.id]: _solved, ...problems } }) => ({
+    details: { ...details, [detail.id]: detail },
+    problems,
+  }));
+  rememberPeople(detail.members.map(({ user }) => user));
+  rememberChats(detail.nebulas.map((nebula) => ({ ...nebula, constellationId: detail.id })));
+}
+
+/** Shows a change before the server has it; who makes it also takes it back when it's refused. */
+export function patchNebula(constellationId: string, nebulaId: string, fields: Partial<Nebula>): void {
+  const detail = useCx.getState().details[constellationId];
+  if (!detail) return;
+  const nebulas = detail.nebulas.map((nebula) =>
+    nebula.id === nebulaId ? { ...nebula, ...fields } : nebula,
+  );
+  putDetail({ ...detail, nebulas });
+}
+
+function forget(id: string): void {
+  useCx.setState(({ details: { [id]: _gone, ...details }, cards, pins }) => ({
+    details,
+    cards: cards.filter((card) => card.id !== id),
+    pins: pins.filter((pin) => pin.constellationId !== id),
+  }));
+}
+
+// What the server tells
+
+export const dropInvitePopup = (inviteId: string): void =>
+  useCx.setState(({ invitePopups }) => ({ invitePopups: invitePopups.filter(({ id }) => id !== inviteId) }));
+
+const removalListeners = new Set<(constellationId: string) => void>();
+
+/** Screens of a constellation leave when I'm no longer in it. Returns the function that stops it. */
+export function onRemovedFrom(listener: (constellationId: string) => void): () => void {
+  removalListeners.add(listener);
+  return () => {
+    removalListeners.delete(listener);
+  };
+}
+
+const REMOVED = {
+  kicked: 'You were removed from that constellation.',
+  banned: 'You were banned from that constellation.',
+  taken_down: 'That constellation was taken down by the Quivel team.',
+  deleted: 'That constellation was deleted.',
+};
+
+function hear(event: ConstellationEvent): void {
+  switch (event.type) {
+    case 'constellations:changed':
+      refreshCardsSoon();
+      refreshPins();
+      refreshMentionCount();
+      refreshNews(true);
+      break;
+    case 'constellation:invited':
+      showInvite(event.invite);
+      break;
+    case 'constellation:updated':
+      reloadDetail(event.constellationId);
+      refreshPins();
+      break;
+    case 'constellation:activity':
+      refreshCardsSoon();
+      loadDetailSoon(event.constellationId);
+      if (event.mentions.includes(useSession.getState().user?.id ?? '')) refreshMentionCount();
+      if (useCx.getState().pins.some((pin) => pin.constellationId === event.constellationId)) refreshPins();
+      refreshNews(true);
+      break;
+    case 'constellation:voice':
+      setVoice(event.constellationId, event.voice);
+      refreshCardsSoon();
+      break;
+    case 'constellation:removed':
+      leave(event.constellationId, REMOVED[event.reason]);
+      break;
+  }
+}
+
+function showInvite(invite: CxInvite): void {
+  useCx.setState(({ invitePopups }) => ({
+    invitePopups: [
+      ...invitePopups.filter(({ constellationId }) => constellationId !== invite.constellationId),
+      invite,
+    ].slice(-MAX_POPUPS),
+  }));
+  rememberPeople([invite.by]);
+}
+
+function setVoice(constellationId: string, entry: VoiceEntry): void {
+  if (loads.has(constellationId)) changedWhileLoading.add(constellationId);
+  useCx.setState((state) => {
+    const detail = state.details[constellationId];
+    if (!detail) return state;
+    const others = detail.voice.filter(({ nebulaId }) => nebulaId !== entry.nebulaId);
+    const voice = entry.userIds.length > 0 ? [...others, entry] : others;
+    return { details: { ...state.details, [constellationId]: { ...detail, voice } } };
+  });
+}
+
+function leave(id: string, reason: string): void {
+  const { details, cards } = useCx.getState();
+  const wasKnown = id in details || cards.some((card) => card.id === id);
+  if (loads.has(id)) changedWhileLoading.add(id);
+  forget(id);
+  refreshCardsSoon();
+  for (const listener of removalListeners) listener(id);
+  if (wasKnown) cxSay(reason);
+}
+
+function catchUp(): void {
+  if (!cxAvailable()) return;
+  refreshCardsSoon();
+  refreshPins();
+  refreshMentionCount();
+  refreshNews();
+  for (const id of Object.keys(useCx.getState().details)) reloadDetail(id);
+}
+
+let started = false;
+
+export function startConstellations(): void {
+  if (started) return;
+  started = true;
+  setNebulaCheck(isNebulaChat);
+  onLive((kind, payload) => {
+    if (kind === 'cx') hear(payload);
+    else if (kind === 'connected') catchUp();
+  });
+}

@@ -1,0 +1,43 @@
+import { create } from 'zustand';
+import { inForeground, onForegroundChange } from '@/platform/foreground';
+import { EMPTY_SOCIAL } from '@/rules';
+import { api } from '../api';
+import { onLive } from '../live/bus';
+import { oneAtATime } from '../oneAtATime';
+import type { SocialSnapshot } from '../records';
+import { onSignOut } from '../session';
+
+/** Glows, who is free to hang out, birthdays and broadcasts: the server works it all out. */
+export const useSocial = create<SocialSnapshot>()(() => EMPTY_SOCIAL);
+
+onSignOut(() => useSocial.setState(EMPTY_SOCIAL, true));
+
+const fetchSocial = oneAtATime(async (current) => {
+  const result = await api.social();
+  if (!result.ok || !current()) return false;
+  useSocial.setState(result.data, true);
+  return true;
+});
+
+export async function refreshSocial(): Promise<void> {
+  await fetchSocial();
+}
+
+/** Glows dim and hang-outs end without an event. */
+const REFRESH_EVERY_MS = 240_000;
+
+let started = false;
+
+export function startSocial(): void {
+  if (started) return;
+  started = true;
+  onLive((...[kind]) => {
+    if (kind === 'social:changed' || kind === 'connected') refreshSocial();
+  });
+  onForegroundChange((front) => {
+    if (front) refreshSocial();
+  });
+  setInterval(() => {
+    if (inForeground()) refreshSocial();
+  }, REFRESH_EVERY_MS);
+}
