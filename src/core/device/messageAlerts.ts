@@ -1,0 +1,61 @@
+import { inForeground } from '@/platform/foreground';
+import { isMuted, mentionsMe } from '@/rules';
+import { onLive } from '../live/bus';
+import type { Message } from '../records';
+import { useSession } from '../session';
+import { useStore } from '../stores/chats';
+import { useCx } from '../stores/constellations';
+import { usePhonePrefs } from '../stores/phonePrefs';
+import { isQuietNow } from '../stores/quietHours';
+import { playSound, vibrate } from './sounds';
+
+const SPACING_MS = 1500;
+
+let lastAlert = 0;
+
+/** Chats and nebulas share the spacing. It counts with sound and vibration off, too. */
+function alert(sound: 'message' | 'constellation'): void {
+  const now = Date.now();
+  if (now - lastAlert < SPACING_MS) return;
+  lastAlert = now;
+  const prefs = usePhonePrefs.getState();
+  if (prefs.sounds) playSound(sound);
+  if (prefs.vibrate) vibrate();
+}
+
+const isUndisturbed = () => inForeground() && useStore.getState().myStatus?.status !== 'dnd' && !isQuietNow();
+
+const namesMe = (message: Message) => mentionsMe(message, useSession.getState().user?.id ?? '');
+
+function alertsInChat(message: Message): boolean {
+  const chat = useStore.getState().conversations[message.conversationId];
+  return !chat || !isMuted(chat) || namesMe(message);
+}
+
+function alertsInNebula(message: Message): boolean {
+  const { viewing, chats, details } = useCx.getState();
+  const isMine = message.senderId === useSession.getState().user?.id;
+  if (isMine || message.event || viewing === message.conversationId) return false;
+  if (namesMe(message)) return true;
+  const place = chats[message.conversationId];
+  const detail = place && details[place.constellationId];
+  const nebula = detail?.nebulas.find(({ id }) => id === place?.nebulaId);
+  // Without the constellation at hand, only mentions are sure to be wanted.
+  if (!detail || !nebula || isMuted(nebula)) return false;
+  const { notify, notifications } = detail.me;
+  return (nebula.notify ?? notify) === 'all' && !(notifications && isMuted(notifications));
+}
+
+let started = false;
+
+/** While the app is in front, new messages sound here; otherwise the phone's notifications do it. */
+export function startMessageAlerts(): void {
+  if (started) return;
+  started = true;
+  onLive((kind, payload) => {
+    if (kind === 'message:new' && payload.counts && isUndisturbed() && alertsInChat(payload.message)) {
+      alert('message');
+    }
+    if (kind === 'nebula:message' && isUndisturbed() && alertsInNebula(payload)) alert('constellation');
+  });
+}

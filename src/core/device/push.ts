@@ -1,0 +1,93 @@
+import { Linking } from 'react-native';
+import { phoneMessageSound, phoneRingtone } from '@/rules';
+import { api } from '../api';
+import { APP_VERSION, PLATFORM, SERVER_URL } from '../config';
+import { onLive } from '../live/bus';
+import { oneAtATime } from '../oneAtATime';
+import { onSignOut, useSession } from '../session';
+import { prefs } from '../storage';
+import { onPhonePrefsChange, usePhonePrefs } from '../stores/phonePrefs';
+import { startMessageAlerts } from './messageAlerts';
+import * as native from './native';
+import { requestNotifications } from './notifications';
+
+/** The screens need a moment before a link can open one. */
+const LINK_DELAY_MS = 300;
+
+let registeredToken: string | null = null;
+
+const register = oneAtATime(async (current) => {
+  const { messageSound, ringtone, notifications, preview, vibrate } = usePhonePrefs.getState();
+  const message = phoneMessageSound(messageSound);
+  const ring = phoneRingtone(ringtone);
+  native.setSounds(message.native, ring.native);
+
+  const { token, user } = useSession.getState();
+  if (!token || !user) return false;
+  native.configurePush({
+    serverUrl: SERVER_URL,
+    token,
+    version: APP_VERSION,
+    platform: PLATFORM,
+    meId: user.id,
+    meName: user.displayName,
+    meAvatar: user.avatarVersion,
+    vibrate,
+  });
+  if (!notifications) return unregister(current);
+
+  if (!(await prefs.get('askedNotifications', false))) {
+    await prefs.set('askedNotifications', true);
+    await requestNotifications();
+  }
+  const pushToken = await native.getPushToken();
+  if (!pushToken || !current()) return false;
+  const sounds = { messageSound: message.id, ringtone: ring.id };
+  const result = await api.registerPush(pushToken, preview, null, sounds);
+  if (result.ok && current()) registeredToken = pushToken;
+  return result.ok;
+});
+
+/** A token that the server may still hold stays known, so that the next run tries again. */
+async function unregister(current: () => boolean): Promise<boolean> {
+  if (!registeredToken) return true;
+  const result = await api.unregisterPush();
+  if (result.ok && current()) registeredToken = null;
+  return result.ok;
+}
+
+/** Tells the server and the phone how this phone wants to be notified. */
+export async function refreshPush(): Promise<void> {
+  await register();
+}
+
+export const chatOpened = (chatId: string): void => native.cancelChatNotification(chatId);
+
+function openLaunchLink(): void {
+  const link = native.takeLaunchLink();
+  if (link) setTimeout(() => Linking.openURL(link).catch(() => {}), LINK_DELAY_MS);
+}
+
+let started = false;
+
+export function startPush(): void {
+  if (started) return;
+  started = true;
+  startMessageAlerts();
+  refreshPush();
+  openLaunchLink();
+  native.onNativeEvent('pushToken', refreshPush);
+  native.onNativeEvent('voipToken', refreshPush);
+  onPhonePrefsChange(refreshPush);
+  useSession.subscribe((now, before) => {
+    const isOther = now.token !== before.token || now.user?.avatarVersion !== before.user?.avatarVersion;
+    if (now.token && isOther) refreshPush();
+  });
+  onSignOut(() => {
+    registeredToken = null;
+    native.clearPush();
+  });
+  onLive((kind, payload) => {
+    if (kind === 'read:me') chatOpened(payload);
+  });
+}
