@@ -1,5 +1,5 @@
 import type { Conversation, EventLine, Message, ReplyPreview } from '@/core/records';
-import { eventField, type EventLine as KnownEvent, legacyEventBody } from '@/rules';
+import { cutText, eventField, type EventLine as KnownEvent, legacyEventBody, mentionedNames } from '@/rules';
 import { refuse, type Service } from './frame';
 import { peopleOf, personOf } from './people';
 import { type Account, type Chat, newChat, newId } from './state';
@@ -32,7 +32,13 @@ export function mayWrite(service: Service, chat: Chat, me: Account) {
   if (!canWrite(service, chat, me)) refuse(403, "You can't send messages here.");
 }
 
-const counts = ({ event }: Message) => !event || (event.type === 'call' && event.status === 'missed');
+const LATER_EVENT = /^eventLine/;
+
+/** Whether a message is news to its readers: events aren't, but for a missed call. */
+const counts = (message: Message) =>
+  message.event
+    ? message.event.type === 'call' && message.event.status === 'missed'
+    : !Object.keys(message).some((field) => LATER_EVENT.test(field));
 
 export function unreadIn(chat: Chat, me: Account) {
   const readAt = chat.members.get(me.id)?.readAt ?? '';
@@ -91,6 +97,13 @@ export function directChat({ state }: Service, me: string, other: string): Chat 
   return chat;
 }
 
+export function mentionsIn({ state }: Service, chat: Chat, body: string) {
+  const names = mentionedNames(body);
+  return [...chat.members.keys()].filter((id) =>
+    names.includes(state.accounts.get(id)?.username.toLowerCase() ?? ''),
+  );
+}
+
 /** Everybody whom these messages name: senders, reactions, event lines, mentions and quoted people. */
 export function namedIn(messages: Message[]) {
   const ids = new Set<string>();
@@ -111,7 +124,7 @@ export function previewOf(message: Message): ReplyPreview {
   return {
     id: message.id,
     senderId: message.senderId,
-    body: message.body.slice(0, 200),
+    body: cutText(message.body, 200),
     deleted: message.deleted,
     attachment: first
       ? {

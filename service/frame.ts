@@ -2,10 +2,17 @@ import type { Context, Hono } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import type { Live } from './live';
 import type { Settings } from './settings';
-import type { Account, Session, State } from './state';
+import type { Account, Letter, Session, State } from './state';
 import { stamp } from './time';
 
-export type Service = { state: State; settings: Settings; live: Live };
+export type Service = {
+  state: State;
+  settings: Settings;
+  live: Live;
+  /** Stands for mail and text messages: printed, and kept for the controls. */
+  send: (letter: Letter) => void;
+  everySecond: (work: () => void) => void;
+};
 
 /** One family of endpoints: it adds its routes to the app. */
 export type Family = (app: Hono, service: Service) => void;

@@ -10,10 +10,8 @@ import { answerRefusal, type Service } from './frame';
 import { gate } from './gate';
 import { startLive } from './live';
 import { passLiveReload, servePages } from './pages';
-import { tellPresence } from './people';
 import { defaults, type Settings } from './settings';
 import { newState } from './state';
-import { stamp } from './time';
 import { newTrace } from './trace';
 import { seedWorld } from './world';
 
@@ -46,20 +44,21 @@ export async function startService({
   const server = createAdaptorServer(app) as HttpServer;
   const state = newState();
   const current: Settings = { ...defaults, ...settings };
-  const service: Service = { state, settings: current, live: startLive(server, state, current) };
+  const chores: (() => void)[] = [];
+  const service: Service = {
+    state,
+    settings: current,
+    live: startLive(server, state, current),
+    send(letter) {
+      state.letters.push(letter);
+      if (!quiet) console.log(`To ${letter.to}: ${letter.text}`);
+    },
+    everySecond: (work) => chores.push(work),
+  };
+  const clock = setInterval(() => {
+    for (const work of chores) work();
+  }, 1000);
   seedWorld(service);
-
-  service.live.onMoved((account, connected) => {
-    if (!connected) account.lastSeenAt = stamp();
-    tellPresence(service, account);
-  });
-  service.live.onHeard(({ userId, event, payload }) => {
-    if (event !== 'typing') return;
-    const chat = state.chats.get((payload as { conversationId: string } | undefined)?.conversationId ?? '');
-    if (!chat?.members.has(userId) || !state.accounts.get(userId)?.settings.showTyping) return;
-    const others = [...chat.members.keys()].filter((id) => id !== userId);
-    service.live.emit(others, 'typing', { conversationId: chat.id, userId });
-  });
 
   app.use(
     cors({
@@ -104,6 +103,7 @@ export async function startService({
     address,
     state,
     async close() {
+      clearInterval(clock);
       await service.live.close();
       server.closeAllConnections();
     },

@@ -5,6 +5,8 @@ export type Settings = {
   /** How long somebody still counts as online after their last connection broke. */
   offlineAfterMs: number;
   signups: 'open' | 'invite' | 'closed';
+  /** Opens an account while sign-ups are by invite. */
+  inviteCode: string;
   paused: { message?: string; since?: string } | null;
   /** Clients below this version must update. */
   leastVersion: string | null;
@@ -14,6 +16,7 @@ export const defaults: Settings = {
   pageSize: 50,
   offlineAfterMs: 3000,
   signups: 'open',
+  inviteCode: 'STARLIGHT',
   paused: null,
   leastVersion: null,
 };

@@ -1,7 +1,9 @@
 import { createHash, randomUUID } from 'node:crypto';
 import type {
   Activity,
+  Announcement,
   Attachment,
+  GifItem,
   Message,
   MyStatus,
   NoticeItem,
@@ -122,6 +124,8 @@ export type State = {
   chats: Map<string, Chat>;
   uploads: Map<string, Upload>;
   letters: Letter[];
+  announcement: Announcement | null;
+  gifs: GifItem[];
 };
 
 export const newState = (): State => ({
@@ -130,6 +134,8 @@ export const newState = (): State => ({
   chats: new Map(),
   uploads: new Map(),
   letters: [],
+  announcement: null,
+  gifs: [],
 });
 
 export const newId = () => randomUUID();

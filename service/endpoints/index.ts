@@ -1,9 +1,35 @@
 import type { Family } from '../frame';
 import { status } from '../gate';
-import { auth } from './auth';
+import { account } from './account';
+import { attachments } from './attachments';
 import { conversations } from './conversations';
+import { extras } from './extras';
 import { friends } from './friends';
 import { messages } from './messages';
+import { notices } from './notices';
+import { pins } from './pins';
+import { presence } from './presence';
+import { profiles } from './profiles';
+import { scheduled } from './scheduled';
+import { signIn } from './signIn';
+import { social } from './social';
+import { startup } from './startup';
 
 /** Every family of endpoints, each in a file of its own. The first matching route answers. */
-export const families: Family[] = [status, auth, friends, conversations, messages];
+export const families: Family[] = [
+  status,
+  signIn,
+  presence,
+  profiles,
+  friends,
+  conversations,
+  messages,
+  attachments,
+  pins,
+  scheduled,
+  extras,
+  account,
+  notices,
+  social,
+  startup,
+];

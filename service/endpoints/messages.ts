@@ -1,11 +1,127 @@
-import { chatOf, mayWrite, messageIn, namedIn, previewOf, say } from '../chats';
-import { type Family, fields, refuse, signedIn, textOf } from '../frame';
+import type { ForwardTarget } from '@/core/records';
+import { chatTitle, gifFallback, MAX_REACTIONS_PER_PERSON, MESSAGE_MAX, memberCountLabel } from '@/rules';
+import {
+  change,
+  chatOf,
+  conversationOf,
+  mayWrite,
+  mentionsIn,
+  messageIn,
+  namedIn,
+  previewOf,
+  say,
+} from '../chats';
+import { type Family, fields, Refusal, refuse, signedIn, textOf, textsOf } from '../frame';
 import { peopleOf } from '../people';
+import { type Account, newId } from '../state';
+import { stamp } from '../time';
+import { takeUploads } from './attachments';
 
-const MESSAGE_MAX = 4000;
+const FORWARD_MAX = 5;
 
 export const messages: Family = (app, service) => {
-  const { state, settings } = service;
+  const { state, settings, live } = service;
+
+  function checkBody(body: string) {
+    if (body.length > MESSAGE_MAX) refuse(400, `Messages can be at most ${MESSAGE_MAX} characters.`);
+  }
+
+  function mine(me: Account, chatId: string, messageId: string) {
+    const { chat } = chatOf(service, chatId, me);
+    const message = messageIn(chat, messageId);
+    if (message.senderId !== me.id) refuse(403, 'Only the sender can do that.');
+    if (message.deleted) refuse(404, 'That message was deleted.');
+    return { chat, message };
+  }
+
+  app.get('/conversations/forward-targets', (c) => {
+    const { me } = signedIn(c, service);
+    const targets = [...state.chats.values()]
+      .filter((chat) => chat.kind !== 'nebula' && chat.members.has(me.id))
+      .map((chat) => conversationOf(service, chat, me))
+      .filter(({ canMessage }) => canMessage)
+      .sort((a, b) => (a.activityAt < b.activityAt ? 1 : -1))
+      .map(
+        (chat): ForwardTarget => ({
+          conversationId: chat.id,
+          kind: chat.kind,
+          title: chatTitle(chat),
+          subtitle: chat.partner ? `@${chat.partner.username}` : memberCountLabel(chat.memberCount),
+          ...(chat.partner && { userId: chat.partner.id, avatarVersion: chat.partner.avatarVersion }),
+        }),
+      );
+    return c.json({ targets });
+  });
+
+  app.get('/conversations/messages/search', (c) => {
+    const { me } = signedIn(c, service);
+    const wanted = (c.req.query('q') ?? '').trim().toLowerCase();
+    const only = c.req.query('chat');
+    const chats = only
+      ? [chatOf(service, only, me).chat]
+      : [...state.chats.values()].filter((chat) => chat.members.has(me.id));
+    const found = chats
+      .flatMap((chat) => chat.messages)
+      .filter(({ body, deleted }) => wanted.length > 1 && !deleted && body.toLowerCase().includes(wanted))
+      .sort((a, b) => (a.createdAt < b.createdAt ? 1 : -1));
+    const start = found.findIndex(({ id }) => id === c.req.query('before')) + 1;
+    const results = found.slice(start, start + settings.pageSize);
+    return c.json({
+      results,
+      people: peopleOf(service, namedIn(results), me),
+      hasMore: found.length > start + results.length,
+    });
+  });
+
+  app.post('/conversations/messages/:mid/forward', async (c) => {
+    const { me } = signedIn(c, service);
+    const form = await fields(c);
+    const to = textsOf(form.to);
+    if (to.length === 0 || to.length > FORWARD_MAX) refuse(400, `Pick up to ${FORWARD_MAX} chats.`);
+    const from = [...state.chats.values()].find(
+      (chat) => chat.members.has(me.id) && chat.messages.some(({ id }) => id === c.req.param('mid')),
+    );
+    if (!from) return refuse(404, "We couldn't find that message.");
+    const { senderId, createdAt, deleted, ...original } = messageIn(from, c.req.param('mid'));
+    if (deleted) refuse(404, 'That message was deleted.');
+    const note = textOf(form.note).trim();
+    checkBody(note);
+
+    const sent: unknown[] = [];
+    const failed: { conversationId: string; reason: string }[] = [];
+    for (const conversationId of to) {
+      try {
+        const { chat } = chatOf(service, conversationId, me);
+        mayWrite(service, chat, me);
+        sent.push(
+          say(service, chat, {
+            senderId: me.id,
+            body: original.body,
+            attachments: original.attachments.map((attachment) => copyFile(attachment.id, chat.id)),
+            gif: original.gif,
+            forwarded: original.forwarded ?? {
+              name: state.accounts.get(senderId)?.displayName ?? 'Somebody',
+              ...(from.name && { where: from.name }),
+              at: createdAt,
+            },
+          }),
+        );
+        if (note)
+          say(service, chat, { senderId: me.id, body: note, mentions: mentionsIn(service, chat, note) });
+      } catch (error) {
+        if (!(error instanceof Refusal)) throw error;
+        failed.push({ conversationId, reason: error.message });
+      }
+    }
+    return c.json({ sent, failed });
+  });
+
+  function copyFile(id: string, conversationId: string) {
+    const upload = state.uploads.get(id) ?? refuse(404, 'That file is gone.');
+    const attachment = { ...upload.attachment, id: newId() };
+    state.uploads.set(attachment.id, { ...upload, attachment, conversationId });
+    return attachment;
+  }
 
   app.get('/conversations/:id/messages', (c) => {
     const { me } = signedIn(c, service);
@@ -21,29 +137,84 @@ export const messages: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const form = await fields(c);
     const { chat } = chatOf(service, c.req.param('id'), me);
-    mayWrite(service, chat, me);
     const clientId = textOf(form.clientId);
     const key = `${me.id} ${clientId}`;
     const first = clientId && chat.posted.get(key);
     if (first) return c.json({ message: messageIn(chat, first) });
 
+    mayWrite(service, chat, me);
     const body = textOf(form.body);
-    if (body.trim() === '') refuse(400, 'Write something first.');
-    if (body.length > MESSAGE_MAX) refuse(400, `Messages can be at most ${MESSAGE_MAX} characters.`);
-    const replyTo = textOf(form.replyToId);
+    checkBody(body);
+    const replyToId = textOf(form.replyToId);
+    const replyTo = replyToId ? previewOf(messageIn(chat, replyToId)) : null;
+    const attachments = takeUploads(service, chat, me, textsOf(form.attachmentIds));
+    const gif = state.gifs.find(({ id }) => id === (form.gif as { id?: string } | undefined)?.id);
+    if (!body.trim() && attachments.length === 0 && !gif) refuse(400, 'Write something first.');
     const message = say(service, chat, {
       senderId: me.id,
-      body,
-      replyTo: replyTo ? previewOf(messageIn(chat, replyTo)) : null,
-      mentions: mentionsIn(body, [...chat.members.keys()]),
+      body: gif ? gifFallback(gif) : body,
+      replyTo,
+      attachments,
+      mentions: mentionsIn(service, chat, body),
+      ...(form.lantern === true && { lantern: true }),
+      ...(gif && { gif }),
       ...(clientId && { clientId }),
     });
     if (clientId) chat.posted.set(key, message.id);
     return c.json({ message });
   });
 
-  const mentionsIn = (body: string, memberIds: string[]) => {
-    const named = new Set([...body.matchAll(/@([\w.]+)/g)].map(([, name]) => name?.toLowerCase()));
-    return memberIds.filter((id) => named.has(state.accounts.get(id)?.username.toLowerCase()));
-  };
+  app.patch('/conversations/:id/messages/:mid', async (c) => {
+    const { me } = signedIn(c, service);
+    const body = textOf((await fields(c)).body);
+    const { chat, message } = mine(me, c.req.param('id'), c.req.param('mid'));
+    mayWrite(service, chat, me);
+    if (!body.trim() && message.attachments.length === 0) refuse(400, 'Write something first.');
+    checkBody(body);
+    const patch = { body, mentions: mentionsIn(service, chat, body), editedAt: stamp() };
+    return c.json({ message: change(service, chat, message, patch) });
+  });
+
+  app.delete('/conversations/:id/messages/:mid', (c) => {
+    const { me } = signedIn(c, service);
+    const { chat, message } = mine(me, c.req.param('id'), c.req.param('mid'));
+    for (const { replyTo } of chat.messages) {
+      if (replyTo?.id === message.id) Object.assign(replyTo, { body: '', deleted: true, attachment: null });
+    }
+    for (const { id } of message.attachments) state.uploads.delete(id);
+    for (const extra of ['gif', 'poll', 'game', 'linkPreview', 'sticker', 'buttons'] as const) {
+      delete message[extra];
+    }
+    const bare = { body: '', deleted: true, attachments: [], reactions: [], mentions: [], replyTo: null };
+    change(service, chat, message, bare);
+    if (chat.pins.includes(message.id)) {
+      chat.pins = chat.pins.filter((id) => id !== message.id);
+      live.emit(chat.members.keys(), 'pins:changed', { conversationId: chat.id });
+    }
+    return c.json({ message });
+  });
+
+  for (const method of ['put', 'delete'] as const) {
+    app[method]('/conversations/:id/messages/:mid/reactions/:emoji', (c) => {
+      const { me } = signedIn(c, service);
+      const { chat } = chatOf(service, c.req.param('id'), me);
+      const message = messageIn(chat, c.req.param('mid'));
+      if (message.deleted) refuse(404, 'That message was deleted.');
+      const emoji = c.req.param('emoji');
+      const others = message.reactions.map((reaction) =>
+        reaction.emoji === emoji
+          ? { emoji, userIds: reaction.userIds.filter((id) => id !== me.id) }
+          : reaction,
+      );
+      if (method === 'put') {
+        const mineSoFar = others.filter(({ userIds }) => userIds.includes(me.id)).length;
+        if (mineSoFar >= MAX_REACTIONS_PER_PERSON) refuse(400, "That's enough reactions for one message.");
+        const same = others.find((reaction) => reaction.emoji === emoji);
+        if (same) same.userIds.push(me.id);
+        else others.push({ emoji, userIds: [me.id] });
+      }
+      const reactions = others.filter(({ userIds }) => userIds.length > 0);
+      return c.json({ message: change(service, chat, message, { reactions }) });
+    });
+  }
 };

@@ -1,0 +1,20 @@
+import type { Context } from 'hono';
+import { refuse } from '../frame';
+import type { Picture } from '../state';
+
+/** A version never changes its picture, so clients may keep it for good. */
+export function sendPicture(c: Context, picture: Picture | null, version: string) {
+  if (!picture || picture.version !== version) return refuse(404, 'That picture is gone.');
+  return sendKept(c, picture, version);
+}
+
+export function sendKept(c: Context, { type, bytes }: Omit<Picture, 'version'>, version: string) {
+  const tag = `"${version}"`;
+  const headers = {
+    ETag: tag,
+    'Cache-Control': 'private, max-age=31536000, immutable',
+    'X-Content-Type-Options': 'nosniff',
+  };
+  if (c.req.header('If-None-Match') === tag) return c.body(null, 304, headers);
+  return c.body(bytes as Uint8Array<ArrayBuffer>, 200, { ...headers, 'Content-Type': type });
+}

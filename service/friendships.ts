@@ -1,0 +1,40 @@
+import { refuse, type Service } from './frame';
+import type { Account } from './state';
+
+export const tellFriends = ({ live }: Service, ...accounts: Account[]) =>
+  live.emit(
+    accounts.map(({ id }) => id),
+    'friends:changed',
+  );
+
+/** Makes two people friends; what they had asked each other is settled by it. */
+export function befriend(service: Service, a: Account, b: Account) {
+  for (const [one, other] of [
+    [a, b],
+    [b, a],
+  ] as const) {
+    one.friends.add(other.id);
+    one.asked.delete(other.id);
+    one.blocked.delete(other.id);
+  }
+  tellFriends(service, a, b);
+}
+
+export function part(a: Account, b: Account) {
+  for (const [one, other] of [
+    [a, b],
+    [b, a],
+  ] as const) {
+    one.friends.delete(other.id);
+    one.asked.delete(other.id);
+    one.onlineAlerts.delete(other.id);
+  }
+}
+
+/** Who may be asked, and by whom. Somebody who blocked me looks like nobody at all. */
+export function mayBefriend(me: Account, other: Account | undefined): asserts other is Account {
+  if (me.restricted) refuse(403, 'Your family looks after your friends list.');
+  if (!other || other.blocked.has(me.id)) refuse(404, "We couldn't find that person.");
+  if (other.id === me.id) refuse(400, "That's you!");
+  if (me.blocked.has(other.id)) refuse(400, 'Unblock them first.');
+}
