@@ -1,0 +1,91 @@
+import { daysFromNow } from './chats';
+import { twelveHourClock } from './quietHours';
+
+type Photo = { kind: string; sticker?: boolean };
+
+type PhotoMessage<P extends Photo> = {
+  id: string;
+  senderId: string;
+  createdAt: string;
+  deleted: boolean;
+  attachments: P[];
+};
+
+export type ViewerPhoto<P extends Photo = Photo> = {
+  photo: P;
+  message: { id: string; senderId: string; createdAt: string };
+};
+
+/** The photos of a chat, oldest first. */
+export function viewerPhotos<P extends Photo>(messages: readonly PhotoMessage<P>[]): ViewerPhoto<P>[] {
+  return messages
+    .filter((message) => !message.deleted)
+    .sort((a, b) => Date.parse(a.createdAt) - Date.parse(b.createdAt))
+    .flatMap(({ id, senderId, createdAt, attachments }) =>
+      attachments
+        .filter((photo) => photo.kind === 'image' && !photo.sticker)
+        .map((photo) => ({ photo, message: { id, senderId, createdAt } })),
+    );
+}
+
+const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+
+/** "Today 9:05 AM", "Mar 5, 2029, 7:45 PM" */
+export function photoWhen(time: string, now = Date.now()) {
+  const date = new Date(time);
+  if (Number.isNaN(date.getTime())) return '';
+  const clock = twelveHourClock(date.getHours() * 60 + date.getMinutes());
+  const daysAgo = -daysFromNow(time, now);
+  if (daysAgo === 0) return `Today ${clock}`;
+  if (daysAgo === 1) return `Yesterday ${clock}`;
+  if (daysAgo > 1 && daysAgo < 7) return `${WEEKDAYS[date.getDay()]} ${clock}`;
+  const year = date.getFullYear() === new Date(now).getFullYear() ? '' : `, ${date.getFullYear()}`;
+  return `${MONTHS[date.getMonth()]} ${date.getDate()}${year}, ${clock}`;
+}
+
+export const photoSubtitle = (time: string, chatName: string | null, now = Date.now()) =>
+  photoWhen(time, now) + (chatName ? ` · in ${chatName}` : '');
+
+// Scales are drawn size over natural size, and a zoom of null is the fitted photo. Pans and the focus
+// are measured from the centre of the screen.
+
+export const ZOOM_MAX = 8;
+export const ZOOM_STEP = 1.25;
+
+type Size = { w: number; h: number };
+type Point = { x: number; y: number };
+
+const isFitted = (scale: number, fit: number) => scale <= fit + 0.000001;
+
+/** The largest scale at which all of a photo shows; small ones aren't enlarged. */
+export function fitScale(image: Size, box: Size) {
+  if (Math.min(image.w, image.h, box.w, box.h) <= 0) return 1;
+  return Math.min(1, box.w / image.w, box.h / image.h);
+}
+
+export function stepZoom(scale: number, fit: number, direction: number) {
+  const next = direction > 0 ? Math.min(scale * ZOOM_STEP, ZOOM_MAX) : scale / ZOOM_STEP;
+  return isFitted(next, fit) ? null : next;
+}
+
+/** What a double tap does: to the natural size or twice the fitted one, and back. */
+export function toggleZoom(zoom: number | null, fit: number) {
+  if (zoom !== null && !isFitted(zoom, fit)) return null;
+  return fit < 1 ? 1 : Math.min(fit * 2, ZOOM_MAX);
+}
+
+/** Holds a pan where the photo still covers the screen, or is centred if it's smaller. */
+export function clampPan(pan: Point, image: Size, scale: number, box: Size): Point {
+  const hold = (offset: number, drawn: number, side: number) => {
+    const bound = Math.max((drawn - side) / 2, 0);
+    return Math.min(Math.max(offset, -bound), bound);
+  };
+  return { x: hold(pan.x, image.w * scale, box.w), y: hold(pan.y, image.h * scale, box.h) };
+}
+
+/** The pan after a change of scale that leaves what is under the focus where it is. */
+export function zoomAround(pan: Point, before: number, after: number, focus: Point): Point {
+  const ratio = after / before;
+  return { x: focus.x - (focus.x - pan.x) * ratio, y: focus.y - (focus.y - pan.y) * ratio };
+}
