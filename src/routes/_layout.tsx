@@ -3,6 +3,7 @@ import { Stack } from 'expo-router';
 import { DialogHost } from '@/ui/DialogHost';
 import { fontFiles } from '@/ui/fonts';
 import { LayerRoot } from '@/ui/layers';
+import { SheetHost } from '@/ui/SheetHost';
 
 export default function RootLayout() {
   const [loaded, failed] = useFonts(fontFiles);
@@ -10,6 +11,7 @@ export default function RootLayout() {
   return (
     <LayerRoot>
       <Stack screenOptions={{ headerShown: false }} />
+      <SheetHost />
       <DialogHost />
     </LayerRoot>
   );

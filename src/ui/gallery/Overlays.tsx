@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button, Text } from '../controls';
 import { chooseFrom, confirm, inform } from '../overlays';
+import { openReport, pickEmoji } from '../sheets';
 
 const ASK = {
   title: 'Leave this group?',
@@ -45,6 +46,18 @@ export function Overlays() {
         kind="secondary"
         label="Choose"
         onPress={async () => setAnswer(JSON.stringify(await choose()))}
+      />
+      <Button
+        compact
+        kind="secondary"
+        label="Emoji"
+        onPress={async () => setAnswer(String(await pickEmoji()))}
+      />
+      <Button
+        compact
+        kind="secondary"
+        label="Report"
+        onPress={async () => setAnswer(String(await openReport({ userId: 'x', name: 'Maya Lindqvist' })))}
       />
     </View>
   );
