@@ -1,4 +1,5 @@
 import { shortBody } from './bodies';
+import { gameFallback } from './games';
 import { gifFallback, gifSize, gifUrl, isGifId } from './gifs';
 
 test('a GIF id is 5 to 40 letters or digits, and nothing else gives an address', () => {
@@ -25,7 +26,7 @@ test.each([
   [gifFallback({ id: 'abcde' }), 'GIF'],
   [`${gifFallback({ id: 'abcde' })} look`, `${gifFallback({ id: 'abcde' })} look`],
   ['📊 Poll: *Lunch*?\n1. Soup', '📊 Poll: *Lunch*?'],
-  ['🎲 started trivia — play it in the newest Quivel', '🎲 started trivia'],
+  [gameFallback('trivia'), '🎲 started trivia'],
   ['🎲 started x — play it in the newest Quivel!', '🎲 started x — play it in the newest Quivel!'],
   ['**hi** there', 'hi there'],
   ['', ''],
