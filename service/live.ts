@@ -112,8 +112,8 @@ export function startLive(server: HttpServer, state: State, settings: Settings) 
     onHeard: (listener: (event: ClientEvent) => void) => heard.push(listener),
     onMoved: (listener: (account: Account, connected: boolean) => void) => moved.push(listener),
     async close() {
-      for (const timer of leaving.values()) clearTimeout(timer);
       await io.close();
+      for (const timer of leaving.values()) clearTimeout(timer);
     },
   };
 }

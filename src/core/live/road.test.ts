@@ -1,0 +1,210 @@
+import { startService } from '../../../service/service';
+import { control, eventually, openClient } from '../../../test/client';
+import type { Message, SessionUser } from '../records';
+
+let service: Awaited<ReturnType<typeof startService>>;
+let chatId: string;
+let names = 0;
+
+beforeAll(async () => {
+  service = await startService({ controls: true, pageSize: 10 });
+});
+afterAll(() => service.close());
+
+const steer = <T>(name: string, body?: object) => control<T>(service.address, name, body);
+
+/** A client signed in as somebody new, who has one chat with an old friend. */
+async function arrive({ messages = 0 } = {}) {
+  const [me, friend] = [`me${++names}`, `friend${names}`];
+  const seeded = await steer<{ chats: Record<string, string> }>('seed', {
+    people: [{ username: me }, { username: friend }],
+    friendships: [[me, friend]],
+    chats: [{ key: 'chat', members: [me, friend] }],
+    messages: messages ? [{ chat: `${me}+${friend}`, count: messages }] : [],
+  });
+  chatId = seeded.chats.chat ?? '';
+  const client = openClient(service.address);
+  const session = await steer<{ token: string; user: SessionUser }>('session', { username: me });
+  await client.startSession(session.token, session.user, false);
+  client.startRealtime();
+  await eventually(() => expect(client.useStore.getState()).toMatchObject({ connected: true }));
+  await client.refreshAll();
+  onLeave.push(() => client.endSessionLocally());
+  const bodies = () => client.chatMessages(chatId).list.map(({ body }) => body);
+  return { ...client, me, friend, bodies };
+}
+
+const onLeave: (() => Promise<void>)[] = [];
+afterEach(async () => {
+  for (const leave of onLeave.splice(0)) await leave();
+});
+
+/** The friend writes from elsewhere, through the service's own front door. */
+async function friendWrites(friend: string, ...bodies: string[]) {
+  const { token } = await steer<{ token: string }>('session', { username: friend });
+  for (const body of bodies) {
+    await fetch(`${service.address}/conversations/${chatId}/messages`, {
+      method: 'POST',
+      headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
+      body: JSON.stringify({ body }),
+    });
+  }
+}
+
+const numbered = (from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, i) => `Message ${from + i}`);
+
+describe('after a lost connection', () => {
+  test('a long gap leaves no hole, and the older pages follow without one', async () => {
+    const me = await arrive({ messages: 25 });
+    await me.loadLatest(chatId);
+    expect(me.bodies()).toEqual(numbered(16, 25));
+
+    await steer('cut', { username: me.me });
+    await eventually(() => expect(me.useStore.getState().connected).toBe(false));
+    await friendWrites(me.friend, ...numbered(26, 40));
+    await eventually(() => expect(me.useStore.getState().connected).toBe(true));
+    // One that comes live before the missed ones are fetched must not hide that they are missing.
+    await friendWrites(me.friend, 'Message 41');
+    await eventually(() => expect(me.bodies()).toContain('Message 41'));
+    await eventually(() => expect(me.bodies()).toEqual(numbered(32, 41)), 10_000);
+
+    while (me.chatMessages(chatId).hasMore) await me.loadOlder(chatId);
+    expect(me.bodies()).toEqual(numbered(1, 41));
+  });
+
+  test('what was sent meanwhile goes out once', async () => {
+    const me = await arrive();
+    await me.loadLatest(chatId);
+    // The service stores the message, but its answer is lost with the connection.
+    const path = `/conversations/${chatId}/messages`;
+    await steer('answer', { method: 'POST', path, status: 503, delayMs: 50 });
+    me.sendText(chatId, 'Hello?');
+    expect(me.bodies()).toEqual(['Hello?']);
+    await eventually(() => expect(Object.values(me.useOutbox.getState().items)[0]?.status).toBe('failed'));
+    const [localId = ''] = Object.keys(me.useOutbox.getState().items);
+    me.retry(localId);
+    me.retry(localId);
+    await eventually(() => expect(me.useOutbox.getState().items).toEqual({}));
+    await friendWrites(me.friend, 'Hello!');
+    await eventually(() => expect(me.bodies()).toEqual(['Hello?', 'Hello!']));
+  });
+});
+
+describe('one copy of a message that I send', () => {
+  test.each([
+    ['when the answer comes first', {}],
+    ['when the live copy comes first', { delayMs: 300, late: true }],
+    ['when an earlier try is still in work', { status: 409 }],
+  ])('%s', async (_, answer) => {
+    const me = await arrive({ messages: 3 });
+    await me.loadLatest(chatId);
+    const seen: number[] = [];
+    const stop = me.useStore.subscribe(() => seen.push(me.bodies().filter((body) => body === 'Mine').length));
+    await steer('answer', { method: 'POST', path: `/conversations/${chatId}/messages`, ...answer });
+    me.sendText(chatId, 'Mine');
+    const key = me.messageKey(me.chatMessages(chatId).list.at(-1) as Message);
+    await eventually(() => expect(me.useOutbox.getState().items).toEqual({}));
+    await new Promise((resolve) => setTimeout(resolve, 400));
+    stop();
+    expect(Math.max(...seen)).toBe(1);
+    const last = me.chatMessages(chatId).list.at(-1) as Message;
+    expect(last).toMatchObject({ body: 'Mine', id: expect.not.stringMatching(/^local-/) });
+    expect(me.messageKey(last)).toBe(key);
+  });
+
+  test('when it comes with a page of the chat while the answer is still out', async () => {
+    const me = await arrive({ messages: 3 });
+    const path = `/conversations/${chatId}/messages`;
+    await steer('answer', { method: 'POST', path, hold: 'post', late: true });
+    me.useStore.setState({ viewing: chatId });
+    me.sendText(chatId, 'Mine');
+    me.loadLatest(chatId);
+    await eventually(() => expect(me.bodies()).toContain('Message 1'));
+    await me.loadLatest(chatId);
+    expect(me.bodies().filter((body) => body === 'Mine')).toHaveLength(1);
+    await steer('release', { hold: 'post' });
+    await eventually(() => expect(me.useOutbox.getState().items).toEqual({}));
+    expect(me.bodies()).toEqual([...numbered(1, 3), 'Mine']);
+  });
+});
+
+test('an update to an old message does not stand in front of the loaded history', async () => {
+  const me = await arrive({ messages: 25 });
+  await me.loadLatest(chatId);
+  const { data } = (await me.api.loadMessages(chatId, me.chatMessages(chatId).list[0]?.id)) as {
+    data: { messages: Message[] };
+  };
+  const [old] = data.messages as [Message];
+  await me.api.react(chatId, old.id, '🔥', true);
+  await steer('emit', { to: [me.me], event: 'message:updated', payload: { message: old } });
+  await friendWrites(me.friend, 'New');
+  await eventually(() => expect(me.bodies()).toContain('New'));
+  expect(me.bodies()).toEqual([...numbered(16, 25), 'New']);
+});
+
+test('unread counts: the open chat, the app behind another one, my own messages', async () => {
+  const me = await arrive();
+  const unread = () => me.useStore.getState().conversations[chatId]?.unreadCount;
+  const heard: boolean[] = [];
+  me.onLive((kind, payload) => {
+    if (kind === 'message:new') heard.push(payload.counts);
+  });
+  await friendWrites(me.friend, 'One', 'Two');
+  await eventually(() => expect(unread()).toBe(2));
+  me.sendText(chatId, 'Read');
+  await eventually(() => expect(unread()).toBe(0));
+  me.setViewing(chatId);
+  await friendWrites(me.friend, 'Seen');
+  me.setFront(false);
+  await friendWrites(me.friend, 'Not seen');
+  await eventually(() => expect(heard.slice(-2)).toEqual([false, true]));
+  expect(unread()).toBe(1);
+});
+
+test('a list that changes while it is fetched is fetched once more, not twice at a time', async () => {
+  const me = await arrive();
+  const { next } = await steer<{ next: number }>('log');
+  await steer('answer', { method: 'GET', path: '/conversations', hold: 'list', late: true });
+  const fetched = me.refreshConversations();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  await friendWrites(me.friend, 'While you fetch');
+  await eventually(() => expect(me.useStore.getState().conversations[chatId]?.unreadCount).toBe(1));
+  me.refreshConversations();
+  const last = me.refreshConversations();
+  await steer('release', { hold: 'list' });
+  expect(await fetched).toBe(true);
+  expect(await last).toBe(true);
+  expect(me.useStore.getState().conversations[chatId]).toMatchObject({
+    unreadCount: 1,
+    lastMessage: { body: 'While you fetch' },
+  });
+  const { entries } = await steer<{ entries: { path: string; user: string }[] }>(`log?since=${next}`);
+  const lists = entries.filter(({ path, user }) => path === '/conversations' && user === me.me);
+  expect(lists.length).toBeLessThanOrEqual(3);
+});
+
+test('nothing of the last user stays after a sign-out', async () => {
+  const me = await arrive({ messages: 12 });
+  const empty = structuredClone({ ...me.useStore.getInitialState() });
+  await me.loadLatest(chatId);
+  for (const path of ['/conversations', '/friends', `/conversations/${chatId}/messages`]) {
+    await steer('answer', { method: 'GET', path, hold: 'late', late: true });
+  }
+  const late = [me.refreshAll(), me.loadOlder(chatId)];
+  await steer('answer', { method: 'POST', path: `/conversations/${chatId}/messages`, hold: 'late' });
+  me.sendText(chatId, 'Too late');
+  await new Promise((resolve) => setTimeout(resolve, 50));
+
+  await me.endSessionLocally();
+  const next = await steer<{ token: string; user: SessionUser }>('session', { username: 'theo' });
+  await me.startSession(next.token, next.user, false);
+  await steer('release', { hold: 'late' });
+  await Promise.all(late);
+  await eventually(() => expect(me.useStore.getState().synced.conversations).toBe(true));
+  const { conversations, messages, people } = me.useStore.getState();
+  expect(conversations[chatId]).toBeUndefined();
+  expect(messages).toEqual(empty.messages);
+  expect(Object.values(people).map(({ username }) => username)).not.toContain(me.friend);
+  expect(me.useOutbox.getState().items).toEqual({});
+});
