@@ -7,17 +7,21 @@ import { Icons, Scenes, Skeletons } from './Art';
 import { Controls } from './Controls';
 import { Faces } from './Faces';
 import { NightArt } from './NightArt';
+import { NightKit } from './NightKit';
 import { Overlays } from './Overlays';
+import { Photos } from './Photos';
 
 /** Each is a section of the page; `?show=controls,faces` draws just these. */
 const SECTIONS: Record<string, ComponentType> = {
   controls: Controls,
   faces: Faces,
   overlays: Overlays,
+  photos: Photos,
   icons: Icons,
   scenes: Scenes,
   skeletons: Skeletons,
   nightArt: NightArt,
+  nightKit: NightKit,
 };
 
 type Options = { show?: string; theme?: string; accent?: string; contrast?: string; mode?: string };

@@ -178,17 +178,18 @@ export function Face({ user, size, me, ring, style }: FaceProps) {
 
 type TileProps = { label: string; size: number; radius: number; color?: string };
 
-export function Tile({ label, size, radius, color = colorsFor(label)[0] }: TileProps) {
+export function Tile({ label, size, radius, color }: TileProps) {
+  const [fill, ink] = color === undefined ? colorsFor(label) : [color, '#ffffff'];
   return (
     <View
-      style={[styles.centred, { width: size, height: size, borderRadius: radius, backgroundColor: color }]}
+      style={[styles.centred, { width: size, height: size, borderRadius: radius, backgroundColor: fill }]}
     >
       <Text
         display
         weight="bold"
         size={Math.round(size * 0.3)}
         allowFontScaling={false}
-        style={{ color: '#ffffff' }}
+        style={{ color: ink }}
       >
         {label}
       </Text>

@@ -1,0 +1,57 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { Backdrop } from '../Backdrop';
+import { SHEET_MAX_WIDTH } from '../overlays';
+import { useSheetDrag, useSlide } from './sheetMotion';
+
+type Props = {
+  open: boolean;
+  onClose: () => void;
+  /** For a sheet that can grow: asked for by pulling it up. */
+  onPullUp?: () => void;
+  children: ReactNode;
+  /** Its distance from the parent's bottom edge. */
+  bottom?: number;
+  style?: StyleProp<ViewStyle>;
+  /** "" leaves the screen behind it within reach. */
+  backdrop?: string;
+  /** Stands in from both sides. */
+  float?: boolean;
+};
+
+/** A sheet within the screen that it belongs to. */
+export function InlineSheet({ open, backdrop = 'rgba(0,0,0,0.35)', ...sheet }: Props) {
+  const { shown, closed } = useSlide(open);
+  const { pan, offset } = useSheetDrag({ ...sheet, slack: 10, far: 70, fast: 700 });
+  const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
+  const sliding = useAnimatedStyle(() => ({
+    opacity: 1 - 0.6 * closed.get(),
+    transform: [{ translateY: offset.get() + 520 * closed.get() }],
+  }));
+  if (!shown) return null;
+  return (
+    <View pointerEvents={open ? 'box-none' : 'none'} style={styles.layer}>
+      {backdrop !== '' && (
+        <Animated.View style={[StyleSheet.absoluteFill, fading]}>
+          <Backdrop color={backdrop} onPress={sheet.onClose} />
+        </Animated.View>
+      )}
+      <View pointerEvents="box-none" style={[styles.place, { bottom: sheet.bottom ?? 0 }]}>
+        <GestureDetector gesture={pan}>
+          <Animated.View style={[styles.sheet, sheet.float && styles.float, sheet.style, sliding]}>
+            {sheet.children}
+          </Animated.View>
+        </GestureDetector>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, zIndex: 25, overflow: 'hidden' },
+  place: { position: 'absolute', left: 0, right: 0, alignItems: 'center' },
+  sheet: { width: '100%' },
+  float: { width: 'auto', alignSelf: 'stretch', marginHorizontal: 8, maxWidth: SHEET_MAX_WIDTH },
+});

@@ -1,0 +1,80 @@
+import { type Href, router } from 'expo-router';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Text } from '../controls';
+import { Icon } from '../Icon';
+import { N } from './palette';
+
+type Props = {
+  title: ReactNode;
+  subtitle?: string;
+  /** Instead of going back. */
+  onBack?: () => void;
+  /** A cross in place of the arrow. */
+  close?: boolean;
+  right?: ReactNode;
+  titleColor?: string;
+  /** Lies over content that scrolls beneath. */
+  overlay?: boolean;
+};
+
+function goBack() {
+  if (router.canGoBack()) router.back();
+  else router.replace('/constellations' as Href);
+}
+
+export function NightHeader({
+  title,
+  subtitle,
+  onBack = goBack,
+  close,
+  right,
+  titleColor = N.ink,
+  overlay,
+}: Props) {
+  const insets = useSafeAreaInsets();
+  return (
+    <View style={[styles.header, { paddingTop: insets.top + 6 }, overlay && styles.overlay]}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={close ? 'Close' : 'Back'}
+        hitSlop={4}
+        android_ripple={{ color: N.line2, borderless: true, radius: 22 }}
+        onPress={onBack}
+        style={({ pressed }) => [styles.back, close && styles.close, pressed && { opacity: 0.7 }]}
+      >
+        <Icon name={close ? 'close' : 'chevronLeft'} size={close ? 18 : 24} color={N.ink} strokeWidth={2.2} />
+      </Pressable>
+      <View style={styles.titles}>
+        {typeof title === 'string' ? (
+          <Text
+            size={17}
+            weight="bold"
+            numberOfLines={1}
+            accessibilityRole="header"
+            style={{ color: titleColor }}
+          >
+            {title}
+          </Text>
+        ) : (
+          title
+        )}
+        {subtitle !== undefined && (
+          <Text size={12} numberOfLines={1} style={{ color: N.muted }}>
+            {subtitle}
+          </Text>
+        )}
+      </View>
+      {right}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { paddingHorizontal: 12, paddingBottom: 10, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  overlay: { backgroundColor: 'rgba(18,12,10,0.94)', borderBottomWidth: 1, borderBottomColor: N.line },
+  back: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  close: { backgroundColor: N.card },
+  titles: { flex: 1, minWidth: 0 },
+});

@@ -1,0 +1,119 @@
+import type { ReactNode } from 'react';
+import { KeyboardAvoidingView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Backdrop } from '../Backdrop';
+import { Layer } from '../layers';
+import { SHEET_MAX_WIDTH } from '../overlays';
+import { ThemeOverride } from '../theme';
+import { N } from './palette';
+import { useSheetDrag, useSlide } from './sheetMotion';
+
+type Props = {
+  visible?: boolean;
+  /** Asked for by the backdrop, a drag, the back button or Escape. */
+  onClose: () => void;
+  children?: ReactNode;
+  /** The sheet stays this far from the window's top. */
+  top?: number;
+  /** Only as tall as its content. */
+  fit?: boolean;
+  bg?: string;
+  edge?: string;
+  mode?: 'night' | 'dark';
+  backdrop?: string;
+  /** Stays in place beneath the content. */
+  footer?: ReactNode;
+  padded?: boolean;
+  accessibilityLabel?: string;
+};
+
+/** A sheet over everything, from the bottom edge. */
+export function NightModal({ visible = true, ...sheet }: Props) {
+  const { shown, closed } = useSlide(visible, true);
+  const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
+  const sliding = useAnimatedStyle(() => ({ transform: [{ translateY: `${100 * closed.get()}%` }] }));
+  if (!shown) return null;
+  return (
+    <Layer level="dialogs" modal={visible} onBack={visible ? sheet.onClose : undefined}>
+      <Animated.View style={[StyleSheet.absoluteFill, fading]}>
+        <Backdrop color={sheet.backdrop ?? 'rgba(5,3,2,0.55)'} onPress={sheet.onClose} />
+      </Animated.View>
+      <ThemeOverride mode={sheet.mode ?? 'night'}>
+        <KeyboardAvoidingView behavior="padding" pointerEvents="box-none" style={styles.bottom}>
+          <Animated.View pointerEvents="box-none" style={[styles.slide, sliding]}>
+            <Sheet {...sheet} />
+          </Animated.View>
+        </KeyboardAvoidingView>
+      </ThemeOverride>
+    </Layer>
+  );
+}
+
+function Sheet({
+  onClose,
+  children,
+  top = 120,
+  fit,
+  bg = N.card,
+  edge = N.edge,
+  footer,
+  padded = true,
+  accessibilityLabel,
+}: Omit<Props, 'visible'>) {
+  const { height } = useWindowDimensions();
+  const insets = useSafeAreaInsets();
+  const { pan, offset } = useSheetDrag({ onClose, slack: 8, far: 90, fast: 800 });
+  const dragged = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
+  const tallest = height - Math.max(top, insets.top + 12);
+  return (
+    <Animated.View
+      role="dialog"
+      aria-modal
+      accessibilityLabel={accessibilityLabel}
+      style={[
+        styles.sheet,
+        { backgroundColor: bg, borderTopColor: edge, maxHeight: tallest },
+        !fit && { height: tallest },
+        dragged,
+      ]}
+    >
+      <GestureDetector gesture={pan}>
+        <View style={styles.strip}>
+          <Handle />
+        </View>
+      </GestureDetector>
+      <View style={[styles.content, !fit && { flexGrow: 1 }, padded && { paddingHorizontal: 18 }]}>
+        {children}
+      </View>
+      {footer !== undefined ? (
+        <View style={[styles.footer, { paddingBottom: insets.bottom + 12 }]}>{footer}</View>
+      ) : (
+        <View style={{ height: insets.bottom + 8 }} />
+      )}
+    </Animated.View>
+  );
+}
+
+export function Handle({ color = N.edge2, width = 40 }: { color?: string; width?: number }) {
+  return <View style={[styles.handle, { width, backgroundColor: color }]} />;
+}
+
+const styles = StyleSheet.create({
+  bottom: { flex: 1, justifyContent: 'flex-end' },
+  slide: { flexShrink: 1, alignItems: 'center' },
+  sheet: {
+    width: '100%',
+    maxWidth: SHEET_MAX_WIDTH,
+    flexShrink: 1,
+    borderTopLeftRadius: 28,
+    borderTopRightRadius: 28,
+    borderTopWidth: 1,
+    boxShadow: '0 -10px 40px rgba(0,0,0,0.5)',
+  },
+  strip: { paddingVertical: 8 },
+  content: { flexShrink: 1, minHeight: 0 },
+  footer: { paddingHorizontal: 18, paddingTop: 12, borderTopWidth: 1, borderTopColor: N.line },
+  handle: { height: 5, borderRadius: 3, alignSelf: 'center' },
+});

@@ -1,0 +1,101 @@
+import type { ReactNode } from 'react';
+import type { View } from 'react-native';
+import { create } from 'zustand';
+
+/** Where the pressed view stands in the window. */
+export type MenuAnchor = { x: number; y: number; w: number; h: number };
+
+export type MenuItem = {
+  /** What is answered when it is chosen. */
+  key: string;
+  label: string;
+  detail?: string;
+  icon?: ReactNode;
+  danger?: boolean;
+  /** Opens something further. */
+  chevron?: boolean;
+  disabled?: boolean;
+  /** The heading of a section that begins here. */
+  section?: string;
+};
+
+export type QuickReactions = {
+  emojis: readonly string[];
+  /** Those I have given already. */
+  picked: readonly string[];
+  /** Offers the whole picker too. */
+  more?: boolean;
+};
+
+export type ContextMenuRequest = {
+  id: number;
+  anchor: MenuAnchor;
+  preview: ReactNode;
+  items: MenuItem[];
+  reactions?: QuickReactions;
+  settle: (answer: string | null) => void;
+};
+
+export const useContextMenu = create<{ menu: ContextMenuRequest | null }>()(() => ({ menu: null }));
+
+let lastId = 0;
+
+/**
+ * Shows the pressed view again, with a menu of what can be done. Answers with the key of an item, "react:" and an
+ * emoji, "react:more", or null when it is dismissed.
+ */
+export function openContextMenu(
+  anchor: MenuAnchor,
+  preview: ReactNode,
+  items: MenuItem[],
+  reactions?: QuickReactions,
+): Promise<string | null> {
+  return new Promise((settle) => {
+    const replaced = useContextMenu.getState().menu;
+    useContextMenu.setState({ menu: { id: ++lastId, anchor, preview, items, reactions, settle } });
+    replaced?.settle(null);
+  });
+}
+
+export function answerMenu(menu: ContextMenuRequest, answer: string | null) {
+  if (useContextMenu.getState().menu !== menu) return;
+  useContextMenu.setState({ menu: null });
+  menu.settle(answer);
+}
+
+/** Null for a view that isn't there, or has no size. */
+export function measure(view: View | null | undefined): Promise<MenuAnchor | null> {
+  return new Promise((resolve) => {
+    if (!view) return resolve(null);
+    view.measureInWindow((x, y, w, h) => resolve(w === 0 && h === 0 ? null : { x, y, w, h }));
+  });
+}
+
+export const MENU_ITEM_HEIGHT = 50;
+export const MENU_REACTIONS_HEIGHT = 62;
+
+type Window = { width: number; height: number; top: number; bottom: number };
+
+/** The menu stands below the preview, which moves up to make room; else above; else over it. */
+export function placeMenu(
+  { anchor, items, reactions }: Pick<ContextMenuRequest, 'anchor' | 'items' | 'reactions'>,
+  window: Window,
+) {
+  const tall =
+    MENU_ITEM_HEIGHT * items.length +
+    30 * items.filter((item) => item.section !== undefined).length +
+    (reactions ? MENU_REACTIONS_HEIGHT : 0);
+  const highest = window.top + 8;
+  const lowest = window.height - window.bottom;
+  const width = Math.min(window.width - 36, 420);
+  const left = Math.max(18, Math.min(anchor.x, window.width - 18 - width));
+
+  let preview = Math.max(highest, Math.min(anchor.y, lowest - 16 - tall - 14 - anchor.h));
+  let top = preview + anchor.h + 14;
+  if (top + tall > lowest - 12) {
+    top = Math.max(highest, preview - 14 - tall);
+    preview = Math.min(preview, top + tall + 14);
+  }
+  /** What is taller scrolls. */
+  return { left, width, top, preview, maxHeight: lowest - 12 - top };
+}

@@ -1,0 +1,61 @@
+import { answerAsk, askPassword, askText, useAskText } from './askText';
+import { answerMenu, type MenuItem, openContextMenu, placeMenu, useContextMenu } from './contextMenu';
+
+const answerWith = (typed: string | null) => {
+  const { ask } = useAskText.getState();
+  if (ask) answerAsk(ask, typed);
+};
+
+test.each([
+  ['spaces round a text go', () => askText('Name'), '  two words ', 'two words'],
+  ['a blank text is no answer', () => askText('Name'), '  ', null],
+  ['a blank text can be one', () => askText('Reason', '', '', true), '  ', ''],
+  ['cancelled is never an answer', () => askText('Reason', '', '', true), null, null],
+  ['a password keeps its spaces', () => askPassword(), ' secret ', ' secret '],
+  ['no password is no answer', () => askPassword(), '', null],
+])('%s', async (_, ask, typed, expected) => {
+  const answer = ask();
+  answerWith(typed);
+  expect(await answer).toBe(expected);
+  expect(useAskText.getState().ask).toBeNull();
+});
+
+test('a prompt or menu that another one replaces was not answered, and a late tap on it does nothing', async () => {
+  const older = askText('First');
+  const first = useAskText.getState().ask;
+  const newer = askText('Second');
+  expect(await older).toBeNull();
+  if (first) answerAsk(first, 'late');
+  answerWith('answer');
+  expect(await newer).toBe('answer');
+
+  const anchor = { x: 0, y: 0, w: 1, h: 1 };
+  const olderMenu = openContextMenu(anchor, null, []);
+  const firstMenu = useContextMenu.getState().menu;
+  const newerMenu = openContextMenu(anchor, null, []);
+  expect(await olderMenu).toBeNull();
+  if (firstMenu) answerMenu(firstMenu, 'late');
+  const secondMenu = useContextMenu.getState().menu;
+  if (secondMenu) answerMenu(secondMenu, 'react:more');
+  expect(await newerMenu).toBe('react:more');
+  expect(useContextMenu.getState().menu).toBeNull();
+});
+
+const items = (count: number): MenuItem[] =>
+  Array.from({ length: count }, (_, at) => ({ key: String(at), label: 'Item' }));
+
+test.each([
+  ['pulls the preview up to stand below it', 600, 5, { preview: 424, top: 518, maxHeight: 254 }],
+  ['stands below as long as it fits', 600, 12, { preview: 74, top: 168, maxHeight: 604 }],
+  [
+    'covers the preview when nothing else is left, and scrolls',
+    600,
+    20,
+    { preview: 32, top: 32, maxHeight: 740 },
+  ],
+  ['leaves the preview where there is room', 100, 5, { preview: 100, top: 194 }],
+])('a menu %s', (_, y, count, expected) => {
+  const request = { anchor: { x: 14, y, w: 360, h: 80 }, items: items(count) };
+  const window = { width: 390, height: 800, top: 24, bottom: 16 };
+  expect(placeMenu(request, window)).toMatchObject({ left: 18, width: 354, ...expected });
+});
