@@ -68,6 +68,7 @@ export const useCx = create<CxState>()(() => initial);
 onSignOut(() => {
   loads.clear();
   changedWhileLoading.clear();
+  clearTimeout(toastTimer);
   useCx.setState(initial);
 });
 

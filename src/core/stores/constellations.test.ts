@@ -1,0 +1,199 @@
+import { startService } from '../../../service/service';
+import { control, eventually, openClient } from '../../../test/client';
+import type { ConstellationCard, ConstellationDetail, Nebula } from '../constellationRecords';
+import type { SessionUser } from '../records';
+
+let service: Awaited<ReturnType<typeof startService>>;
+beforeAll(async () => {
+  service = await startService({ controls: true });
+});
+afterAll(() => service.close());
+
+const steer = <T>(name: string, body?: object) => control<T>(service.address, name, body);
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+const card = (id: string) => ({ id, name: id }) as ConstellationCard;
+const detail = (id: string, nebulas: Partial<Nebula>[] = []) =>
+  ({ id, name: id, members: [], voice: [], nebulas }) as unknown as ConstellationDetail;
+
+let names = 0;
+const onLeave: (() => Promise<void>)[] = [];
+afterEach(async () => {
+  for (const leave of onLeave.splice(0)) await leave();
+});
+
+/** `live`: connected, with everything fetched that a connect asks for. */
+async function arrive({ restricted = false, live = true } = {}) {
+  const me = `star${++names}`;
+  await steer('seed', { people: [{ username: me, restricted }] });
+  const client = openClient(service.address);
+  const session = await steer<{ token: string; user: SessionUser }>('session', { username: me });
+  await client.startSession(session.token, session.user, false);
+  onLeave.push(() => client.endSessionLocally());
+  if (live) {
+    client.startConstellations();
+    client.startRealtime();
+    await eventually(() => expect(client.useStore.getState().connected).toBe(true));
+    await wait(500);
+  }
+  const tell = (event: string, payload?: object) => steer('emit', { to: [me], event, payload });
+  const answer = (path: string, plan: object) => steer('answer', { method: 'GET', path, ...plan });
+  const { next } = await steer<{ next: number }>('log');
+  const asked = async () => {
+    const log = await steer<{ entries: { user: string; path: string }[] }>(`log?since=${next}`);
+    return log.entries.flatMap(({ user, path }) => (user === me ? [path] : []));
+  };
+  return { ...client, me, myId: session.user.id, tell, answer, asked };
+}
+
+const activity = { constellationId: 'a', nebulaId: 'n', conversationId: 'c', senderId: 's', mentions: [] };
+
+test('a burst of activity is one load of each list', async () => {
+  const me = await arrive();
+  me.putDetail(detail('a'));
+  for (let i = 0; i < 10; i++) await me.tell('constellation:activity', activity);
+  await wait(900);
+  expect((await me.asked()).sort()).toEqual(['/constellations', '/constellations/a', '/constellations/news']);
+});
+
+test('a change that comes while a constellation is loading is fetched afterwards', async () => {
+  const me = await arrive();
+  const path = '/constellations/a';
+  await me.answer(path, { status: 200, body: { constellation: detail('a') }, hold: 'old' });
+  const newer = { ...detail('a'), name: 'Newer' };
+  await me.answer(path, { status: 200, body: { constellation: newer } });
+  const both = Promise.all([me.loadDetail('a'), me.loadDetail('a')]);
+  await me.tell('constellation:updated', { constellationId: 'a' });
+  await wait(50);
+  await steer('release', { hold: 'old' });
+  const [one, other] = await both;
+  expect(one).toBe(other);
+  await eventually(() => expect(me.useCx.getState().details.a?.name).toBe('Newer'));
+  expect((await me.asked()).filter((asked) => asked === path)).toHaveLength(2);
+});
+
+test('who is in voice', async () => {
+  const me = await arrive();
+  me.putDetail(detail('a'));
+  const voice = { nebulaId: 'n', userIds: ['x'] };
+  await me.tell('constellation:voice', { constellationId: 'a', voice });
+  await eventually(() => expect(me.useCx.getState().details.a?.voice).toMatchObject([voice]));
+  await me.tell('constellation:voice', { constellationId: 'a', voice: { ...voice, userIds: [] } });
+  await eventually(() => expect(me.useCx.getState().details.a?.voice).toEqual([]));
+});
+
+test('being removed forgets the constellation and says so once', async () => {
+  const me = await arrive();
+  const left: string[] = [];
+  me.onRemovedFrom((id) => left.push(id));
+  me.useCx.setState({ cards: [card('a'), card('b')] });
+  await me.tell('constellation:removed', { constellationId: 'unknown', reason: 'kicked' });
+  await eventually(() => expect(left).toEqual(['unknown']));
+  expect(me.useCx.getState().toast).toBeNull();
+  await me.tell('constellation:removed', { constellationId: 'a', reason: 'banned' });
+  await eventually(() => expect(left).toEqual(['unknown', 'a']));
+  expect(me.useCx.getState()).toMatchObject({
+    cards: [card('b')],
+    toast: 'You were banned from that constellation.',
+  });
+});
+
+test('a constellation that is gone leaves its reason; any other failure keeps what is known', async () => {
+  const me = await arrive({ live: false });
+  me.putDetail(detail('a'));
+  await me.answer('/constellations/a', { status: 500, body: { message: 'Broken.' } });
+  expect(await me.loadDetail('a')).toBeNull();
+  expect(me.useCx.getState()).toMatchObject({ details: { a: { id: 'a' } }, problems: { a: 'Broken.' } });
+  await me.answer('/constellations/a', { status: 403, body: { message: 'Members only.' } });
+  expect(await me.loadDetail('a')).toBeNull();
+  expect(me.useCx.getState()).toMatchObject({ details: {}, problems: { a: 'Members only.' } });
+});
+
+test('invites pop up once for each constellation, the last four', async () => {
+  const me = await arrive();
+  const invite = (id: string, constellation: string) =>
+    me.tell('constellation:invited', {
+      invite: { id, constellation: { id: constellation, name: constellation }, by: { id: 'x' } },
+    });
+  for (const id of ['a', 'b', 'c', 'd', 'e']) await invite(`to-${id}`, id);
+  await invite('again', 'b');
+  const popups = () => me.useCx.getState().invitePopups.map(({ id }) => id);
+  await eventually(() => expect(popups()).toEqual(['to-c', 'to-d', 'to-e', 'again']));
+  me.dropInvitePopup('to-d');
+  expect(popups()).toEqual(['to-c', 'to-e', 'again']);
+});
+
+test('a nebula chat is known by its constellation, and unknown ones are asked for once', async () => {
+  const me = await arrive({ live: false });
+  me.putDetail(detail('a', [{ id: 'n', conversationId: 'known' }]));
+  expect(await me.placeOfChat('known')).toEqual({ constellationId: 'a', nebulaId: 'n' });
+  const place = { constellationId: 'b', nebulaId: 'm' };
+  await me.answer('/constellations/chats/new', { status: 200, body: place });
+  expect(await me.placeOfChat('new')).toEqual(place);
+  expect(await me.placeOfChat('new')).toEqual(place);
+  expect(await me.asked()).toEqual(['/constellations/chats/new']);
+  expect(me.isNebulaChat('new')).toBe(true);
+});
+
+test('nothing of one user is left for the next', async () => {
+  const me = await arrive({ live: false });
+  me.putDetail(detail('a', [{ id: 'n', conversationId: 'c' }]));
+  await me.answer('/constellations', {
+    status: 200,
+    body: { constellations: [card('a')], invites: [] },
+    hold: 'late',
+  });
+  const late = me.refreshCards();
+  await wait(50);
+  await me.endSessionLocally();
+  await steer('release', { hold: 'late' });
+  expect(await late).toBe(false);
+  expect(me.useCx.getState()).toMatchObject({ cards: [], details: {}, chats: {}, loaded: false });
+});
+
+test('an account managed by a family asks for nothing', async () => {
+  const me = await arrive({ restricted: true });
+  await me.tell('constellations:changed');
+  expect(await me.refreshCards()).toBe(false);
+  expect(await me.placeOfChat('c')).toBeNull();
+  await wait(500);
+  expect((await me.asked()).filter((path) => path.startsWith('/constellations'))).toEqual([]);
+});
+
+describe('the last place on the night side', () => {
+  test('comes back while I am in that constellation, with its nebula', async () => {
+    const me = await arrive({ live: false });
+    me.rememberCxPlace('a', 'n');
+    me.rememberCxPlace('a', null);
+    expect(me.lastCxPlace()).toBeNull();
+    me.useCx.setState({ cards: [card('a'), card('b')] });
+    expect(me.lastCxPlace()).toEqual({ constellationId: 'a', nebulaId: 'n' });
+    me.rememberCxPlace('b', null);
+    expect(me.lastCxPlace()).toEqual({ constellationId: 'b', nebulaId: null });
+  });
+
+  test.each([
+    ['mine', (userId: string) => ({ userId, constellationId: 'a', nebulaId: 7 }), 'a'],
+    ["another user's", () => ({ userId: 'x', constellationId: 'a', nebulaId: null }), undefined],
+  ])('is read from the phone: %s', async (_, saved, expected) => {
+    const me = await arrive({ live: false });
+    await me.prefs.set('cxLastPlace', saved(me.myId));
+    me.useCx.setState({ cards: [card('a')] });
+    await me.loadCxPlace();
+    expect(me.lastCxPlace()?.constellationId).toBe(expected);
+    expect(me.lastCxPlace()?.nebulaId ?? null).toBeNull();
+  });
+
+  test('is reached through the screens above it', async () => {
+    const { placePaths } = await arrive({ live: false });
+    const place = { constellationId: 'a', nebulaId: 'n' };
+    expect(placePaths(place, false)).toEqual([
+      '/constellations',
+      '/constellations/a',
+      '/constellations/a/nebula/n',
+    ]);
+    expect(placePaths({ ...place, nebulaId: null }, false)).toHaveLength(2);
+    const params = { cid: 'a', nebula: 'n' };
+    expect(placePaths(place, true)).toEqual([{ pathname: '/constellations/[cid]', params }]);
+  });
+});

@@ -1,0 +1,115 @@
+import { startService } from '../../../service/service';
+import { control, eventually, openClient } from '../../../test/client';
+import type { QuietHours, SessionUser } from '../records';
+
+let service: Awaited<ReturnType<typeof startService>>;
+beforeAll(async () => {
+  service = await startService({ controls: true });
+});
+afterAll(() => service.close());
+
+const steer = <T>(name: string, body?: object) => control<T>(service.address, name, body);
+
+let names = 0;
+
+async function newcomer() {
+  const username = `owl${++names}`;
+  await steer('seed', { people: [{ username }] });
+  return steer<{ token: string; user: SessionUser }>('session', { username });
+}
+
+async function arrive() {
+  const client = openClient(service.address);
+  const signIn = async ({ token, user }: Awaited<ReturnType<typeof newcomer>>) =>
+    client.startSession(token, user, false);
+  const session = await newcomer();
+  await signIn(session);
+  return { ...client, username: session.user.username, signIn };
+}
+
+const night: QuietHours = { from: '22:00', to: '08:00', tz: 'UTC', calls: false };
+
+describe('quiet hours', () => {
+  test("a user's own don't silence the next one", async () => {
+    const me = await arrive();
+    me.startQuietHours();
+    expect(await me.saveQuietHours(night)).toBeNull();
+    const path = '/account/quiet-hours';
+    await steer('answer', { method: 'GET', path, hold: 'late', late: true });
+    const late = me.refreshQuietHours();
+    await me.endSessionLocally();
+    await steer('release', { hold: 'late' });
+    await late;
+    expect(me.useQuietHours.getState()).toEqual({ quiet: null, loaded: false });
+
+    await me.signIn(await newcomer());
+    await eventually(() => expect(me.useQuietHours.getState()).toEqual({ quiet: null, loaded: true }));
+    await me.endSessionLocally();
+  });
+
+  test('a refused change goes back to what the server holds', async () => {
+    const me = await arrive();
+    await me.saveQuietHours(night);
+    const plan = { method: 'PUT', path: '/account/quiet-hours', status: 500, body: { message: 'Not now.' } };
+    await steer('answer', { ...plan, times: 2 });
+    const first = me.saveQuietHours({ ...night, calls: true });
+    expect(me.useQuietHours.getState().quiet?.calls).toBe(true);
+    expect(await Promise.all([first, me.saveQuietHours(null)])).toEqual(['Not now.', 'Not now.']);
+    expect(me.useQuietHours.getState().quiet).toEqual(night);
+  });
+
+  test('calls may come through', async () => {
+    const me = await arrive();
+    const always = { from: '00:00', to: '23:59', tz: 'UTC', calls: true };
+    me.useQuietHours.setState({ quiet: always });
+    expect([me.isQuietNow(), me.isQuietNow(true)]).toEqual([true, false]);
+  });
+});
+
+test('friends’ news: one more fetch after a change that came while fetching, and nothing after a sign-out', async () => {
+  const me = await arrive();
+  const plan = { method: 'GET', path: '/social', status: 200 };
+  await steer('answer', { ...plan, body: { shareBirthday: true }, hold: 'old' });
+  await steer('answer', { ...plan, body: { birthdays: ['x'] } });
+  const first = me.refreshSocial();
+  const second = me.refreshSocial();
+  const third = me.refreshSocial();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  await steer('release', { hold: 'old' });
+  await Promise.all([first, second, third]);
+  expect(me.useSocial.getState()).toEqual({ birthdays: ['x'] });
+  await me.endSessionLocally();
+  await me.refreshSocial();
+  expect(me.useSocial.getState()).toMatchObject({ birthdays: [], shareBirthday: false });
+});
+
+test('the account is known until the sign-out', async () => {
+  const me = await arrive();
+  expect(await me.refreshAccount()).toBe(true);
+  expect(me.useAccount.getState().account).toHaveProperty('email');
+  await me.endSessionLocally();
+  expect(me.useAccount.getState().account).toBeNull();
+});
+
+describe("this phone's preferences", () => {
+  test.each([
+    ['the first "chime" was a message sound', { messageSound: 'chime' }, { messageSound: 'mmHm' }],
+    ['a later one was chosen', { messageSound: 'chime', soundDefaults: 3 }, { messageSound: 'chime' }],
+    ['the rest has its defaults', { sounds: false }, { sounds: false, hops: true, loaded: true }],
+  ])('%s', async (_, saved, expected) => {
+    const me = await arrive();
+    await me.prefs.set('phone', saved);
+    await me.loadPhonePrefs();
+    expect(me.usePhonePrefs.getState()).toMatchObject(expected);
+  });
+
+  test('a change is saved whole, and stays after a sign-out', async () => {
+    const me = await arrive();
+    await me.setPhonePref('hops', false);
+    const saved = await me.prefs.get<object>('phone', {});
+    expect(saved).toMatchObject({ hops: false, ringtone: 'doowop', soundDefaults: 4 });
+    expect(saved).not.toHaveProperty('loaded');
+    await me.endSessionLocally();
+    expect(me.usePhonePrefs.getState().hops).toBe(false);
+  });
+});
