@@ -3,6 +3,7 @@ import { Stack } from 'expo-router';
 import { DialogHost } from '@/ui/DialogHost';
 import { fontFiles } from '@/ui/fonts';
 import { LayerRoot } from '@/ui/layers';
+import { PhotoCropperHost } from '@/ui/photos';
 import { SheetHost } from '@/ui/SheetHost';
 
 export default function RootLayout() {
@@ -13,6 +14,7 @@ export default function RootLayout() {
       <Stack screenOptions={{ headerShown: false }} />
       <SheetHost />
       <DialogHost />
+      <PhotoCropperHost />
     </LayerRoot>
   );
 }
