@@ -38,9 +38,14 @@ export function InlineSheet({ open, backdrop = 'rgba(0,0,0,0.35)', ...sheet }: P
           <Backdrop color={backdrop} onPress={sheet.onClose} />
         </Animated.View>
       )}
-      <View pointerEvents="box-none" style={[styles.place, { bottom: sheet.bottom ?? 0 }]}>
+      <View
+        pointerEvents="box-none"
+        style={[styles.place, sheet.float && { paddingHorizontal: 8 }, { bottom: sheet.bottom ?? 0 }]}
+      >
         <GestureDetector gesture={pan}>
-          <Animated.View style={[styles.sheet, sheet.float && styles.float, sheet.style, sliding]}>
+          <Animated.View
+            style={[styles.sheet, sheet.float && { maxWidth: SHEET_MAX_WIDTH }, sheet.style, sliding]}
+          >
             {sheet.children}
           </Animated.View>
         </GestureDetector>
@@ -53,5 +58,4 @@ const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, zIndex: 25, overflow: 'hidden' },
   place: { position: 'absolute', left: 0, right: 0, alignItems: 'center' },
   sheet: { width: '100%' },
-  float: { width: 'auto', alignSelf: 'stretch', marginHorizontal: 8, maxWidth: SHEET_MAX_WIDTH },
 });
