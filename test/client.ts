@@ -1,3 +1,5 @@
+import type { SessionUser } from '@/core/records';
+
 /**
  * A whole client without its screens, as on a phone of its own: fresh modules that talk to `address`. Only
  * whether the app is in front is played, because nothing in a test run can hide a window.
@@ -74,6 +76,16 @@ type Client = { setFront: (front: boolean) => void } & typeof import('@/core/api
   typeof import('@/core/stores/social') &
   typeof import('@/core/stores/refresh');
 
+/** A client in which that person of the service is signed in. */
+export async function signIn(address: string, username: string) {
+  const client = openClient(address);
+  const { token, user } = await control<{ token: string; user: SessionUser }>(address, 'session', {
+    username,
+  });
+  await client.startSession(token, user, false);
+  return client;
+}
+
 /** Steers the service: see its controls. */
 export async function control<T = null>(address: string, name: string, body?: object): Promise<T> {
   const reply = await fetch(`${address}/_controls/${name}`, {
@@ -86,11 +98,11 @@ export async function control<T = null>(address: string, name: string, body?: ob
 }
 
 /** Waits until the check no longer fails. */
-export async function eventually(check: () => void, timeoutMs = 5000): Promise<void> {
+export async function eventually(check: () => void | Promise<void>, timeoutMs = 5000): Promise<void> {
   const end = Date.now() + timeoutMs;
   for (;;) {
     try {
-      return check();
+      return await check();
     } catch (error) {
       if (Date.now() > end) throw error;
       await new Promise((resolve) => setTimeout(resolve, 10));

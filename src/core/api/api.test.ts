@@ -1,5 +1,5 @@
 import { startService } from '../../../service/service';
-import { control, openClient } from '../../../test/client';
+import { control, signIn } from '../../../test/client';
 
 /** Node has no file of the phone's to send. */
 jest.mock('@/platform/uploadFile', () => ({
@@ -10,7 +10,7 @@ jest.mock('@/platform/uploadFile', () => ({
 }));
 
 let service: Awaited<ReturnType<typeof startService>>;
-let client: ReturnType<typeof openClient>;
+let client: Awaited<ReturnType<typeof signIn>>;
 
 type Asked = { method: string; path: string; query: object; body: unknown; headers: Record<string, string> };
 
@@ -18,9 +18,7 @@ const steer = <T>(name: string, body?: object) => control<T>(service.address, na
 
 beforeAll(async () => {
   service = await startService({ controls: true });
-  client = openClient(service.address);
-  const { token, user } = await steer<{ token: string; user: never }>('session', { username: 'maya' });
-  await client.startSession(token, user, false);
+  client = await signIn(service.address, 'maya');
 });
 afterAll(() => service.close());
 

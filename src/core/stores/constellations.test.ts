@@ -1,7 +1,6 @@
 import { startService } from '../../../service/service';
-import { control, eventually, openClient } from '../../../test/client';
+import { control, eventually, signIn } from '../../../test/client';
 import type { ConstellationCard, ConstellationDetail, Nebula } from '../constellationRecords';
-import type { SessionUser } from '../records';
 
 let service: Awaited<ReturnType<typeof startService>>;
 beforeAll(async () => {
@@ -26,9 +25,7 @@ afterEach(async () => {
 async function arrive({ restricted = false, live = true } = {}) {
   const me = `star${++names}`;
   await steer('seed', { people: [{ username: me, restricted }] });
-  const client = openClient(service.address);
-  const session = await steer<{ token: string; user: SessionUser }>('session', { username: me });
-  await client.startSession(session.token, session.user, false);
+  const client = await signIn(service.address, me);
   onLeave.push(() => client.endSessionLocally());
   if (live) {
     client.startConstellations();
@@ -43,7 +40,7 @@ async function arrive({ restricted = false, live = true } = {}) {
     const log = await steer<{ entries: { user: string; path: string }[] }>(`log?since=${next}`);
     return log.entries.flatMap(({ user, path }) => (user === me ? [path] : []));
   };
-  return { ...client, me, myId: session.user.id, tell, answer, asked };
+  return { ...client, me, myId: client.useSession.getState().user?.id ?? '', tell, answer, asked };
 }
 
 const activity = { constellationId: 'a', nebulaId: 'n', conversationId: 'c', senderId: 's', mentions: [] };

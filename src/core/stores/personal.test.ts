@@ -1,5 +1,5 @@
 import { startService } from '../../../service/service';
-import { control, eventually, openClient } from '../../../test/client';
+import { control, eventually, signIn } from '../../../test/client';
 import type { QuietHours, SessionUser } from '../records';
 
 let service: Awaited<ReturnType<typeof startService>>;
@@ -15,17 +15,10 @@ let names = 0;
 async function newcomer() {
   const username = `owl${++names}`;
   await steer('seed', { people: [{ username }] });
-  return steer<{ token: string; user: SessionUser }>('session', { username });
+  return username;
 }
 
-async function arrive() {
-  const client = openClient(service.address);
-  const signIn = async ({ token, user }: Awaited<ReturnType<typeof newcomer>>) =>
-    client.startSession(token, user, false);
-  const session = await newcomer();
-  await signIn(session);
-  return { ...client, username: session.user.username, signIn };
-}
+const arrive = async () => signIn(service.address, await newcomer());
 
 const night: QuietHours = { from: '22:00', to: '08:00', tz: 'UTC', calls: false };
 
@@ -42,7 +35,8 @@ describe('quiet hours', () => {
     await late;
     expect(me.useQuietHours.getState()).toEqual({ quiet: null, loaded: false });
 
-    await me.signIn(await newcomer());
+    const next = await steer<{ token: string; user: SessionUser }>('session', { username: await newcomer() });
+    await me.startSession(next.token, next.user, false);
     await eventually(() => expect(me.useQuietHours.getState()).toEqual({ quiet: null, loaded: true }));
     await me.endSessionLocally();
   });

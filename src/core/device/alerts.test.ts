@@ -1,0 +1,147 @@
+import type { QuivelNative } from '@/platform/nativeModuleTypes';
+import { startService } from '../../../service/service';
+import { control, eventually, signIn } from '../../../test/client';
+import type { ConstellationDetail } from '../constellationRecords';
+import type { Conversation, Message, MyStatus } from '../records';
+
+/** Neither a phone nor a loudspeaker is at hand: these note what they are told. */
+const mockPhone = { calls: [] as string[], plays: 0 };
+jest.mock('@/platform/nativeModule', () => ({
+  nativeModule: new Proxy({} as QuivelNative, {
+    get: (_, name: string) => (argument: unknown) => {
+      mockPhone.calls.push(name);
+      if (name === 'getPushToken') return Promise.resolve('phone');
+      return name === 'addListener' ? { remove() {} } : argument;
+    },
+  }),
+}));
+jest.mock('@/platform/soundPlayer', () => ({
+  createSoundPlayer: () => ({
+    async play() {
+      mockPhone.plays++;
+    },
+    stop() {},
+  }),
+}));
+
+let service: Awaited<ReturnType<typeof startService>>;
+beforeAll(async () => {
+  service = await startService({ controls: true });
+});
+afterAll(() => service.close());
+
+const steer = <T>(name: string, body?: object) => control<T>(service.address, name, body);
+
+const onLeave: (() => Promise<void>)[] = [];
+afterEach(async () => {
+  jest.restoreAllMocks();
+  for (const leave of onLeave.splice(0)) await leave();
+});
+
+async function arrive() {
+  const client = await signIn(service.address, 'maya');
+  onLeave.push(() => client.endSessionLocally());
+  const { next } = await steer<{ next: number }>('log');
+  client.startPush();
+  const pushes = async () => {
+    const log = await steer<{ entries: { method: string; path: string }[] }>(`log?since=${next}`);
+    return log.entries.flatMap(({ method, path }) => (path === '/devices/push' ? [method] : []));
+  };
+  await eventually(async () => expect(await pushes()).toEqual(['PUT']));
+  return { ...client, myId: client.useSession.getState().user?.id ?? '', pushes };
+}
+
+test('notifications turned off: the server is told until it has heard it', async () => {
+  const me = await arrive();
+  await steer('answer', { method: 'DELETE', path: '/devices/push', status: 500 });
+  await me.setPhonePref('notifications', false);
+  await eventually(async () => expect(await me.pushes()).toEqual(['PUT', 'DELETE']));
+  await me.setPhonePref('hops', false);
+  await eventually(async () => expect(await me.pushes()).toEqual(['PUT', 'DELETE', 'DELETE']));
+  await me.setPhonePref('hops', true);
+  await me.refreshPush();
+  expect(await me.pushes()).toHaveLength(3);
+});
+
+test('a sign-out clears what the phone knows of the user', async () => {
+  const me = await arrive();
+  mockPhone.calls = [];
+  await me.endSessionLocally();
+  expect(mockPhone.calls).toContain('clearPush');
+});
+
+type Client = Awaited<ReturnType<typeof arrive>>;
+
+const LATER = '2100-01-01T00:00:00.000Z';
+const message = (about: Partial<Message>) =>
+  ({ conversationId: 'c', senderId: 'friend', event: null, mentions: [], ...about }) as Message;
+
+const inChat =
+  (about: Partial<Message> = {}) =>
+  (me: Client) =>
+    me.emitLive('message:new', { message: message(about), counts: true });
+const inNebula =
+  (about: Partial<Message> = {}) =>
+  (me: Client) =>
+    me.emitLive('nebula:message', message(about));
+const naming = (tell: typeof inChat | typeof inNebula) => (me: Client) => tell({ mentions: [me.myId] })(me);
+
+const muted = (me: Client) =>
+  me.useStore.setState({ conversations: { c: { id: 'c', mutedUntil: LATER } as Conversation } });
+
+const nebula =
+  (nebula: object = {}, mine: object = {}) =>
+  (me: Client) =>
+    me.putDetail({
+      id: 'cx',
+      members: [],
+      nebulas: [{ id: 'n', conversationId: 'c', notify: null, mutedUntil: null, ...nebula }],
+      me: { notify: 'all', ...mine },
+    } as unknown as ConstellationDetail);
+
+const nothing = () => {};
+
+test.each<[string, (me: Client) => void, (me: Client) => void, boolean]>([
+  ['a message', nothing, inChat(), true],
+  ['in a muted chat', muted, inChat(), false],
+  ['in a muted chat, to everyone', muted, inChat({ mentionEveryone: true }), false],
+  ['in a muted chat, to me', muted, naming(inChat), true],
+  [
+    'while I want no disturbance',
+    (me) => me.useStore.setState({ myStatus: { status: 'dnd' } as MyStatus }),
+    inChat(),
+    false,
+  ],
+  ['while the app is away', (me) => me.setFront(false), inChat(), false],
+  ['in an unknown nebula', nothing, inNebula(), false],
+  ['in an unknown nebula, to me', nothing, naming(inNebula), true],
+  ['in a nebula', nebula(), inNebula(), true],
+  ['in the nebula on screen', (me) => me.useCx.setState({ viewing: 'c' }), naming(inNebula), false],
+  ['in a nebula with mentions only', nebula({ notify: 'mentions' }), inNebula(), false],
+  ['in a nebula with nothing, to me', nebula({ notify: 'none' }), naming(inNebula), true],
+  ['in a muted nebula', nebula({ mutedUntil: LATER }), inNebula(), false],
+  ['in a muted constellation', nebula({}, { notifications: { mutedUntil: LATER } }), inNebula(), false],
+  ['an event line in a nebula', nebula(), inNebula({ event: { type: 'left' } }), false],
+])('sounds or not: %s', async (_, prepare, tell, sounds) => {
+  const me = await arrive();
+  prepare(me);
+  mockPhone.plays = 0;
+  tell(me);
+  expect(mockPhone.plays).toBe(sounds ? 1 : 0);
+});
+
+test('chats and nebulas sound at most once in a second and a half', async () => {
+  const me = await arrive();
+  let now = Date.now();
+  jest.spyOn(Date, 'now').mockImplementation(() => now);
+  mockPhone.plays = 0;
+  me.usePhonePrefs.setState({ sounds: false });
+  naming(inNebula)(me);
+  me.usePhonePrefs.setState({ sounds: true });
+  now += 1000;
+  inChat()(me);
+  expect(mockPhone.plays).toBe(0);
+  now += 600;
+  inChat()(me);
+  expect(mockPhone.plays).toBe(1);
+});
