@@ -55,9 +55,6 @@ export async function startService({
     },
     everySecond: (work) => chores.push(work),
   };
-  const clock = setInterval(() => {
-    for (const work of chores) work();
-  }, 1000);
   seedWorld(service);
 
   app.use(
@@ -98,6 +95,9 @@ export async function startService({
     server.once('error', failed);
     server.listen(port, host, ready);
   });
+  const clock = setInterval(() => {
+    for (const work of chores) work();
+  }, 1000);
   const address = `http://${host}:${(server.address() as AddressInfo).port}`;
   return {
     address,

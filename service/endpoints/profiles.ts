@@ -4,14 +4,17 @@ import {
   BIO_MAX,
   cleanNickname,
   displayNameProblem,
+  isStatusClearAfter,
+  isTimeZone,
   nicknameProblem,
   PHOTO_MAX_BYTES,
   STATUS_TEXT_MAX,
+  statusClearEndsAt,
 } from '@/rules';
 import { bytes, done, type Family, fields, refuse, signedIn, textOf } from '../frame';
 import { account, peopleOf, personOf, presenceOf, tellPresence } from '../people';
 import { type Account, picture } from '../state';
-import { clearsAt } from '../statusClear';
+import { stamp } from '../time';
 import { sendPicture } from './pictures';
 
 type Viewer = 'me' | 'friend' | 'everyone';
@@ -82,8 +85,15 @@ export const profiles: Family = (app, service) => {
       const text = textOf(statusText).trim();
       if (text.length > STATUS_TEXT_MAX)
         refuse(400, `Statuses can be at most ${STATUS_TEXT_MAX} characters.`);
-      const statusTextEndsAt = text ? clearsAt(textOf(statusClearAfter), textOf(timeZone)) : null;
-      me.status = { ...me.status, statusText: text || null, statusTextEndsAt };
+      const endsAt =
+        text && isStatusClearAfter(statusClearAfter)
+          ? statusClearEndsAt(statusClearAfter, Date.now(), isTimeZone(timeZone) ? timeZone : 'UTC')
+          : null;
+      me.status = {
+        ...me.status,
+        statusText: text || null,
+        statusTextEndsAt: endsAt === null ? null : stamp(endsAt),
+      };
     }
     tellPresence(service, me);
     return c.json(me.status);

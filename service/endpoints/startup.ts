@@ -1,6 +1,6 @@
 import { type Family, refuse, signedIn } from '../frame';
 
-/** Nobody calls and nobody is in a constellation yet: what clients ask for first is answered with that. */
+/** Nobody calls, nobody is in a constellation, nothing is linked: the answers for a world without them. */
 export const startup: Family = (app, service) => {
   const nothing = {
     '/calls/active': { calls: [] },
@@ -8,6 +8,11 @@ export const startup: Family = (app, service) => {
     '/constellations/pins': { pins: [] },
     '/constellations/news': { news: [] },
     '/constellations/mentions': { unread: 0 },
+    '/connections': { accounts: [], available: { twitch: false, kick: false, steam: false } },
+    '/connections/friends-live': { streams: [] },
+    '/games/me': { games: [], visibility: 'friends' },
+    '/account/game-links': { servers: [] },
+    '/account/connected-apps': { apps: [] },
   };
   for (const [path, answer] of Object.entries(nothing)) {
     app.get(path, (c) => {

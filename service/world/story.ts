@@ -90,7 +90,7 @@ export const tales: Tale[] = [
         '6d 20:05',
         [
           'theo: Look what came out of the oven!!',
-          { photos: ['golden-hour.jpg'], react: { '😍': 'maya', '🔥': 'maya' } },
+          { photos: ['IMG_0417.jpg'], react: { '😍': 'maya', '🔥': 'maya' } },
         ],
         'maya: That’s a sunset',
         'theo: I sent the wrong picture. The bread looks almost as good though',
@@ -118,7 +118,7 @@ export const tales: Tale[] = [
       ],
       [
         '38m',
-        'maya: Are we still leaving at eight on Sunday?',
+        'maya: Are we still leaving for the hike at eight on Sunday?',
         'theo: Eight is a strong word',
         ['maya: Theo.', { react: { '😂': 'theo' } }],
         'theo: Eight! Eight it is. I’ll bring the good thermos',
@@ -175,7 +175,7 @@ export const tales: Tale[] = [
       ],
       [
         '11d 15:45',
-        ['theo: ', { photos: ['waterfall.jpg'], react: { '😮': 'maya lena' } }],
+        ['theo: ', { photos: ['IMG_0420.jpg'], react: { '😮': 'maya lena' } }],
         'theo: For the record, I did not fall in',
         ['jonas: For the record, he did', { reply: 1, react: { '😂': 'maya priya kofi lena' } }],
         'priya: I have a video and reasonable prices',
@@ -208,7 +208,10 @@ export const tales: Tale[] = [
         '12d 17:15',
         'priya: The book you ordered is here! It’s enormous. Bring a friend',
         'maya: The atlas?!',
-        ['priya: It has its own chair now', { photos: ['shop-window.jpg'], react: { '😍': 'maya' } }],
+        [
+          'priya: It has its own chair now. Also, the sky behind the shop, this minute',
+          { photos: ['dusk.jpg'], react: { '😍': 'maya' } },
+        ],
       ],
       [
         '5d 13:05',
@@ -307,7 +310,7 @@ export const tales: Tale[] = [
     talks: [
       [
         '17d 11:00',
-        ['ines: Greetings from the boat 🌊', { photos: ['harbour.jpg'], react: { '😍': 'maya' } }],
+        ['ines: Greetings from the boat 🌊', { photos: ['deck.jpg'], react: { '😍': 'maya' } }],
         'ines: We counted 214 jellyfish. I named all of them Steve',
         'maya: Even the small ones?',
         'ines: Stevie',

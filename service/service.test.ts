@@ -1,0 +1,244 @@
+import { io, type Socket } from 'socket.io-client';
+import type { Conversation, Message } from '@/core/records';
+import { type Options, startService } from './service';
+
+type Service = Awaited<ReturnType<typeof startService>>;
+
+let service: Service;
+const sockets: Socket[] = [];
+
+async function start(options: Options = {}) {
+  service = await startService({ controls: true, ...options });
+}
+
+afterEach(async () => {
+  for (const socket of sockets.splice(0)) socket.disconnect();
+  await service.close();
+});
+
+async function call(method: string, path: string, body?: unknown, token?: string) {
+  const answer = await fetch(service.address + path, {
+    method,
+    headers: {
+      ...(token && { Authorization: `Bearer ${token}` }),
+      ...(body !== undefined && { 'Content-Type': 'application/json' }),
+    },
+    body: body === undefined ? undefined : JSON.stringify(body),
+  });
+  const text = await answer.text();
+  return { status: answer.status, text, json: text ? JSON.parse(text) : null };
+}
+
+async function signIn(username: string) {
+  const form = { identifier: username, password: 'starlight1', deviceName: 'Test phone' };
+  const { token, user } = (await call('POST', '/auth/login', form)).json;
+  return {
+    id: user.id as string,
+    token: token as string,
+    ask: async (method: string, path: string, body?: unknown) => call(method, path, body, token),
+  };
+}
+
+function connect(auth: object) {
+  const socket = io(service.address, {
+    transports: ['websocket'],
+    auth,
+    reconnectionDelay: 20,
+    forceNew: true,
+  });
+  sockets.push(socket);
+  return socket;
+}
+
+const next = <T = unknown>(socket: Socket, event: string) =>
+  new Promise<T>((heard) => {
+    socket.once(event, heard);
+  });
+
+type SignedIn = Awaited<ReturnType<typeof signIn>>;
+
+async function chatWith(me: SignedIn, username: string): Promise<Conversation> {
+  const { conversations } = (await me.ask('GET', '/conversations')).json;
+  return conversations.find((chat: Conversation) => chat.partner?.username === username);
+}
+
+test('a message posted twice with one client id is stored and heard once', async () => {
+  await start();
+  const [maya, theo] = [await signIn('maya'), await signIn('theo')];
+  const socket = connect({ token: theo.token, version: '1.0.0' });
+  await next(socket, 'connect');
+  const heard: Message[] = [];
+  socket.on('message:new', ({ message }) => heard.push(message));
+
+  const { id } = await chatWith(maya, 'theo');
+  const post = () => maya.ask('POST', `/conversations/${id}/messages`, { body: 'Hello!', clientId: 'a1' });
+  const [first, second] = [await post(), await post()];
+  const last = next(socket, 'chat:fireflies');
+  await maya.ask('POST', `/conversations/${id}/fireflies`, { emoji: '🔥' });
+  await last;
+
+  expect(first.json.message).toMatchObject({ body: 'Hello!', clientId: 'a1', event: null });
+  expect(second.json).toEqual(first.json);
+  expect(heard).toEqual([first.json.message]);
+});
+
+test('pages of a chat join without a gap or a double', async () => {
+  await start({ pageSize: 7 });
+  const { chats } = (
+    await call('POST', '/_controls/seed', {
+      chats: [{ key: 'long', members: ['maya', 'kofi', 'theo'] }],
+      messages: [{ chat: 'long', count: 24 }],
+    })
+  ).json;
+  const maya = await signIn('maya');
+  const bodies: string[] = [];
+  let before = '';
+  for (let more = true; more; ) {
+    const { messages, hasMore, people } = (
+      await maya.ask('GET', `/conversations/${chats.long}/messages${before}`)
+    ).json;
+    expect(people).toHaveLength(3);
+    bodies.unshift(...messages.map(({ body }: Message) => body));
+    before = `?before=${messages[0].id}`;
+    more = hasMore;
+  }
+  expect(bodies).toEqual(Array.from({ length: 24 }, (_, i) => `Message ${i + 1}`));
+});
+
+test('signing one device out leaves the others, and a lost network signs nobody out', async () => {
+  await start();
+  const [phone, tablet] = [await signIn('maya'), await signIn('maya')];
+  const [onPhone, onTablet] = [phone, tablet].map(({ token }) => connect({ token, version: '1.0.0' }));
+  if (!onPhone || !onTablet) throw new Error('No sockets');
+  await Promise.all([next(onPhone, 'connect'), next(onTablet, 'connect')]);
+
+  const broken = next(onPhone, 'disconnect');
+  await call('POST', '/_controls/cut', { username: 'maya' });
+  expect(await broken).toBe('transport close');
+  await next(onPhone, 'connect');
+
+  const { sessions } = (await phone.ask('GET', '/account/sessions')).json;
+  const other = sessions.find(({ current }: { current: boolean }) => !current);
+  const ended = next(onTablet, 'disconnect');
+  await phone.ask('DELETE', `/account/sessions/${other.id}`);
+  expect(await ended).toBe('io server disconnect');
+  expect((await tablet.ask('GET', '/auth/me')).status).toBe(401);
+  expect((await phone.ask('GET', '/auth/me')).status).toBe(200);
+  expect(onPhone.connected).toBe(true);
+});
+
+test.each([
+  ['an unknown token', { token: 'nobody', version: '9.0.0' }, 'unauthorized'],
+  ['an old version', { token: 'maya', version: '1.9.3' }, 'update_required'],
+])('a connection with %s is refused by name', async (_, auth, reason) => {
+  await start({ leastVersion: '1.10.0' });
+  const { token } = await signIn('maya');
+  const socket = connect({ ...auth, token: auth.token === 'maya' ? token : auth.token });
+  expect((await next<Error>(socket, 'connect_error')).message).toBe(reason);
+});
+
+test('a wrong password signs nobody out, and no success is an empty 200', async () => {
+  await start();
+  const maya = await signIn('maya');
+  const { id } = await chatWith(maya, 'theo');
+  for (const path of ['/account/password', '/account/delete', '/account/email', '/account/two-step/off']) {
+    const { status, json } = await maya.ask('POST', path, { password: 'wrong', newPassword: 'starlight2' });
+    expect([path, status]).toEqual([path, 403]);
+    expect(json.message).toBe("That password isn't right.");
+  }
+  for (const [method, path] of [
+    ['PUT', `/conversations/${id}/pin`],
+    ['DELETE', `/conversations/${id}/close`],
+    ['POST', `/conversations/${id}/read`],
+    ['DELETE', '/users/me/avatar'],
+    ['POST', '/social/hang'],
+  ] as const) {
+    const { status, text } = await maya.ask(method, path);
+    expect([path, status === 204 || (status === 200 && text.length > 1)]).toEqual([path, true]);
+  }
+});
+
+test('two-step sign-in takes the code that was sent, and only for ten minutes of its own challenge', async () => {
+  await start();
+  const form = { identifier: 'ines', password: 'starlight1' };
+  const { twoStep } = (await call('POST', '/auth/login', form)).json;
+  const resent = (await call('POST', '/auth/login/resend', { challenge: twoStep.challenge, method: 'sms' }))
+    .json;
+  expect(resent.twoStep).toMatchObject({ method: 'sms', alternatives: ['email'] });
+  const { letters } = (await call('GET', '/_controls/letters')).json;
+  const { code } = letters.at(-1);
+  const enter = (challenge: string, typed: string) =>
+    call('POST', '/auth/login/code', { challenge, code: typed });
+
+  expect((await enter(twoStep.challenge, code)).status).toBe(410);
+  expect((await enter(resent.twoStep.challenge, 'x')).status).toBe(401);
+  expect((await enter(resent.twoStep.challenge, code)).json.user.username).toBe('ines');
+});
+
+test('people outside a chat learn nothing of it', async () => {
+  await start();
+  const [maya, rafa] = [await signIn('maya'), await signIn('rafa')];
+  const { id, lastMessage } = await chatWith(maya, 'theo');
+  for (const [method, path] of [
+    ['GET', `/conversations/${id}/messages`],
+    ['POST', `/conversations/${id}/messages`],
+    ['GET', `/conversations/${id}/pins`],
+    ['PUT', `/conversations/${id}/messages/${lastMessage?.id}/reactions/x`],
+    ['POST', `/conversations/messages/${lastMessage?.id}/forward`],
+  ] as const) {
+    const body = method === 'POST' ? { body: 'Hi', to: [id] } : undefined;
+    expect([path, (await rafa.ask(method, path, body)).status]).toEqual([path, 404]);
+  }
+});
+
+describe('controls', () => {
+  test('are closed unless asked for', async () => {
+    await start({ controls: false });
+    expect((await call('POST', '/_controls/session', { username: 'maya' })).status).toBe(404);
+  });
+
+  test('refuse, delay and hold the next calls to a path, and write them down', async () => {
+    await start();
+    const maya = await signIn('maya');
+    const { id } = await chatWith(maya, 'theo');
+    const plan = { method: 'PUT', path: '/conversations/*/pin' };
+    const pin = () => maya.ask('PUT', `/conversations/${id}/pin`);
+    await maya.ask('DELETE', `/conversations/${id}/pin`);
+    const since = (await call('GET', '/_controls/log')).json.next;
+
+    await call('POST', '/_controls/answer', { ...plan, status: 409, body: { message: 'Not now' } });
+    expect(await pin()).toMatchObject({ status: 409, json: { message: 'Not now' } });
+    expect((await chatWith(maya, 'theo')).pinnedAt).toBeNull();
+
+    await call('POST', '/_controls/answer', { ...plan, hold: 'pin' });
+    const held = pin();
+    expect((await chatWith(maya, 'theo')).pinnedAt).toBeNull();
+    await call('POST', '/_controls/release', { hold: 'pin' });
+    expect((await held).status).toBe(204);
+    expect((await chatWith(maya, 'theo')).pinnedAt).not.toBeNull();
+
+    const { entries } = (await call('GET', `/_controls/log?since=${since}`)).json;
+    expect(
+      entries
+        .filter(({ method }: { method: string }) => method === 'PUT')
+        .map(({ user, status }: { user: string; status: number }) => [user, status]),
+    ).toEqual([
+      ['maya', 409],
+      ['maya', 204],
+    ]);
+  });
+
+  test('pause the service for everybody, and end the pause', async () => {
+    await start();
+    const maya = await signIn('maya');
+    await call('POST', '/_controls/set', { paused: { message: 'Back at noon' } });
+    expect(await maya.ask('GET', '/friends')).toMatchObject({
+      status: 503,
+      json: { error: 'paused', message: 'Back at noon' },
+    });
+    expect((await call('GET', '/status')).json).toMatchObject({ paused: true, message: 'Back at noon' });
+    await call('POST', '/_controls/set', { paused: null });
+    expect((await call('GET', '/status')).json).toEqual({ paused: false });
+    expect((await maya.ask('GET', '/friends')).status).toBe(200);
+  });
+});
