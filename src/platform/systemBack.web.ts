@@ -1,7 +1,9 @@
 /** In a browser, Escape is what goes back. Once it is dealt with, no other part of the page hears of it. */
 export function onSystemBack(handle: () => boolean): () => void {
   const pressed = (event: KeyboardEvent) => {
-    if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented || !handle()) return;
+    if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return;
+    // The browser closes its own dialogs.
+    if (document.querySelector('dialog[open]') || !handle()) return;
     event.preventDefault();
     event.stopImmediatePropagation();
   };

@@ -1,11 +1,6 @@
 import { type Action, manipulateAsync, SaveFormat } from 'expo-image-manipulator';
-import {
-  type ImagePickerAsset,
-  type ImagePickerOptions,
-  launchCameraAsync,
-  launchImageLibraryAsync,
-  requestCameraPermissionsAsync,
-} from 'expo-image-picker';
+import { type ImagePickerAsset, type ImagePickerOptions, launchImageLibraryAsync } from 'expo-image-picker';
+import { askForCamera, openCamera } from '@/platform/camera';
 import { afterOverlaysClose, inform } from '../overlays';
 import type { CropRect } from './cropGeometry';
 import { mediaName } from './mediaName';
@@ -90,8 +85,8 @@ async function picking<Picked>(pick: () => Promise<Picked>): Promise<Picked | nu
 }
 
 async function open(source: PhotoSource, options: ImagePickerOptions) {
-  if (source === 'camera' && !(await requestCameraPermissionsAsync()).granted) return 'denied';
-  const result = await (source === 'camera' ? launchCameraAsync(options) : launchImageLibraryAsync(options));
+  if (source === 'camera' && !(await askForCamera()).granted) return 'denied';
+  const result = await (source === 'camera' ? openCamera(options) : launchImageLibraryAsync(options));
   return result.canceled ? null : result.assets;
 }
 

@@ -1,0 +1,28 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { DayInputProps } from './dayInputProps';
+
+/** A box with the browser's own date field lying over it, unseen, so that it can be typed into as well. */
+export function DayInput({ label, value, min, max, onChange, style, children }: DayInputProps) {
+  const [focused, setFocused] = useState(false);
+  return (
+    <View style={[style, focused && { outlineWidth: 2, outlineStyle: 'solid', outlineOffset: 2 }]}>
+      {children}
+      <input
+        type="date"
+        aria-label={label}
+        defaultValue={value}
+        min={min}
+        max={max}
+        onClick={(event) => event.currentTarget.showPicker()}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        onChange={({ currentTarget: { value: day } }) => {
+          // While a year is typed, the field names days of the first centuries.
+          if (day >= min && day <= max) onChange(day);
+        }}
+        style={{ position: 'absolute', inset: 0, opacity: 0, cursor: 'pointer' }}
+      />
+    </View>
+  );
+}

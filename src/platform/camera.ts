@@ -1,0 +1,4 @@
+export {
+  launchCameraAsync as openCamera,
+  requestCameraPermissionsAsync as askForCamera,
+} from 'expo-image-picker';

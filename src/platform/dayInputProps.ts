@@ -1,0 +1,16 @@
+import type { ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+
+/** Days are written YYYY-MM-DD. */
+export type DayInputProps = {
+  label: string;
+  /** Empty while none is chosen. */
+  value: string;
+  /** Where the picker opens without a value. */
+  start: string;
+  min: string;
+  max: string;
+  onChange: (day: string) => void;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
