@@ -1,4 +1,4 @@
-import type { RoleColor } from './constellationColors';
+import { CONSTELLATION_COLORS, type ConstellationColor, type RoleColor } from './constellationColors';
 import { isOneOf, wordsOf } from './text';
 
 export const CONSTELLATION_NAME_MAX = 40;
@@ -158,3 +158,20 @@ export function constellationInitials(name: string) {
   const firsts = wordsOf(name).map((word) => [...word][0]);
   return firsts.slice(0, 2).join('').toUpperCase() || '?';
 }
+
+/** The color of a constellation that nobody chose one for. */
+export function colorForName(name: string): ConstellationColor {
+  let hash = 0;
+  for (const character of name) hash = (Math.imul(hash, 31) + (character.codePointAt(0) ?? 0)) >>> 0;
+  return CONSTELLATION_COLORS[hash % CONSTELLATION_COLORS.length] ?? 'ember';
+}
+
+/** A tag as constellations carry it, or null where it can't be one. */
+export function cleanTag(typed: string) {
+  const tag = typed.normalize('NFKC').trim().toLowerCase().replace(/^#+/, '').replace(/\s+/g, ' ');
+  return tag.length <= CONSTELLATION_TAG_MAX && /^[\p{L}\p{N}][\p{L}\p{N} '&+-]*$/u.test(tag) ? tag : null;
+}
+
+/** The member count to celebrate after a change, the largest if several were passed. */
+export const milestoneReached = (before: number, after: number) =>
+  MEMBER_MILESTONES.findLast((count) => count > before && count <= after) ?? null;

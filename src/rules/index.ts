@@ -14,6 +14,7 @@ export * from './eventLines';
 export * from './fireflies';
 export * from './gameServers';
 export * from './games';
+export * from './gates';
 export * from './gifs';
 export * from './glows';
 export * from './highlight';
