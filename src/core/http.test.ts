@@ -1,5 +1,5 @@
 import { startService } from '../../service/service';
-import { control, openClient } from '../../test/client';
+import { control, signIn } from '../../test/client';
 
 const GENERAL = 'Something went wrong on our end. Try again in a moment.';
 
@@ -14,12 +14,7 @@ const steer = <T>(name: string, body?: object) => control<T>(service.address, na
 const answerNext = (status: number, body?: unknown) =>
   steer('answer', { method: 'GET', path: '/auth/me', status, body });
 
-async function signedIn() {
-  const client = openClient(service.address);
-  const { token, user } = await steer<{ token: string; user: never }>('session', { username: 'maya' });
-  await client.startSession(token, user, false);
-  return client;
-}
+const signedIn = () => signIn(service.address, 'maya');
 
 test.each([
   ['an empty 200', 200, undefined, { error: 'server_error', message: GENERAL }],

@@ -1,5 +1,5 @@
 import { startService } from '../../../service/service';
-import { control, eventually, openClient } from '../../../test/client';
+import { control, eventually, signIn } from '../../../test/client';
 import type { Message, SessionUser } from '../records';
 
 let service: Awaited<ReturnType<typeof startService>>;
@@ -23,9 +23,7 @@ async function arrive({ messages = 0 } = {}) {
     messages: messages ? [{ chat: `${me}+${friend}`, count: messages }] : [],
   });
   chatId = seeded.chats.chat ?? '';
-  const client = openClient(service.address);
-  const session = await steer<{ token: string; user: SessionUser }>('session', { username: me });
-  await client.startSession(session.token, session.user, false);
+  const client = await signIn(service.address, me);
   client.startRealtime();
   await eventually(() => expect(client.useStore.getState()).toMatchObject({ connected: true }));
   await client.refreshAll();
@@ -73,21 +71,24 @@ describe('after a lost connection', () => {
     expect(me.bodies()).toEqual(numbered(1, 41));
   });
 
-  test('what was sent meanwhile goes out once', async () => {
+  test('what was sent meanwhile goes out again by itself, and is stored once', async () => {
     const me = await arrive();
     await me.loadLatest(chatId);
-    // The service stores the message, but its answer is lost with the connection.
-    const path = `/conversations/${chatId}/messages`;
-    await steer('answer', { method: 'POST', path, status: 503, delayMs: 50 });
+    await steer('cut', { username: me.me });
+    await eventually(() => expect(me.useStore.getState().connected).toBe(false));
+    const online = globalThis.fetch;
+    globalThis.fetch = async (...call) => {
+      await online(...call);
+      throw new Error('The answer is lost');
+    };
     me.sendText(chatId, 'Hello?');
+    const item = () => Object.values(me.useOutbox.getState().items)[0];
+    await eventually(() => expect(item()).toMatchObject({ status: 'failed', offline: true }));
+    globalThis.fetch = online;
     expect(me.bodies()).toEqual(['Hello?']);
-    await eventually(() => expect(Object.values(me.useOutbox.getState().items)[0]?.status).toBe('failed'));
-    const [localId = ''] = Object.keys(me.useOutbox.getState().items);
-    me.retry(localId);
-    me.retry(localId);
-    await eventually(() => expect(me.useOutbox.getState().items).toEqual({}));
-    await friendWrites(me.friend, 'Hello!');
-    await eventually(() => expect(me.bodies()).toEqual(['Hello?', 'Hello!']));
+    await eventually(() => expect(item()).toBeUndefined());
+    expect(me.bodies()).toEqual(['Hello?']);
+    expect(await me.api.loadMessages(chatId)).toMatchObject({ data: { messages: [{ body: 'Hello?' }] } });
   });
 });
 
@@ -111,6 +112,18 @@ describe('one copy of a message that I send', () => {
     const last = me.chatMessages(chatId).list.at(-1) as Message;
     expect(last).toMatchObject({ body: 'Mine', id: expect.not.stringMatching(/^local-/) });
     expect(me.messageKey(last)).toBe(key);
+  });
+
+  test('when it goes to a nebula', async () => {
+    const me = await arrive();
+    await steer('answer', { method: 'POST', path: '/conversations/nebula/messages', status: 409 });
+    me.sendText('nebula', 'Mine');
+    const [echo] = me.chatMessages('nebula').list as [Message];
+    const [item] = Object.values(me.useOutbox.getState().items);
+    const message = { ...echo, id: 'm1', clientId: item?.clientId };
+    await steer('emit', { to: [me.me], event: 'message:new', payload: { message, nebula: true } });
+    await eventually(() => expect(me.chatMessages('nebula').list).toEqual([message]));
+    expect(me.useOutbox.getState().items).toEqual({});
   });
 
   test('when it comes with a page of the chat while the answer is still out', async () => {
@@ -182,6 +195,57 @@ test('a list that changes while it is fetched is fetched once more, not twice at
   const { entries } = await steer<{ entries: { path: string; user: string }[] }>(`log?since=${next}`);
   const lists = entries.filter(({ path, user }) => path === '/conversations' && user === me.me);
   expect(lists.length).toBeLessThanOrEqual(3);
+});
+
+test('a fetch that failed is made again, and an unchanged answer changes no object', async () => {
+  const me = await arrive({ messages: 3 });
+  await me.loadLatest(chatId);
+  const before = me.useStore.getState();
+  const { next } = await steer<{ next: number }>('log');
+  await steer('answer', { method: 'GET', path: '/friends', status: 500 });
+  // A chat that is gone for me is no reason to try again.
+  await steer('answer', { method: 'GET', path: `/conversations/${chatId}/messages`, status: 404 });
+  await me.refreshAll();
+  const fetches = async () => {
+    const { entries } = await steer<{ entries: { path: string; user: string }[] }>(`log?since=${next}`);
+    return entries.filter(({ path, user }) => path === '/friends' && user === me.me).length;
+  };
+  expect(await fetches()).toBe(1);
+  await new Promise((resolve) => setTimeout(resolve, 2000));
+  expect(await fetches()).toBe(2);
+  const { conversations, friends, presence, messages } = me.useStore.getState();
+  expect(conversations).toBe(before.conversations);
+  expect(friends).toBe(before.friends);
+  expect(presence).toBe(before.presence);
+  expect(messages[chatId]?.list).toBe(before.messages[chatId]?.list);
+});
+
+test('a quoted message far back is found by paging, a foreign one ends the search', async () => {
+  const me = await arrive({ messages: 45 });
+  await me.loadLatest(chatId);
+  while (me.chatMessages(chatId).list.length < 40) await me.loadOlder(chatId);
+  const far = me.chatMessages(chatId).list[2]?.id ?? '';
+  me.removeConversation(chatId);
+  expect(await me.loadUntil(chatId, far)).toBe(true);
+  expect(me.bodies()).toEqual(numbered(6, 45));
+  expect(await me.loadUntil(chatId, 'elsewhere')).toBe(false);
+  expect(me.bodies()).toEqual(numbered(1, 45));
+});
+
+test('"Mark unread" holds off the read mark of the open chat for a moment', async () => {
+  const me = await arrive();
+  const { next } = await steer<{ next: number }>('log');
+  const marks = async () => {
+    const { entries } = await steer<{ entries: { path: string }[] }>(`log?since=${next}`);
+    return entries.filter(({ path }) => path === `/conversations/${chatId}/read`).length;
+  };
+  me.setViewing(chatId);
+  await friendWrites(me.friend, 'Seen');
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(await marks()).toBe(1);
+  me.holdUnread(chatId);
+  await me.markChatRead(chatId);
+  expect(await marks()).toBe(1);
 });
 
 test('nothing of the last user stays after a sign-out', async () => {

@@ -171,9 +171,11 @@ export function removeMessage(chatId: string, id: string): void {
 export function mergeMessages(held: Message[], page: Message[]): Message[] {
   const byId = new Map(held.map((message) => [message.id, message]));
   for (const message of page) byId.set(message.id, keepSame(byId.get(message.id), message));
-  return [...byId.values()].sort(
+  const merged = [...byId.values()].sort(
     (a, b) => compareTimes(a.createdAt, b.createdAt) || compareTimes(a.id, b.id),
   );
+  const isSame = merged.length === held.length && merged.every((message, index) => message === held[index]);
+  return isSame ? held : merged;
 }
 
 // Presence, typing, calls

@@ -1,0 +1,149 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { Server } from 'socket.io';
+import { startService } from '../../../service/service';
+import { control, eventually, openClient, signIn } from '../../../test/client';
+
+let service: Awaited<ReturnType<typeof startService>>;
+beforeAll(async () => {
+  service = await startService({ controls: true });
+});
+afterAll(() => service.close());
+
+const steer = <T>(name: string, body?: object) => control<T>(service.address, name, body);
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+const leaving: (() => Promise<void>)[] = [];
+afterEach(async () => {
+  for (const leave of leaving.splice(0)) await leave();
+});
+
+async function connected(username = 'maya') {
+  const client = await signIn(service.address, username);
+  leaving.push(() => client.endSessionLocally());
+  client.startRealtime();
+  const isConnected = () => client.useStore.getState().connected;
+  await eventually(() => expect(isConnected()).toBe(true));
+  return { ...client, isConnected };
+}
+
+test('in the background the connection closes after a moment, unless a call holds it', async () => {
+  const client = await connected();
+  client.setFront(false);
+  client.setFront(true);
+  client.setFront(false);
+  client.keepConnected('call', true);
+  await pause(1700);
+  expect(client.isConnected()).toBe(true);
+  client.keepConnected('call', false);
+  await pause(1000);
+  expect(client.isConnected()).toBe(true);
+  await eventually(() => expect(client.isConnected()).toBe(false), 1000);
+
+  const { next } = await steer<{ next: number }>('log');
+  client.setFront(true);
+  await eventually(() => expect(client.isConnected()).toBe(true));
+  const { entries } = await steer<{ entries: { path: string }[] }>(`log?since=${next}`);
+  expect(entries.map(({ path }) => path)).toContain('/conversations');
+});
+
+test('signed out by the server: the note, an empty store, no connection', async () => {
+  const client = await connected('theo');
+  await eventually(() => expect(Object.keys(client.useStore.getState().people)).not.toEqual([]));
+  await steer('end-session', { username: 'theo' });
+  await eventually(() => expect(client.useSession.getState().status).toBe('signedOut'));
+  expect(client.useSession.getState().signedOutNote).toBe('You were signed out. Please log in again.');
+  expect(client.useStore.getState()).toEqual(client.useStore.getInitialState());
+});
+
+test('a pause keeps the connection closed until it ends', async () => {
+  const client = await connected();
+  await steer('emit', {
+    to: ['maya'],
+    event: 'server:paused',
+    payload: { error: 'paused', message: 'Soon.' },
+  });
+  await eventually(() => expect(client.useSession.getState().paused?.message).toBe('Soon.'));
+  client.setFront(false);
+  client.setFront(true);
+  await pause(100);
+  expect(client.isConnected()).toBe(false);
+  client.useSession.getState().setPaused(null);
+  await eventually(() => expect(client.isConnected()).toBe(true));
+});
+
+test('a server that is busy when we connect is asked again', async () => {
+  const http = createServer();
+  const busy = new Server(http, { transports: ['websocket'] });
+  let asked = 0;
+  busy.use((_, next) => (asked++ === 0 ? next(new Error('busy')) : next()));
+  await new Promise<void>((ready) => http.listen(0, '127.0.0.1', ready));
+  const { user } = (await signIn(service.address, 'maya')).useSession.getState();
+  const address = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
+  const client = openClient(address);
+  leaving.push(() => client.endSessionLocally());
+  if (user) await client.startSession('any', user, false);
+  client.startRealtime();
+  await eventually(() => expect(client.useStore.getState().connected).toBe(true));
+  expect(asked).toBe(2);
+  await client.endSessionLocally();
+  http.closeAllConnections();
+  await busy.close();
+});
+
+test('typing is told once in three seconds for each chat', async () => {
+  const client = await connected();
+  const { next } = await steer<{ next: number }>('log');
+  for (const chat of ['a', 'b', 'a', 'b']) {
+    client.sendTyping(chat);
+    await pause(50);
+  }
+  const { entries } = await steer<{ entries: { method: string; body: unknown }[] }>(`log?since=${next}`);
+  expect(entries.filter(({ method }) => method === 'EVENT').map(({ body }) => body)).toEqual([
+    { conversationId: 'a' },
+    { conversationId: 'b' },
+  ]);
+});
+
+test('what the server tells is checked and applied before the listeners hear it', async () => {
+  const client = await connected();
+  const me = client.useSession.getState().user?.id ?? '';
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
+  const heard: unknown[] = [];
+  client.onLive(() => {
+    throw new Error('broken');
+  });
+  client.onLive((kind, payload) => heard.push([kind, payload]));
+  const events: [string, unknown][] = [
+    ['message:new', { message: { body: 'No id' } }],
+    ['presence', { userId: 'x', status: 'invisible' }],
+    ['presence', { userId: 'x', status: 'away', activity: { name: 'Chess' }, mobile: 1 }],
+    ['presence', { userId: me, status: 'online' }],
+    ['call:updated', { call: { id: 'c', conversationId: 'd', status: 'ringing' }, caller: null }],
+    ['typing', { conversationId: 'd', userId: 7 }],
+    ['hang:ping', { userId: 'x', until: '2030', more: 1 }],
+    ['constellation:updated', {}],
+    ['pins:changed', {}],
+    ['pins:changed', { conversationId: 'd' }],
+  ];
+  for (const [event, payload] of events) await steer('emit', { to: ['maya'], event, payload });
+  await eventually(() => expect(heard.at(-1)).toEqual(['pins:changed', 'd']));
+  expect(heard.map((event) => (event as [string])[0])).toEqual([
+    'presence:me',
+    'call:updated',
+    'hang:ping',
+    'pins:changed',
+  ]);
+  expect(heard).toContainEqual(['hang:ping', { userId: 'x', until: '2030' }]);
+  const { presence, calls, callers, typing } = client.useStore.getState();
+  expect(presence.x).toEqual({
+    status: 'away',
+    statusText: null,
+    lastSeenAt: null,
+    activity: null,
+    mobile: false,
+  });
+  expect([Object.keys(calls), callers, typing]).toEqual([['d'], {}, {}]);
+  expect(warn).toHaveBeenCalledWith('live listener failed', expect.any(Error));
+  warn.mockRestore();
+});
