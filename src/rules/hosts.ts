@@ -1,7 +1,10 @@
 /** The public web site, without a trailing slash. */
 export const SITE_URL = (process.env.EXPO_PUBLIC_SITE_URL || 'https://quivel.example').replace(/\/+$/, '');
+/** The same without its scheme, as short links show it. */
+export const SITE_HOST = SITE_URL.replace(/^https?:\/\//i, '');
 export const TERMS_URL = `${SITE_URL}/terms`;
 export const PRIVACY_URL = `${SITE_URL}/privacy`;
+export const DEVELOPER_TERMS_URL = `${SITE_URL}/developer-terms`;
 
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@quivel.example';
 
