@@ -153,6 +153,7 @@ test('an account managed by a family asks for nothing', async () => {
   await me.tell('constellations:changed');
   expect(await me.refreshCards()).toBe(false);
   expect(await me.placeOfChat('c')).toBeNull();
+  expect(await me.loadDetail('a')).toBeNull();
   await wait(500);
   expect((await me.asked()).filter((path) => path.startsWith('/constellations'))).toEqual([]);
 });

@@ -214,6 +214,7 @@ function reloadDetail(id: string): void {
 }
 
 async function fetchDetail(id: string): Promise<ConstellationDetail | null> {
+  if (!cxAvailable()) return null;
   const current = sameSession();
   const result = await cx.get(id);
   if (!current()) return null;
