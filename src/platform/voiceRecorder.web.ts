@@ -24,6 +24,8 @@ export async function startVoice(): Promise<void> {
   const recorder = new MediaRecorder(stream);
   const sound = new AudioContext();
   const meter = sound.createAnalyser();
+  // A tenth of a second, as often as the level is read.
+  meter.fftSize = 4096;
   sound.createMediaStreamSource(stream).connect(meter);
   const chunks: Blob[] = [];
   recorder.ondataavailable = ({ data }) => chunks.push(data);
