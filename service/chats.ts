@@ -228,5 +228,21 @@ export function change(service: Service, chat: Chat, message: Message, patch: Pa
   return message;
 }
 
+/** Leaves only the fact that there was a message, in quotes of it too. */
+export function erase(service: Service, chat: Chat, message: Message) {
+  for (const { replyTo } of chat.messages) {
+    if (replyTo?.id === message.id) Object.assign(replyTo, { body: '', deleted: true, attachment: null });
+  }
+  for (const { id } of message.attachments) service.state.uploads.delete(id);
+  for (const extra of ['gif', 'poll', 'game', 'linkPreview', 'sticker', 'buttons'] as const) {
+    delete message[extra];
+  }
+  const bare = { body: '', deleted: true, attachments: [], reactions: [], mentions: [], replyTo: null };
+  change(service, chat, message, bare);
+  if (!chat.pins.includes(message.id)) return;
+  chat.pins = chat.pins.filter((id) => id !== message.id);
+  service.live.emit(chat.members.keys(), 'pins:changed', { conversationId: chat.id });
+}
+
 export const tellChats = ({ live }: Service, userIds: Iterable<string>) =>
   live.emit(userIds, 'conversations:changed');

@@ -9,6 +9,7 @@ export type Service = {
   state: State;
   settings: Settings;
   live: Live;
+  print: (text: string) => void;
   /** Stands for mail and text messages: printed, and kept for the controls. */
   send: (letter: Letter) => void;
   everySecond: (work: () => void) => void;

@@ -1,7 +1,8 @@
 import { startService } from './service';
 
+const port = Number(process.env.PORT ?? 4810);
+
 async function main() {
-  const port = Number(process.env.PORT ?? 4810);
   if (!Number.isInteger(port) || port < 0 || port > 65535) {
     throw new Error(`PORT is "${process.env.PORT}", but a port is a number from 0 to 65535.`);
   }
@@ -24,8 +25,6 @@ async function main() {
 
 main().catch((error: NodeJS.ErrnoException) => {
   const used = error.code === 'EADDRINUSE';
-  console.error(
-    used ? `Port ${process.env.PORT ?? 4810} is in use. Choose another: PORT=4811` : error.message,
-  );
+  console.error(used ? `Port ${port} is in use. Choose another: PORT=${port + 1}` : error.message);
   process.exit(1);
 });

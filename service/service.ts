@@ -26,11 +26,12 @@ export type Options = Partial<Settings> & {
   pages?: string;
 };
 
+/** Pages and their files carry no version; calls do, but for a few that pictures and players make. */
 const opensPage = (c: Context) =>
   c.req.method === 'GET' &&
-  !!c.req.header('Accept')?.includes('text/html') &&
   !c.req.header('X-Quivel-Version') &&
-  !/^\/(_controls|watch\/player)/.test(c.req.path);
+  !/^\/(_controls|media|watch\/player)/.test(c.req.path) &&
+  (!!c.req.header('Accept')?.includes('text/html') || /\.\w+$/.test(c.req.path));
 
 export async function startService({
   port = 0,
@@ -51,7 +52,10 @@ export async function startService({
     live: startLive(server, state, current),
     send(letter) {
       state.letters.push(letter);
-      if (!quiet) console.log(`To ${letter.to}: ${letter.text}`);
+      service.print(`To ${letter.to}: ${letter.text}`);
+    },
+    print(text) {
+      if (!quiet) console.log(text);
     },
     everySecond: (work) => chores.push(work),
   };

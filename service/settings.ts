@@ -4,6 +4,8 @@ export type Settings = {
   pageSize: number;
   /** How long somebody still counts as online after their last connection broke. */
   offlineAfterMs: number;
+  /** How long a lantern takes to fade once everybody has read it. */
+  lanternFadeMs: number;
   signups: 'open' | 'invite' | 'closed';
   /** Opens an account while sign-ups are by invite. */
   inviteCode: string;
@@ -15,6 +17,7 @@ export type Settings = {
 export const defaults: Settings = {
   pageSize: 50,
   offlineAfterMs: 3000,
+  lanternFadeMs: 10_000,
   signups: 'open',
   inviteCode: 'STARLIGHT',
   paused: null,

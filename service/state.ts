@@ -12,6 +12,7 @@ import type {
   QuietHours,
   StoredTile,
 } from '@/core/records';
+import { FRIEND_LINK_RANDOM, friendLinkSlug } from '@/rules';
 import { stamp } from './time';
 
 export type Picture = { version: string; type: string; bytes: Uint8Array };
@@ -200,12 +201,7 @@ export function newAccount(
 }
 
 export const linkCode = (username: string) =>
-  `${
-    username
-      .toLowerCase()
-      .replace(/[^a-z0-9]/g, '')
-      .slice(0, 12) || 'friend'
-  }-${randomUUID().replace(/-/g, '').slice(0, 6)}`;
+  `${friendLinkSlug(username)}-${randomUUID().replace(/-/g, '').slice(0, FRIEND_LINK_RANDOM)}`;
 
 export function newChat(
   about: Pick<Chat, 'kind' | 'createdBy'> & Partial<Omit<Chat, 'members'>>,

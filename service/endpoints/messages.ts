@@ -1,9 +1,10 @@
-import type { ForwardTarget } from '@/core/records';
+import type { ForwardTarget, Message } from '@/core/records';
 import { chatTitle, gifFallback, MAX_REACTIONS_PER_PERSON, MESSAGE_MAX, memberCountLabel } from '@/rules';
 import {
   change,
   chatOf,
   conversationOf,
+  erase,
   mayWrite,
   mentionsIn,
   messageIn,
@@ -13,14 +14,28 @@ import {
 } from '../chats';
 import { type Family, fields, Refusal, refuse, signedIn, textOf, textsOf } from '../frame';
 import { peopleOf } from '../people';
-import { type Account, newId } from '../state';
+import { type Account, type Chat, newId } from '../state';
 import { stamp } from '../time';
 import { takeUploads } from './attachments';
 
 const FORWARD_MAX = 5;
 
 export const messages: Family = (app, service) => {
-  const { state, settings, live } = service;
+  const { state, settings } = service;
+
+  // A lantern fades once everybody has read it, and is gone when it has faded.
+  const lanterns = new Map<Message, Chat>();
+  service.everySecond(() => {
+    for (const [message, chat] of lanterns) {
+      const { deleted, lanternFadeAt, createdAt } = message;
+      if (deleted) lanterns.delete(message);
+      else if (lanternFadeAt) {
+        if (Date.parse(lanternFadeAt) <= Date.now()) erase(service, chat, message);
+      } else if ([...chat.members.values()].every(({ readAt }) => readAt >= createdAt)) {
+        change(service, chat, message, { lanternFadeAt: stamp(Date.now() + settings.lanternFadeMs) });
+      }
+    }
+  });
 
   function checkBody(body: string) {
     if (body.length > MESSAGE_MAX) refuse(400, `Messages can be at most ${MESSAGE_MAX} characters.`);
@@ -161,6 +176,7 @@ export const messages: Family = (app, service) => {
       ...(clientId && { clientId }),
     });
     if (clientId) chat.posted.set(key, message.id);
+    if (message.lantern) lanterns.set(message, chat);
     return c.json({ message });
   });
 
@@ -178,19 +194,7 @@ export const messages: Family = (app, service) => {
   app.delete('/conversations/:id/messages/:mid', (c) => {
     const { me } = signedIn(c, service);
     const { chat, message } = mine(me, c.req.param('id'), c.req.param('mid'));
-    for (const { replyTo } of chat.messages) {
-      if (replyTo?.id === message.id) Object.assign(replyTo, { body: '', deleted: true, attachment: null });
-    }
-    for (const { id } of message.attachments) state.uploads.delete(id);
-    for (const extra of ['gif', 'poll', 'game', 'linkPreview', 'sticker', 'buttons'] as const) {
-      delete message[extra];
-    }
-    const bare = { body: '', deleted: true, attachments: [], reactions: [], mentions: [], replyTo: null };
-    change(service, chat, message, bare);
-    if (chat.pins.includes(message.id)) {
-      chat.pins = chat.pins.filter((id) => id !== message.id);
-      live.emit(chat.members.keys(), 'pins:changed', { conversationId: chat.id });
-    }
+    erase(service, chat, message);
     return c.json({ message });
   });
 
@@ -201,6 +205,7 @@ export const messages: Family = (app, service) => {
       const message = messageIn(chat, c.req.param('mid'));
       if (message.deleted) refuse(404, 'That message was deleted.');
       const emoji = c.req.param('emoji');
+      if (emoji.length > 32) refuse(400, "That isn't an emoji.");
       const others = message.reactions.map((reaction) =>
         reaction.emoji === emoji
           ? { emoji, userIds: reaction.userIds.filter((id) => id !== me.id) }

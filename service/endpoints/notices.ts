@@ -58,7 +58,7 @@ export const notices: Family = (app, service) => {
 
   app.post('/errors', async (c) => {
     const { message, where } = await fields(c);
-    console.error(`A client failed in ${textOf(where) || 'an unknown place'}: ${textOf(message)}`);
+    service.print(`A client failed in ${textOf(where) || 'an unknown place'}: ${textOf(message)}`);
     return done(c);
   });
 };

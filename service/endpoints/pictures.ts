@@ -15,6 +15,6 @@ export function sendKept(c: Context, { type, bytes }: Omit<Picture, 'version'>, 
     'Cache-Control': 'private, max-age=31536000, immutable',
     'X-Content-Type-Options': 'nosniff',
   };
-  if (c.req.header('If-None-Match') === tag) return c.body(null, 304, headers);
+  if (c.req.header('If-None-Match')?.includes(tag)) return c.body(null, 304, headers);
   return c.body(bytes as Uint8Array<ArrayBuffer>, 200, { ...headers, 'Content-Type': type });
 }

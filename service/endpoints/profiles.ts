@@ -113,7 +113,9 @@ export const profiles: Family = (app, service) => {
   app.patch('/users/me/settings', async (c) => {
     const { me } = signedIn(c, service);
     const known = Object.entries(await fields(c)).filter(
-      ([name, value]) => typeof value === typeof me.settings[name as keyof typeof me.settings],
+      ([name, value]) =>
+        Object.hasOwn(me.settings, name) &&
+        typeof value === typeof me.settings[name as keyof typeof me.settings],
     );
     Object.assign(me.settings, Object.fromEntries(known));
     return c.json(me.settings);

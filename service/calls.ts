@@ -1,0 +1,135 @@
+import type { Call, CallMember, WatchState } from '@/core/records';
+import { note } from './chats';
+import { tellVoice } from './constellations';
+import { refuse, type Service } from './frame';
+import { personOf } from './people';
+import { type Account, type Chat, newId } from './state';
+import { stamp } from './time';
+
+/** A call that rings or runs, and the video that its people watch. */
+export type OpenCall = { call: Call; chat: Chat; watch: WatchState | null; seq: number };
+
+const inState = (call: Call, state: CallMember['state']) =>
+  call.members.filter((member) => member.state === state).map(({ userId }) => userId);
+
+export const joinedIn = (call: Call) => inState(call, 'joined');
+
+export const callIn = ({ state }: Service, chat: Chat) =>
+  [...state.calls.values()].find((open) => open.chat === chat);
+
+export function callOf({ state }: Service, id: string, me: Account): OpenCall {
+  const open = state.calls.get(id);
+  const isMine = open?.chat.members.has(me.id) || open?.call.members.some(({ userId }) => userId === me.id);
+  return open && isMine ? open : refuse(409, 'That call is over.');
+}
+
+export function tellCall({ state, live }: Service, { call }: OpenCall) {
+  const caller = state.accounts.get(call.callerId);
+  for (const { userId } of call.members) {
+    live.emit([userId], 'call:updated', {
+      call,
+      ...(caller && { caller: personOf(caller, state.accounts.get(userId)) }),
+    });
+  }
+}
+
+function memberOf({ call }: OpenCall, userId: string): CallMember {
+  const known = call.members.find((member) => member.userId === userId);
+  if (known) return known;
+  const member = { userId, state: 'away' };
+  call.members.push(member);
+  return member;
+}
+
+function setState(open: OpenCall, userId: string, state: CallMember['state']) {
+  Object.assign(memberOf(open, userId), { state, ringingUntil: null });
+}
+
+export function openCall(service: Service, chat: Chat, caller: Account, video: boolean): OpenCall {
+  const call: Call = {
+    id: newId(),
+    conversationId: chat.id,
+    callerId: caller.id,
+    video,
+    status: chat.kind === 'nebula' ? 'ongoing' : 'ringing',
+    members: [],
+    answeredAt: chat.kind === 'nebula' ? stamp() : null,
+    createdAt: stamp(),
+    endReason: null,
+    soloEndsAt: null,
+  };
+  const open = { call, chat, watch: null, seq: 0 };
+  service.state.calls.set(call.id, open);
+  return open;
+}
+
+export function ring(service: Service, open: OpenCall, userIds: string[]) {
+  const ringingUntil = stamp(Date.now() + service.settings.ringMs);
+  for (const userId of userIds) {
+    const member = memberOf(open, userId);
+    if (member.state === 'joined') continue;
+    Object.assign(member, { state: 'ringing', ringingUntil });
+    service.after(service.settings.ringMs, () => {
+      if (member.ringingUntil !== ringingUntil) return;
+      setState(open, userId, 'missed');
+      settle(service, open);
+    });
+  }
+}
+
+/** Whoever enters a call leaves the one they were in, on whatever device. */
+export function enter(service: Service, open: OpenCall, me: Account) {
+  for (const other of service.state.calls.values()) if (other !== open) leave(service, other, me);
+  setState(open, me.id, 'joined');
+  settle(service, open);
+}
+
+export function leave(service: Service, open: OpenCall, me: Account, as: 'left' | 'declined' = 'left') {
+  const state = open.call.members.find(({ userId }) => userId === me.id)?.state;
+  if (state !== 'joined' && state !== 'ringing') return;
+  if (as === 'left' && state === 'ringing') return;
+  setState(open, me.id, as);
+  settle(service, open);
+}
+
+export function waitAlone(service: Service, open: OpenCall) {
+  const { aloneMs } = service.settings;
+  const soloEndsAt = stamp(Date.now() + aloneMs);
+  open.call.soloEndsAt = soloEndsAt;
+  service.after(aloneMs, () => {
+    if (open.call.soloEndsAt === soloEndsAt) end(service, open, 'alone');
+  });
+}
+
+/** Works out what a change of its people makes of the call, and tells them. */
+export function settle(service: Service, open: OpenCall) {
+  const { call, chat } = open;
+  if (!service.state.calls.has(call.id)) return;
+  const joined = joinedIn(call).length;
+  const ringing = inState(call, 'ringing').length;
+  if (joined === 0 || (chat.kind === 'dm' && joined + ringing < 2)) return end(service, open);
+  if (joined > 1) call.answeredAt ??= stamp();
+  if (joined > 1 || ringing === 0) call.status = 'ongoing';
+  const isAlone = joined + ringing < 2 && chat.kind !== 'nebula';
+  if (!isAlone) call.soloEndsAt = null;
+  else if (!call.soloEndsAt) waitAlone(service, open);
+  tellCall(service, open);
+  if (chat.kind === 'nebula') tellVoice(service, chat);
+}
+
+function end(service: Service, open: OpenCall, endReason: Call['endReason'] = null) {
+  const { call, chat } = open;
+  if (!service.state.calls.delete(call.id)) return;
+  const others = call.members.filter(({ userId }) => userId !== call.callerId);
+  const unanswered = others.length > 0 && others.every(({ state }) => state === 'declined') ? 'declined' : 'missed';
+  const outcome = call.answeredAt ? 'ended' : unanswered;
+  Object.assign(call, { status: endReason ? 'ended' : outcome, endReason, soloEndsAt: null });
+  for (const member of call.members) if (member.state === 'joined') member.state = 'left';
+  tellCall(service, open);
+  if (chat.kind === 'nebula') return tellVoice(service, chat);
+  const caller = service.state.accounts.get(call.callerId);
+  const durationSec = call.answeredAt
+    ? Math.round((Date.now() - Date.parse(call.answeredAt)) / 1000)
+    : null;
+  if (caller) note(service, chat, caller, { type: 'call', video: call.video, status: outcome, durationSec });
+}
