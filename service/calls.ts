@@ -1,13 +1,10 @@
-import type { Call, CallMember, WatchState } from '@/core/records';
+import type { Call, CallMember } from '@/core/records';
 import { note } from './chats';
 import { tellVoice } from './constellations';
 import { refuse, type Service } from './frame';
 import { personOf } from './people';
-import { type Account, type Chat, newId } from './state';
+import { type Account, type Chat, newId, type OpenCall } from './state';
 import { stamp } from './time';
-
-/** A call that rings or runs, and the video that its people watch. */
-export type OpenCall = { call: Call; chat: Chat; watch: WatchState | null; seq: number };
 
 const inState = (call: Call, state: CallMember['state']) =>
   call.members.filter((member) => member.state === state).map(({ userId }) => userId);
@@ -84,13 +81,16 @@ export function enter(service: Service, open: OpenCall, me: Account) {
   settle(service, open);
 }
 
-export function leave(service: Service, open: OpenCall, me: Account, as: 'left' | 'declined' = 'left') {
-  const state = open.call.members.find(({ userId }) => userId === me.id)?.state;
-  if (state !== 'joined' && state !== 'ringing') return;
-  if (as === 'left' && state === 'ringing') return;
-  setState(open, me.id, as);
-  settle(service, open);
+function turn(from: CallMember['state'], to: CallMember['state']) {
+  return (service: Service, open: OpenCall, { id }: Account) => {
+    if (!inState(open.call, from).includes(id)) return;
+    setState(open, id, to);
+    settle(service, open);
+  };
 }
+
+export const leave = turn('joined', 'left');
+export const decline = turn('ringing', 'declined');
 
 export function waitAlone(service: Service, open: OpenCall) {
   const { aloneMs } = service.settings;
@@ -121,15 +121,14 @@ function end(service: Service, open: OpenCall, endReason: Call['endReason'] = nu
   const { call, chat } = open;
   if (!service.state.calls.delete(call.id)) return;
   const others = call.members.filter(({ userId }) => userId !== call.callerId);
-  const unanswered = others.length > 0 && others.every(({ state }) => state === 'declined') ? 'declined' : 'missed';
+  const unanswered =
+    others.length > 0 && others.every(({ state }) => state === 'declined') ? 'declined' : 'missed';
   const outcome = call.answeredAt ? 'ended' : unanswered;
   Object.assign(call, { status: endReason ? 'ended' : outcome, endReason, soloEndsAt: null });
   for (const member of call.members) if (member.state === 'joined') member.state = 'left';
   tellCall(service, open);
   if (chat.kind === 'nebula') return tellVoice(service, chat);
   const caller = service.state.accounts.get(call.callerId);
-  const durationSec = call.answeredAt
-    ? Math.round((Date.now() - Date.parse(call.answeredAt)) / 1000)
-    : null;
+  const durationSec = call.answeredAt ? Math.round((Date.now() - Date.parse(call.answeredAt)) / 1000) : null;
   if (caller) note(service, chat, caller, { type: 'call', video: call.video, status: outcome, durationSec });
 }

@@ -213,6 +213,7 @@ export function say(service: Service, chat: Chat, about: NewMessage) {
     service.live.emit([id], 'message:new', {
       message,
       people: peopleOf(service, namedIn([message]), viewer),
+      ...(chat.kind === 'nebula' && { nebula: true }),
     });
   }
   return message;

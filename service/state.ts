@@ -3,6 +3,7 @@ import type {
   Activity,
   Announcement,
   Attachment,
+  Call,
   GifItem,
   Message,
   MyStatus,
@@ -11,7 +12,9 @@ import type {
   ProfilePrivacy,
   QuietHours,
   StoredTile,
+  WatchState,
 } from '@/core/records';
+import type { Constellation } from './constellations';
 import { FRIEND_LINK_RANDOM, friendLinkSlug } from '@/rules';
 import { stamp } from './time';
 
@@ -57,6 +60,13 @@ export type Account = {
   link: { code: string; joined: number };
   hang: { until: string; with: string[] } | null;
   shareBirthday: boolean;
+  /** The screen that this one shows to friends. */
+  broadcast: { title: string; startedAt: string; viewers: number } | null;
+
+  /** The constellations that they are in, in their own order. */
+  constellations: string[];
+  /** Nebula ids, first pin first. */
+  pinnedNebulas: string[];
 };
 
 export type Session = {
@@ -100,6 +110,8 @@ export type Upload = {
 export type Chat = {
   id: string;
   kind: 'dm' | 'group' | 'nebula';
+  /** Whose nebula it is. */
+  constellationId: string | null;
   name: string | null;
   createdBy: string;
   createdAt: string;
@@ -114,6 +126,9 @@ export type Chat = {
   posted: Map<string, string>;
 };
 
+/** A call that rings or runs, and the video that its people watch. */
+export type OpenCall = { call: Call; chat: Chat; watch: WatchState | null; seq: number };
+
 /** What would leave by mail or text message. */
 export type Letter = { to: string; text: string; code?: string };
 
@@ -124,6 +139,8 @@ export type State = {
   sessions: Map<string, Session>;
   chats: Map<string, Chat>;
   uploads: Map<string, Upload>;
+  calls: Map<string, OpenCall>;
+  constellations: Map<string, Constellation>;
   letters: Letter[];
   announcement: Announcement | null;
   gifs: GifItem[];
@@ -134,6 +151,8 @@ export const newState = (): State => ({
   sessions: new Map(),
   chats: new Map(),
   uploads: new Map(),
+  calls: new Map(),
+  constellations: new Map(),
   letters: [],
   announcement: null,
   gifs: [],
@@ -196,6 +215,9 @@ export function newAccount(
     link: { code: linkCode(about.username), joined: 0 },
     hang: null,
     shareBirthday: true,
+    broadcast: null,
+    constellations: [],
+    pinnedNebulas: [],
     ...about,
   };
 }
@@ -210,6 +232,7 @@ export function newChat(
   const createdAt = about.createdAt ?? stamp();
   return {
     id: newId(),
+    constellationId: null,
     name: null,
     createdAt,
     photo: null,

@@ -1,4 +1,5 @@
 import type { Attachment, Message } from '@/core/records';
+import { gifFallback } from '@/rules';
 import { directChat, history, leaveUnread, mentionsIn, previewOf } from '../chats';
 import type { Service } from '../frame';
 import { type Chat, idOf, newAccount, newChat } from '../state';
@@ -69,7 +70,7 @@ function tell(service: Service, chat: Chat, [since, ...lines]: Talk) {
       {
         id: idOf(`${chat.id} ${since} ${i}`),
         senderId,
-        body: more.poll ? `📊 ${more.poll.question}` : body,
+        body: more.poll ? `📊 ${more.poll.question}` : more.gif ? gifFallback(more.gif) : body,
         createdAt: stamp(start + i * 70 * SECOND + ((i * 37) % 50) * SECOND),
         mentions: mentionsIn(service, chat, body),
         replyTo: quoted ? previewOf(quoted) : null,

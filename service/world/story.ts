@@ -384,7 +384,14 @@ export const tales: Tale[] = [
         '6d 23:10',
         'sam: Explain tides to me as if I were a duck',
         'maya: The moon pulls the bath to one side. Then to the other. You float',
-        ['sam: I understand everything now. Quack', { react: { '🦆': 'maya' } }],
+        'sam: I understand everything now',
+        [
+          'sam: ',
+          {
+            gif: { id: 'quivel9moving', title: '🦆 Duck', width: 400, height: 300 },
+            react: { '🦆': 'maya' },
+          },
+        ],
       ],
       ['1d 08:15', 'maya: Good luck today!! You know this stuff', ['sam: 💛', { react: { '❤️': 'maya' } }]],
     ],
