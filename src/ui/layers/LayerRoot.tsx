@@ -44,7 +44,7 @@ function Shelf({ id, covered, modal, children }: ShelfProps) {
     <View
       ref={view}
       aria-hidden={covered || undefined}
-      accessibilityViewIsModal={modal}
+      accessibilityViewIsModal={modal && !covered}
       pointerEvents={id === SCREENS || modal ? 'auto' : 'box-none'}
       style={id === SCREENS ? styles.fill : StyleSheet.absoluteFill}
     >

@@ -1,0 +1,54 @@
+import { type Href, router } from 'expo-router';
+import type { ReactNode } from 'react';
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { IconButton, Text } from './controls';
+import { useTheme } from './theme';
+
+type Props = {
+  title: string;
+  /** The screen's own actions, at the end of its header. */
+  right?: ReactNode;
+  children: ReactNode;
+  scroll?: boolean;
+  contentStyle?: StyleProp<ViewStyle>;
+  /** Instead of going back. */
+  onBack?: () => void;
+};
+
+export function goBack() {
+  if (router.canGoBack()) router.back();
+  else router.replace('/chats' as string as Href);
+}
+
+/** The frame of every screen that is opened from another one. */
+export function Screen({ title, right, children, scroll = true, contentStyle, onBack = goBack }: Props) {
+  const { c } = useTheme();
+  const insets = useSafeAreaInsets();
+  return (
+    <View style={[styles.fill, { backgroundColor: c.bg, paddingTop: insets.top }]}>
+      <View style={styles.header}>
+        <IconButton name="back" label="Back" size={24} color={c.ink} onPress={onBack} />
+        <Text display size={22} numberOfLines={1} accessibilityRole="header" style={styles.fill}>
+          {title}
+        </Text>
+        {right}
+      </View>
+      {scroll ? (
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={[{ paddingBottom: insets.bottom + 24 }, contentStyle]}
+        >
+          {children}
+        </ScrollView>
+      ) : (
+        <View style={[styles.fill, { paddingBottom: insets.bottom }, contentStyle]}>{children}</View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: 4 },
+});

@@ -1,0 +1,78 @@
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import { DeviceEventEmitter } from 'react-native';
+import { Button } from './controls';
+import { DialogHost } from './DialogHost';
+import { LayerRoot } from './layers';
+import { chooseFrom, confirm, inform } from './overlays';
+import { SheetHost } from './SheetHost';
+import { openReport } from './sheets';
+import { night, ThemeOverride, themes, useTheme, useThemeChoice } from './theme';
+
+jest.mock(
+  'react-native-safe-area-context',
+  () => require('react-native-safe-area-context/jest/mock').default,
+);
+
+const root = () =>
+  render(
+    <LayerRoot>
+      <Button label="Beneath" />
+      <SheetHost />
+      <DialogHost />
+      <DialogHost />
+    </LayerRoot>,
+  );
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+const back = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'));
+
+test('dialogs cover the screens, one at a time, and the phone’s back button closes the top one', async () => {
+  root();
+  let choice: Promise<string | null> | undefined;
+  let question: Promise<boolean> | undefined;
+  act(() => {
+    choice = chooseFrom([{ key: 'mute', label: 'Mute' }]);
+    question = confirm({ title: 'Sure?', confirmLabel: 'Yes' });
+  });
+  expect(screen.queryByRole('button', { name: 'Beneath' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Mute' })).toBeNull();
+  expect(screen.getAllByText('Sure?')).toHaveLength(1);
+  back();
+  expect(await question).toBe(false);
+  press('Mute');
+  expect(await choice).toBe('mute');
+  expect(screen.getByRole('button', { name: 'Beneath' })).toBeTruthy();
+});
+
+test('a message opened above a sheet leaves the sheet as it was', async () => {
+  root();
+  let report: Promise<boolean> | undefined;
+  act(() => {
+    report = openReport({ userId: 'u', name: 'Maya Lindqvist' });
+  });
+  press('Send report');
+  expect(screen.getByText('Pick what’s wrong.')).toBeTruthy();
+  act(() => {
+    inform('Careful');
+  });
+  press('OK');
+  expect(screen.getByText('Pick what’s wrong.')).toBeTruthy();
+  press('Cancel');
+  expect(await report).toBe(false);
+});
+
+test('a palette stays the same object, and the night side ignores the accent', () => {
+  const palette = (mode?: 'night' | 'dark') =>
+    renderHook(useTheme, {
+      wrapper: ({ children }) => <ThemeOverride mode={mode}>{children}</ThemeOverride>,
+    }).result.current;
+  expect(palette().c).toBe(themes.light);
+  act(() => useThemeChoice.getState().setAccent('red'));
+  expect(palette('night')).toEqual({ c: night, dark: true });
+  const red = palette('dark').c;
+  expect(red).toMatchObject({ bg: themes.dark.bg, accent: '#F0485F', focus: 'rgba(240,72,95,0.22)' });
+  expect(palette('dark').c).toBe(red);
+  act(() => useThemeChoice.getState().setAccent('no such'));
+  expect(palette('dark').c).toBe(themes.dark);
+});
