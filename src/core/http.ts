@@ -1,6 +1,7 @@
 import { uploadFile } from '@/platform/uploadFile';
-import { pausedFrom, upgradeEvents } from '@/rules';
+import { isObject, pausedFrom, upgradeEvents } from '@/rules';
 import { SERVER_URL, STORE_URL, VERSION_HEADERS } from './config';
+import { keepRunning } from './keepRunning';
 import { endSessionLocally, SIGNED_OUT_NOTE, type UpdateNotice, useSession } from './session';
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -30,8 +31,6 @@ export type ApiResult<T = unknown> = { ok: true; data: T } | ApiFailure;
 
 export type RawReply = { status: number; json: unknown };
 
-type Body = Record<string, unknown>;
-
 export const UNREACHABLE = "Can't reach Quivel right now. Check your connection and try again.";
 const LOG_IN_AGAIN = 'Please log in again.';
 const WENT_WRONG = 'Something went wrong on our end. Try again in a moment.';
@@ -48,7 +47,7 @@ const errorOfStatus: Record<number, ApiError> = {
   429: 'too_many_requests',
 };
 
-const asRecord = (value: unknown): Body => (value && typeof value === 'object' ? (value as Body) : {});
+const asRecord = (value: unknown): Record<string, unknown> => (isObject(value) ? value : {});
 const asText = (value: unknown): string | null => (typeof value === 'string' ? value : null);
 const failure = (error: ApiError, message: string): ApiFailure => ({ ok: false, error, message });
 
@@ -112,7 +111,7 @@ export async function requestRaw(method: Method, path: string, body?: unknown): 
 }
 
 /** Null when no reply came in time. A body that isn't JSON reads as null. */
-async function send(
+export async function send(
   method: Method,
   path: string,
   headers: Record<string, string>,
@@ -158,6 +157,7 @@ export async function upload<T = unknown>(
   const { token } = useSession.getState();
   if (!token) return failure('unauthorized', LOG_IN_AGAIN);
   if (!isPath(path)) return failure('not_found', WENT_WRONG);
+  const finished = keepRunning();
   try {
     const reply = await uploadFile({
       method,
@@ -173,6 +173,8 @@ export async function upload<T = unknown>(
     return await toResult<T>(reply.status, parse(reply.body), useSession.getState().token === token);
   } catch {
     return signal?.aborted ? failure('invalid', 'Cancelled.') : failure('unreachable', UNREACHABLE);
+  } finally {
+    finished();
   }
 }
 
@@ -192,7 +194,7 @@ export async function toResult<T = unknown>(
     return failure('unauthorized', LOG_IN_AGAIN);
   }
   const error = errorOfStatus[status] ?? 'server_error';
-  if (!fields || typeof fields !== 'object') return failure(error, asText(message) || WENT_WRONG);
+  if (!isObject(fields)) return failure(error, asText(message) || WENT_WRONG);
   const texts = textFields(fields);
   return { ...failure(error, asText(message) || Object.values(texts)[0] || WENT_WRONG), fields: texts };
 }

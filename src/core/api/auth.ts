@@ -1,4 +1,5 @@
 import { Platform } from 'react-native';
+import { cutText, isObject } from '@/rules';
 import { type ApiFailure, path, type RawReply, request, requestRaw, UNREACHABLE } from '../http';
 import { sameSession } from '../late';
 import type { SessionUser } from '../records';
@@ -71,15 +72,14 @@ type AuthBody = {
 const WENT_WRONG = 'Something went wrong. Try again.';
 const MAX_DEVICE_NAME = 60;
 
-const bodyOf = (reply: RawReply): AuthBody =>
-  reply.json && typeof reply.json === 'object' ? (reply.json as AuthBody) : {};
+const bodyOf = ({ json }: RawReply): AuthBody => (isObject(json) ? json : {});
 
 const messageOf = (body: AuthBody) => (typeof body.message === 'string' ? body.message : undefined);
 
 /** How this device is called in the user's list of sessions. */
 export function deviceName(): string {
   const model = Platform.OS === 'android' ? Platform.constants.Model?.trim() : '';
-  return (model ? `Android · ${model}` : 'Android').slice(0, MAX_DEVICE_NAME);
+  return cutText(model ? `Android · ${model}` : 'Android', MAX_DEVICE_NAME);
 }
 
 export async function login(form: LoginForm): Promise<LoginResult> {
@@ -116,8 +116,9 @@ async function signedInUser(reply: RawReply, keep: boolean): Promise<SessionUser
   return user;
 }
 
-function loginFailure({ status, ...reply }: RawReply): LoginFailure {
-  const body = bodyOf({ status, ...reply });
+function loginFailure(reply: RawReply): LoginFailure {
+  const { status } = reply;
+  const body = bodyOf(reply);
   const message = messageOf(body) ?? WENT_WRONG;
   if (status === 403 && body.error === 'deletion_scheduled') {
     const deleteAfter = String(body.deleteAfter ?? '');
@@ -159,10 +160,7 @@ export async function register(form: RegisterForm): Promise<RegisterResult> {
     await startSession(token, user, true);
     return typeof linkedFriend?.id === 'string' ? { ok: true, user, linkedFriend } : { ok: true, user };
   }
-  const fields = (body.fields && typeof body.fields === 'object' ? body.fields : {}) as Record<
-    string,
-    string
-  >;
+  const fields = (isObject(body.fields) ? body.fields : {}) as Record<string, string>;
   const message = messageOf(body);
   if (reply.status === 429) {
     return { ok: false, fields, message: message ?? 'Too many sign-ups from here. Try again later.' };
