@@ -10,6 +10,7 @@ import { NightArt } from './NightArt';
 import { NightKit } from './NightKit';
 import { Overlays } from './Overlays';
 import { Photos } from './Photos';
+import { Sky } from './Sky';
 
 /** Each is a section of the page; `?show=controls,faces` draws just these. */
 const SECTIONS: Record<string, ComponentType> = {
@@ -22,6 +23,7 @@ const SECTIONS: Record<string, ComponentType> = {
   skeletons: Skeletons,
   nightArt: NightArt,
   nightKit: NightKit,
+  sky: Sky,
 };
 
 type Options = { show?: string; theme?: string; accent?: string; contrast?: string; mode?: string };

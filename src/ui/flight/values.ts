@@ -1,0 +1,52 @@
+import { cancelAnimation, Easing, makeMutable, withDelay, withTiming } from 'react-native-reanimated';
+import { WARP_MS } from '../sky';
+
+/** From 0, in place, to 1, gone. */
+export const homeAway = makeMutable(0);
+export const nightAway = makeMutable(0);
+/** From 0 to 1, in place. */
+export const contentIn = makeMutable(1);
+/** Runs the stars into place; at its end they stand still. */
+export const warpClock = makeMutable(WARP_MS);
+/** The disc's radius, as a share of what covers the window. */
+export const circle = makeMutable(0);
+/** Runs the swarm of the flight home. */
+export const swarmClock = makeMutable(0);
+/** 1 as soon as the night screens are drawn: then the disc is hidden. */
+export const nightReady = makeMutable(1);
+export const windowWidth = makeMutable(390);
+
+const away = Easing.bezier(0.5, 0, 0.75, 0);
+const grow = Easing.bezier(0.22, 0.7, 0.2, 1);
+const comeBack = Easing.bezier(0.2, 0.7, 0.2, 1);
+
+export const SWARM_MS = 2100;
+
+/** Ends every movement with the night in place, or with home in place. */
+export function settle(place: 'night' | 'home') {
+  for (const value of [homeAway, nightAway, contentIn, warpClock]) cancelAnimation(value);
+  homeAway.set(place === 'night' ? 1 : 0);
+  nightAway.set(0);
+  contentIn.set(1);
+  warpClock.set(WARP_MS);
+}
+
+export function moveIn(quick: boolean) {
+  for (const value of [nightReady, nightAway, circle, homeAway, contentIn]) value.set(0);
+  warpClock.set(quick ? WARP_MS : 0);
+  if (!quick) warpClock.set(withTiming(WARP_MS, { duration: WARP_MS, easing: Easing.linear }));
+  homeAway.set(withTiming(1, { duration: quick ? 320 : 800, easing: away }));
+  circle.set(withTiming(1, { duration: quick ? 380 : 950, easing: grow }));
+  const arrive = withTiming(1, { duration: quick ? 240 : 650, easing: Easing.out(Easing.ease) });
+  contentIn.set(withDelay(quick ? 380 : 1050, arrive));
+}
+
+export function moveHome(quick: boolean) {
+  const leave = withTiming(1, { duration: quick ? 340 : 900, easing: away });
+  const arrive = withTiming(0, { duration: quick ? 380 : 950, easing: comeBack });
+  nightAway.set(quick ? leave : withDelay(250, leave));
+  homeAway.set(withDelay(quick ? 60 : 350, arrive));
+  if (quick) return;
+  swarmClock.set(0);
+  swarmClock.set(withTiming(SWARM_MS, { duration: SWARM_MS, easing: Easing.linear }));
+}

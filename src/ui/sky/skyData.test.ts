@@ -1,0 +1,25 @@
+import { TRANSITION, WARP_MS, warpOf } from './skyData';
+
+test('the sky is the same on every device', () => {
+  const { stars, swarm } = TRANSITION;
+  expect(stars.slice(0, 3)).toMatchObject([
+    { x: 87.8, y: 81.1, size: 4, color: '#ffb347', delay: 293 },
+    { x: 56.1, y: 71.7, size: 2, color: '#e9d5c4', delay: 267 },
+    { x: 77.5, y: 70.6, size: 2, color: '#f9b26b', delay: 360 },
+  ]);
+  expect(swarm[0]).toEqual({
+    top: 48.6,
+    w: 85,
+    delay: 604,
+    dur: 1142,
+    dy: 31,
+    rot: -6,
+    flap: 228,
+    bobDelay: 68,
+  });
+});
+
+test('every star has settled when a warp ends, and every firefly has crossed when the flight home does', () => {
+  expect(TRANSITION.stars.map((star) => warpOf(WARP_MS - 20, star.delay).shift).filter(Boolean)).toEqual([]);
+  expect(TRANSITION.swarm.filter((fly) => fly.delay + fly.dur >= 2100)).toEqual([]);
+});
