@@ -7,6 +7,10 @@ export const DIST = 'dist';
 const STAMP = join(DIST, '.built-from');
 const SOURCES = ['src', 'assets', 'app.json', 'babel.config.js', 'metro.config.js', 'package-lock.json'];
 
+/** Without a server of its own, the build asks the local service for what other hosts would give. */
+export const buildSettings = () =>
+  process.env.EXPO_PUBLIC_SERVER_URL ? process.env : { EXPO_PUBLIC_GIF_MEDIA_URL: '', ...process.env };
+
 /** Changes with every file and build setting that the browser build is made from. */
 function fingerprint() {
   const hash = createHash('sha256');
@@ -16,8 +20,8 @@ function fingerprint() {
     else if (stat) hash.update(path).update(readFileSync(path));
   };
   SOURCES.forEach(add);
-  for (const name of Object.keys(process.env).sort())
-    if (name.startsWith('EXPO_PUBLIC_')) hash.update(`${name}=${process.env[name]}`);
+  for (const [name, value] of Object.entries(buildSettings()).sort())
+    if (name.startsWith('EXPO_PUBLIC_')) hash.update(`${name}=${value}`);
   return hash.digest('hex');
 }
 
@@ -26,7 +30,10 @@ export function buildPages() {
   const now = fingerprint();
   if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === now) return true;
   console.log('Building the client for the browser…');
-  const run = spawnSync('npx', ['expo', 'export', '-p', 'web', '--output-dir', DIST], { encoding: 'utf8' });
+  const run = spawnSync('npx', ['expo', 'export', '-p', 'web', '--output-dir', DIST], {
+    encoding: 'utf8',
+    env: buildSettings(),
+  });
   if (run.status !== 0) {
     console.error(`${run.stdout}${run.stderr}\nThe browser build failed; the reason stands above.`);
     return false;

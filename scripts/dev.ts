@@ -1,8 +1,9 @@
 import { spawn } from 'node:child_process';
+import { buildSettings } from './build';
 
 /** The client with live reload and the local service, restarted when its own files change, at one address. */
 const METRO = process.env.METRO_PORT ?? '8081';
-const { CI: _, ...env } = process.env; // Live reload stays off where CI is set.
+const { CI: _, ...env } = buildSettings() as NodeJS.ProcessEnv; // Live reload stays off where CI is set.
 
 const children = [
   spawn('npx', ['expo', 'start', '--web', '--port', METRO], {
