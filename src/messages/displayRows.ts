@@ -1,0 +1,81 @@
+import type { Conversation, Message } from '@/core/records';
+import { isLocal, type OutboxItem } from '@/core/stores/outbox';
+import { clockTime, continuesGroup, dayLabel, isSameDay, mentionsMe } from '@/rules';
+
+/** A message, ready to be drawn by `MessageRow`. */
+export type DisplayRow = {
+  message: Message;
+  /** It continues the run of the message before it. */
+  joinedAbove: boolean;
+  /** The message after it continues this run. */
+  joinedBelow: boolean;
+  /** The label of its day, on the day's first message. */
+  day: string | null;
+  /** "Seen <time>" or "Sent", on the one message that carries the read receipt. */
+  receipt: string | null;
+  /** In a group, somebody else mentions me. */
+  mentionsMe: boolean;
+  /** How the sending stands, while the message is a local echo. */
+  outgoing: 'sending' | 'failed' | null;
+  slow: boolean;
+};
+
+type Place = { before: Message | undefined; today: number; joined: boolean; day: string | null };
+
+/** Where a message stands after the one before it. Worked out once: it takes calendar days and their names. */
+const places = new WeakMap<Message, Place>();
+
+function placeOf(message: Message, before: Message | undefined, today: number): Place {
+  const known = places.get(message);
+  if (known && known.before === before && (known.today === today || !known.day)) return known;
+  const joined = !!before && !before.event && !message.event && continuesGroup(before, message);
+  const opensDay = !joined && !(before && isSameDay(before.createdAt, message.createdAt));
+  const place = { before, today, joined, day: opensDay ? dayLabel(message.createdAt) : null };
+  places.set(message, place);
+  return place;
+}
+
+/** The last row drawn for each message: a row that says the same stays the same object, and isn't drawn again. */
+const rows = new WeakMap<Message, DisplayRow>();
+
+function keepSame(row: DisplayRow): DisplayRow {
+  const known = rows.get(row.message);
+  const keys = Object.keys(row) as (keyof DisplayRow)[];
+  if (known && keys.every((key) => known[key] === row[key])) return known;
+  rows.set(row.message, row);
+  return row;
+}
+
+type Chat = Pick<Conversation, 'kind' | 'partnerReadAt'>;
+type Outgoing = Readonly<Record<string, Pick<OutboxItem, 'status' | 'slow'>>>;
+
+/** Prepares the messages of a chat, oldest first. */
+export function displayRows(
+  messages: readonly Message[],
+  meId: string,
+  chat: Chat,
+  outbox: Outgoing,
+): DisplayRow[] {
+  const today = new Date().setHours(0, 0, 0, 0);
+  const receiptAt = chat.kind === 'dm' ? messages.findLastIndex((message) => isReceiptOf(message, meId)) : -1;
+  const placed = messages.map((message, index) => placeOf(message, messages[index - 1], today));
+  return messages.map((message, index) => {
+    const item = outbox[message.id];
+    return keepSame({
+      message,
+      joinedAbove: placed[index]?.joined ?? false,
+      joinedBelow: placed[index + 1]?.joined ?? false,
+      day: placed[index]?.day ?? null,
+      receipt: index === receiptAt ? receiptText(message, chat.partnerReadAt) : null,
+      mentionsMe: chat.kind === 'group' && message.senderId !== meId && mentionsMe(message, meId),
+      outgoing: item?.status ?? null,
+      slow: item?.slow ?? false,
+    });
+  });
+}
+
+const isReceiptOf = (message: Message, meId: string) =>
+  message.senderId === meId && !message.event && !isLocal(message);
+
+const receiptText = ({ createdAt }: Message, readAt: string | null) =>
+  readAt && readAt >= createdAt ? `Seen ${clockTime(readAt)}` : 'Sent';

@@ -1,0 +1,2 @@
+export { type DisplayRow, displayRows } from './displayRows';
+export { MessageRow, type MessageRowHandlers, type MessageRowProps } from './MessageRow';
