@@ -21,6 +21,9 @@ export const VERSION_HEADERS = {
 export const STORE_URL =
   process.env.EXPO_PUBLIC_STORE_URL || 'https://play.google.com/store/apps/details?id=com.quivel.app';
 
+/** The same page for the phone's store app. */
+export const STORE_APP_URL = process.env.EXPO_PUBLIC_STORE_APP_URL || 'market://details?id=com.quivel.app';
+
 export const APP_SETTINGS = 'Android Settings → Apps → Quivel → Permissions';
 
 /** Media rooms away from this machine stand under this domain; their tokens go nowhere else. */
