@@ -1,0 +1,37 @@
+import { cutText, foldSpace, plural, wordsOf } from './text';
+
+/** "25 min", "1 h 5 min", "12 h" */
+export function playingFor(since: string, now = Date.now()) {
+  const minutes = Math.max(Math.floor((now - Date.parse(since)) / 60_000) || 1, 1);
+  if (minutes < 60) return `${minutes} min`;
+  const hours = Math.floor(minutes / 60);
+  const rest = minutes % 60;
+  return rest && hours < 10 ? `${hours} h ${rest} min` : `${hours} h`;
+}
+
+/** What a game without a cover shows. */
+export function gameInitials(name: string) {
+  const words = wordsOf(name.replaceAll(':', ' '));
+  const [only = ''] = words;
+  const initials =
+    words.length > 1
+      ? words
+          .slice(0, 3)
+          .map((word) => [...word][0])
+          .join('')
+      : cutText(only, 3);
+  return initials.toUpperCase() || '?';
+}
+
+/** What the server knows a game by. It makes its keys the same way, so even an emoji is cut in half. */
+export const gameKey = (name: string) =>
+  foldSpace(name.normalize('NFKC').replace(/[™®©]/g, '').toLowerCase()).slice(0, 120);
+
+/** "25 minutes", "1.5 hours", "12 hours" */
+export function playtimeLabel(seconds: number) {
+  const minutes = Math.floor(seconds / 60);
+  if (minutes < 1) return 'Under a minute';
+  if (minutes < 60) return plural(minutes, 'minute');
+  const hours = Math.round(seconds / 360) / 10;
+  return plural(hours < 10 ? hours : Math.round(hours), 'hour');
+}
