@@ -10,6 +10,10 @@ export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@q
 
 export const TWITCH_HOST = 'twitch.tv';
 export const KICK_HOST = 'kick.com';
+export const YOUTUBE_HOST = 'youtube.com';
+
+/** Where information on games comes from. */
+export const IGDB_URL = 'https://www.igdb.com';
 
 /** Join links of FiveM and RedM game servers. */
 export const CFX_HOST = 'cfx.re';
@@ -36,9 +40,9 @@ type VideoHostForm =
 
 /** The hosts of videos that can be watched together, each with the form of its addresses. */
 export const VIDEO_HOSTS = new Map<string, VideoHostForm>([
-  ['youtube.com', 'youtube'],
-  ['m.youtube.com', 'youtube'],
-  ['music.youtube.com', 'youtube'],
+  [YOUTUBE_HOST, 'youtube'],
+  [`m.${YOUTUBE_HOST}`, 'youtube'],
+  [`music.${YOUTUBE_HOST}`, 'youtube'],
   ['youtube-nocookie.com', 'youtube'],
   ['youtu.be', 'youtubeShort'],
   [TWITCH_HOST, 'twitch'],

@@ -1,0 +1,30 @@
+import { cutText, foldSpace, isOneOf } from './text';
+
+export const THREAD_TITLE_MAX = 100;
+export const FORUM_TAGS_MAX = 20;
+export const FORUM_TAG_NAME_MAX = 24;
+export const POST_TAGS_MAX = 3;
+export const FORUM_GUIDELINES_MAX = 2000;
+
+/** After how many quiet days threads can be set to close. */
+export const THREAD_CLOSE_DAYS = [1, 3, 7, 30];
+
+export const FORUM_TAG_COLORS = {
+  blue: { text: '#1e40af', bg: '#dbeafe' },
+  red: { text: '#9f1239', bg: '#ffe4e6' },
+  green: { text: '#166534', bg: '#dcfce7' },
+  violet: { text: '#6b21a8', bg: '#f3e8ff' },
+  amber: { text: '#92400e', bg: '#fef3c7' },
+  gray: { text: '#44403c', bg: '#e7e5e4' },
+};
+
+export type ForumTagColor = keyof typeof FORUM_TAG_COLORS;
+
+export const isForumTagColor = (value: unknown) =>
+  isOneOf(Object.keys(FORUM_TAG_COLORS) as ForumTagColor[], value);
+
+/** The title of a thread that is started from a message. */
+export function threadTitleFrom(message: string) {
+  const title = foldSpace(message);
+  return title.length > 60 ? `${cutText(title, 57).trimEnd()}…` : title || 'Thread';
+}
