@@ -139,6 +139,10 @@ export const ACCENT_THEME = {
 export type ConstellationAccent = keyof typeof ACCENT_THEME;
 export const CONSTELLATION_ACCENTS = Object.keys(ACCENT_THEME) as ConstellationAccent[];
 
+/** The accent in effect: firefly gold where none was chosen. */
+export const accentOf = ({ accent }: { accent?: string | null }) =>
+  ACCENT_THEME[isOneOf(CONSTELLATION_ACCENTS, accent) ? accent : 'gold'];
+
 /** `light`, `heading` and `dark` are inks for light, light and dark backgrounds. Unknown colors are drawn in gray. */
 export const ROLE_COLORS = {
   ember: {

@@ -1,4 +1,5 @@
-import { cleanTag, colorForName, milestoneReached } from './constellations';
+import { accentOf } from './constellationColors';
+import { cleanTag, colorForName, milestoneReached, onboardingQuestionLine } from './constellations';
 import { canSeeNebula, type Gate } from './gates';
 
 test.each([
@@ -40,3 +41,18 @@ test.each<[string, boolean, string[], Gate | null, Gate | null, boolean]>([
 ])('seeing a nebula: %s', (_, manages, roles, nebula, category, seen) =>
   expect(canSeeNebula(manages, new Set(roles), nebula, category)).toBe(seen),
 );
+
+test.each([
+  [{ multi: true, required: true, answers: [1, 2, 3] }, 'Pick any · 3 answers · required'],
+  [{ multi: false, required: false, answers: [1] }, 'Pick one · 1 answer'],
+])('an onboarding question in short', (question, line) =>
+  expect(onboardingQuestionLine(question)).toBe(line),
+);
+
+test('an accent that is none is gold', () => {
+  expect([{ accent: 'mint' }, { accent: 'green' }, {}].map((one) => accentOf(one).name)).toEqual([
+    'Mint',
+    'Firefly gold',
+    'Firefly gold',
+  ]);
+});

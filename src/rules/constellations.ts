@@ -1,5 +1,5 @@
 import { CONSTELLATION_COLORS, type ConstellationColor, type RoleColor } from './constellationColors';
-import { isOneOf, wordsOf } from './text';
+import { isOneOf, plural, wordsOf } from './text';
 
 export const CONSTELLATION_NAME_MAX = 40;
 export const CONSTELLATION_DESCRIPTION_MAX = 300;
@@ -175,3 +175,9 @@ export function cleanTag(typed: string) {
 /** The member count to celebrate after a change, the largest if several were passed. */
 export const milestoneReached = (before: number, after: number) =>
   MEMBER_MILESTONES.findLast((count) => count > before && count <= after) ?? null;
+
+type Question = { multi: boolean; required: boolean; answers: readonly unknown[] };
+
+/** "Pick any · 3 answers · required" */
+export const onboardingQuestionLine = ({ multi, required, answers }: Question) =>
+  `Pick ${multi ? 'any' : 'one'} · ${plural(answers.length, 'answer')}${required ? ' · required' : ''}`;

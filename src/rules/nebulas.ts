@@ -14,6 +14,9 @@ export function voiceLine(
   return `${who} in ${nebulaName}`;
 }
 
+export const nebulaLabel = ({ name, kind }: { name: string; kind: string }) =>
+  kind === 'voice' ? name : `#${name}`;
+
 const INVISIBLE =
   // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is removed
   /[\u0000-\u001f\u007f-\u009f\u00ad\u061c\u180e\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufeff]/g;
