@@ -1,0 +1,141 @@
+import { daysFromNow } from './chats';
+import { SITE_HOST } from './hosts';
+import { minutesNowIn, twelveHourClock } from './quietHours';
+import { plural } from './text';
+import { isTimeZone } from './zones';
+
+export const EVENT_TITLE_MAX = 80;
+export const EVENT_DESCRIPTION_MAX = 500;
+export const EVENT_REMINDER_MINUTES = 15;
+/** How long an event without an end lasts. */
+export const EVENT_DEFAULT_HOURS = 3;
+export const EVENT_MAX_AHEAD_DAYS = 366;
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const SOON = 15 * MINUTE;
+
+export const RSVP_ANSWERS = [
+  { id: 'going', name: 'Going' },
+  { id: 'maybe', name: 'Maybe' },
+  { id: 'no', name: "Can't go" },
+] as const;
+
+export type RsvpAnswer = (typeof RSVP_ANSWERS)[number]['id'];
+
+export const isRsvpAnswer = (value: unknown): value is RsvpAnswer =>
+  RSVP_ANSWERS.some(({ id }) => id === value);
+
+export const rsvpSummary = (going: number, maybe: number) =>
+  `${going} going${maybe ? ` · ${maybe} maybe` : ''}`;
+
+export type EventPhase = 'cancelled' | 'ended' | 'live' | 'soon' | 'upcoming';
+
+type Timed = { startsAt: string; endsAt?: string | null };
+type Planned = Timed & { cancelledAt?: string | null };
+
+export const eventEnd = ({ startsAt, endsAt }: Timed) =>
+  endsAt ? Date.parse(endsAt) : Date.parse(startsAt) + EVENT_DEFAULT_HOURS * HOUR;
+
+export function eventPhase(event: Planned, now = Date.now()): EventPhase {
+  const start = Date.parse(event.startsAt);
+  if (event.cancelledAt) return 'cancelled';
+  if (now >= eventEnd(event)) return 'ended';
+  if (now >= start) return 'live';
+  return start - now <= SOON ? 'soon' : 'upcoming';
+}
+
+/** "Starts in 5 min", "Tomorrow", "Happening now" */
+export function eventWhenLabel(event: Planned, now = Date.now()) {
+  const phase = eventPhase(event, now);
+  if (phase === 'cancelled') return 'Cancelled';
+  if (phase === 'ended') return 'Ended';
+  if (phase === 'live') return 'Happening now';
+  const left = Date.parse(event.startsAt) - now;
+  const minutes = Math.max(Math.ceil(left / MINUTE), 1);
+  if (minutes < 60) return `Starts in ${minutes} min`;
+  const days = daysFromNow(event.startsAt, now);
+  if (days < 1) return `In ${plural(Math.round(left / HOUR), 'hour')}`;
+  return days === 1 ? 'Tomorrow' : `In ${days} days`;
+}
+
+type Time = string | number;
+
+export type EventDateTile = { weekday: string; day: string; month: string };
+
+/** The date as a calendar leaf shows it, in a time zone or the device's own. */
+export function eventDateTile(at: Time, timeZone?: string): EventDateTile {
+  const part = (format: Intl.DateTimeFormatOptions) =>
+    new Date(at).toLocaleDateString('en-US', { ...format, timeZone }).toUpperCase();
+  return {
+    weekday: part({ weekday: 'short' }),
+    day: part({ day: 'numeric' }),
+    month: part({ month: 'short' }),
+  };
+}
+
+/** "7:30 PM Eastern" */
+export const eventTimeLabel = (at: Time, timeZone?: string) =>
+  `${twelveHourClock(minutesNowIn(timeZone, new Date(at).getTime()))} ${zoneName(at, timeZone)}`.trim();
+
+/** "Pacific" all year round, and the short name of zones that have no such word. */
+export function zoneName(at: Time, timeZone?: string) {
+  const named = (timeZoneName: 'long' | 'short') =>
+    new Intl.DateTimeFormat('en-US', { timeZone, timeZoneName })
+      .formatToParts(new Date(at))
+      .find(({ type }) => type === 'timeZoneName')?.value ?? '';
+  return /^(?:Eastern|Central|Mountain|Pacific|Alaska|Hawaii)/.exec(named('long'))?.[0] ?? named('short');
+}
+
+type Announced = { title: string; startsAt: string; timeZone?: string | null; voiceName?: string | null };
+
+/** The event in one line, for clients that can't show its card. */
+export function eventFallbackText({ title, startsAt, timeZone, voiceName }: Announced) {
+  const zone = timeZone ?? 'UTC';
+  const start = new Date(startsAt);
+  const when = isTimeZone(zone)
+    ? start.toLocaleString('en-US', {
+        timeZone: zone,
+        weekday: 'short',
+        month: 'short',
+        day: 'numeric',
+        hour: 'numeric',
+        minute: '2-digit',
+        timeZoneName: 'short',
+      })
+    : start.toUTCString();
+  return `📅 ${title} · ${when}${voiceName ? ` · in ${voiceName}` : ''}`;
+}
+
+type Exported = Timed & { id: string; title: string; description?: string | null };
+
+/** The event as an iCalendar file, with a reminder. */
+export function eventIcs(event: Exported, location: string) {
+  const title = icsText(event.title);
+  const lines = [
+    'BEGIN:VCALENDAR',
+    'VERSION:2.0',
+    'PRODID:-//Quivel//Events//EN',
+    'BEGIN:VEVENT',
+    `UID:${event.id}@${SITE_HOST}`,
+    `DTSTAMP:${icsTime(Date.now())}`,
+    `DTSTART:${icsTime(event.startsAt)}`,
+    `DTEND:${icsTime(eventEnd(event))}`,
+    `SUMMARY:${title}`,
+    ...(event.description ? [`DESCRIPTION:${icsText(event.description)}`] : []),
+    `LOCATION:${icsText(location)}`,
+    'BEGIN:VALARM',
+    `TRIGGER:-PT${EVENT_REMINDER_MINUTES}M`,
+    'ACTION:DISPLAY',
+    `DESCRIPTION:${title}`,
+    'END:VALARM',
+    'END:VEVENT',
+    'END:VCALENDAR',
+  ];
+  return lines.map((line) => `${line}\r\n`).join('');
+}
+
+const icsTime = (at: Time) => new Date(at).toISOString().replace(/[-:]|\.\d+/g, '');
+
+/** A line break of any kind would start another line of the file. */
+const icsText = (text: string) => text.replace(/[\\,;]/g, '\\$&').replace(/\r\n?|\n/g, '\\n');
