@@ -1,8 +1,8 @@
 import { CFX_HOST } from './hosts';
-import { cutText, foldSpace } from './text';
+import { cutText, escapeRe, foldSpace } from './text';
 
 const JOIN_LINK = new RegExp(
-  `(?<=^|[\\s(<])(?:https?://)?${CFX_HOST.replaceAll('.', '\\.')}/join/([a-z0-9]{4,12})(?=$|[\\s)>.,!?])`,
+  `(?<=^|[\\s(<])(?:https?://)?${escapeRe(CFX_HOST)}/join/([a-z0-9]{4,12})(?=$|[\\s)>.,!?])`,
   'i',
 );
 

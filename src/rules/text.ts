@@ -20,6 +20,9 @@ export const isOneOf = <T extends string>(list: readonly T[], value: unknown): v
 /** "1 member", "3 members" */
 export const plural = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
 
+/** A text as part of a pattern that takes it literally. */
+export const escapeRe = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
+
 /** For ISO times, which sort as texts. */
 export const compareTimes = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
 
