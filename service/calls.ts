@@ -1,10 +1,10 @@
-import type { Call, CallMember } from '@/core/records';
+import type { Call, CallMember, WatchReply, WatchState } from '@/core/records';
 import { note } from './chats';
 import { tellVoice } from './constellations';
 import { refuse, type Service } from './frame';
 import { personOf } from './people';
 import { type Account, type Chat, newId, type OpenCall } from './state';
-import { stamp } from './time';
+import { SECOND, stamp } from './time';
 
 const inState = (call: Call, state: CallMember['state']) =>
   call.members.filter((member) => member.state === state).map(({ userId }) => userId);
@@ -89,16 +89,32 @@ function turn(from: CallMember['state'], to: CallMember['state']) {
   };
 }
 
-export const leave = turn('joined', 'left');
+const hangUp = turn('joined', 'left');
+
+export function leave(service: Service, open: OpenCall, me: Account) {
+  hangUp(service, open, me);
+  // Nobody could pause the video any more.
+  if (open.watch?.control === 'starter' && open.watch.startedBy === me.id) {
+    setWatch(service, open, open.watch, { control: 'everyone', last: null });
+  }
+}
+
 export const decline = turn('ringing', 'declined');
 
-export function waitAlone(service: Service, open: OpenCall) {
+function waitAlone(service: Service, open: OpenCall) {
   const { aloneMs } = service.settings;
   const soloEndsAt = stamp(Date.now() + aloneMs);
   open.call.soloEndsAt = soloEndsAt;
   service.after(aloneMs, () => {
     if (open.call.soloEndsAt === soloEndsAt) end(service, open, 'alone');
   });
+}
+
+/** Whoever is alone may go on waiting. */
+export function stay(service: Service, open: OpenCall) {
+  if (!open.call.soloEndsAt) return;
+  waitAlone(service, open);
+  tellCall(service, open);
 }
 
 /** Works out what a change of its people makes of the call, and tells them. */
@@ -131,4 +147,32 @@ function end(service: Service, open: OpenCall, endReason: Call['endReason'] = nu
   const caller = service.state.accounts.get(call.callerId);
   const durationSec = call.answeredAt ? Math.round((Date.now() - Date.parse(call.answeredAt)) / 1000) : null;
   if (caller) note(service, chat, caller, { type: 'call', video: call.video, status: outcome, durationSec });
+}
+
+// The video that people watch together: the service keeps its clock, the players follow it
+
+export const VIDEO_MAX_SEC = 48 * 3600;
+
+export const watchReply = ({ call, watch }: OpenCall): WatchReply => ({
+  callId: call.id,
+  watch,
+  serverNow: Date.now(),
+});
+
+export const secondOf = ({ playing, position, at, durationSec }: WatchState) =>
+  Math.min(playing ? position + (Date.now() - at) / SECOND : position, durationSec ?? VIDEO_MAX_SEC);
+
+/** Every change goes on from where the video stands now, under a higher number. */
+export function setWatch(service: Service, open: OpenCall, from: WatchState, patch: Partial<WatchState>) {
+  const seq = ++open.seq;
+  const watch = { ...from, position: secondOf(from), ...patch, at: Date.now(), seq };
+  open.watch = watch;
+  service.live.emit(joinedIn(open.call), 'watch:updated', watchReply(open));
+  const { playing, durationSec, position, startedBy } = watch;
+  if (!playing || durationSec === null) return;
+  service.after((durationSec - position) * SECOND, () => {
+    if (open.watch?.seq !== seq) return;
+    const last = { userId: startedBy, action: 'ended' as const };
+    setWatch(service, open, watch, { playing: false, position: durationSec, last });
+  });
 }

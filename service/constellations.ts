@@ -219,9 +219,6 @@ export function tellActivity({ state, live }: Service, chat: Chat, message: Mess
   const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
   const sender = state.accounts.get(message.senderId);
   if (!cx || !nebula || !sender) return;
-  const isNews = !Object.keys(message).some(
-    (field) => field.startsWith('event') && message[field as 'event'],
-  );
   const others = [...chat.members.keys()].filter((id) => id !== sender.id);
   const named = others.filter((id) => namesMember(cx, id, message));
   const activity = {

@@ -172,6 +172,7 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
       const account = person(name);
       Object.assign(account, patch, patch.status && { status: { ...account.status, ...patch.status } });
       tellPresence(service, account);
+      if ('broadcast' in patch) live.emit(account.friends, 'social:changed');
     }
     return done(c);
   });

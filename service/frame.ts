@@ -13,6 +13,8 @@ export type Service = {
   /** Stands for mail and text messages: printed, and kept for the controls. */
   send: (letter: Letter) => void;
   everySecond: (work: () => void) => void;
+  /** Once, unless the service closes before. */
+  after: (ms: number, work: () => void) => void;
 };
 
 /** One family of endpoints: it adds its routes to the app. */

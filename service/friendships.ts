@@ -1,4 +1,5 @@
-import { refuse, type Service } from './frame';
+import { refuse, type Service, textsOf } from './frame';
+import { account } from './people';
 import type { Account } from './state';
 
 export const tellFriends = ({ live }: Service, ...accounts: Account[]) =>
@@ -37,4 +38,16 @@ export function mayBefriend(me: Account, other: Account | undefined): asserts ot
   if (!other || other.blocked.has(me.id)) refuse(404, "We couldn't find that person.");
   if (other.id === me.id) refuse(400, "That's you!");
   if (me.blocked.has(other.id)) refuse(400, 'Unblock them first.');
+}
+
+/** People whom I may bring into a group: my friends. */
+export function guests(service: Service, me: Account, value: unknown) {
+  const ids = [...new Set(textsOf(value))];
+  for (const id of ids) {
+    const other = account(service, id);
+    if (!me.friends.has(id)) {
+      refuse(403, `You can only add friends, and ${other.displayName} isn't one yet.`);
+    }
+  }
+  return ids;
 }

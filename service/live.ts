@@ -6,7 +6,7 @@ import type { Account, Session, State } from './state';
 /** The realtime connections: who is there, and the way to reach them. */
 export type Live = ReturnType<typeof startLive>;
 
-type Data = { session: Session; version: string };
+type Data = { session: Session; version: string; features: string[] };
 
 export type ClientEvent = { userId: string; event: string; payload: unknown };
 
@@ -37,7 +37,7 @@ export function startLive(server: HttpServer, state: State, settings: Settings) 
   const leaving = new Map<string, ReturnType<typeof setTimeout>>();
 
   io.use((socket, next) => {
-    const { token, version } = socket.handshake.auth as Record<string, unknown>;
+    const { token, version, features } = socket.handshake.auth as Record<string, unknown>;
     const session = typeof token === 'string' ? state.sessions.get(token) : undefined;
     if (!session) return next(new Error('unauthorized'));
     const appVersion = typeof version === 'string' ? version : '0';
@@ -46,6 +46,7 @@ export function startLive(server: HttpServer, state: State, settings: Settings) 
     }
     socket.data.session = session;
     socket.data.version = appVersion;
+    socket.data.features = Array.isArray(features) ? features : [];
     next();
   });
 

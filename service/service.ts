@@ -46,6 +46,7 @@ export async function startService({
   const state = newState();
   const current: Settings = { ...defaults, ...settings };
   const chores: (() => void)[] = [];
+  const timers = new Set<ReturnType<typeof setTimeout>>();
   const service: Service = {
     state,
     settings: current,
@@ -58,6 +59,13 @@ export async function startService({
       if (!quiet) console.log(text);
     },
     everySecond: (work) => chores.push(work),
+    after(ms, work) {
+      const timer = setTimeout(() => {
+        timers.delete(timer);
+        work();
+      }, ms);
+      timers.add(timer);
+    },
   };
   seedWorld(service);
 
@@ -108,6 +116,7 @@ export async function startService({
     state,
     async close() {
       clearInterval(clock);
+      for (const timer of timers) clearTimeout(timer);
       await service.live.close();
       server.closeAllConnections();
     },

@@ -1,3 +1,5 @@
+import { MINUTE } from './time';
+
 /** What a test may change while the service runs. */
 export type Settings = {
   /** Messages in one page of a chat. */
@@ -6,6 +8,12 @@ export type Settings = {
   offlineAfterMs: number;
   /** How long a lantern takes to fade once everybody has read it. */
   lanternFadeMs: number;
+  /** How long a call rings for somebody. */
+  ringMs: number;
+  /** How long somebody may wait alone in a group's call. */
+  aloneMs: number;
+  /** After how long without a connection somebody has left their call. */
+  lostCallMs: number;
   signups: 'open' | 'invite' | 'closed';
   /** Opens an account while sign-ups are by invite. */
   inviteCode: string;
@@ -18,6 +26,9 @@ export const defaults: Settings = {
   pageSize: 50,
   offlineAfterMs: 3000,
   lanternFadeMs: 10_000,
+  ringMs: 23_000,
+  aloneMs: 7 * MINUTE,
+  lostCallMs: 30_000,
   signups: 'open',
   inviteCode: 'STARLIGHT',
   paused: null,

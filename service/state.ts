@@ -14,8 +14,8 @@ import type {
   StoredTile,
   WatchState,
 } from '@/core/records';
-import type { Constellation } from './constellations';
 import { FRIEND_LINK_RANDOM, friendLinkSlug } from '@/rules';
+import type { Constellation } from './constellations';
 import { stamp } from './time';
 
 export type Picture = { version: string; type: string; bytes: Uint8Array };

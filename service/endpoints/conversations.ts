@@ -9,6 +9,7 @@ import {
 } from '@/rules';
 import { chatOf, conversationOf, directChat, messageIn, note, readBefore, tellChats } from '../chats';
 import { bytes, done, type Family, fields, refuse, signedIn, textOf, textsOf } from '../frame';
+import { guests } from '../friendships';
 import { account } from '../people';
 import { type Account, type Chat, newChat, newMembership, picture } from '../state';
 import { stamp } from '../time';
@@ -34,17 +35,6 @@ export const conversations: Family = (app, service) => {
     return chat;
   }
 
-  /** People whom I may bring into a group: my friends. */
-  function guests(me: Account, value: unknown) {
-    const ids = [...new Set(textsOf(value))];
-    for (const id of ids) {
-      const other = account(service, id);
-      if (!me.friends.has(id))
-        refuse(403, `You can only add friends, and ${other.displayName} isn't one yet.`);
-    }
-    return ids;
-  }
-
   const tellMembers = (chat: Chat) => tellChats(service, chat.members.keys());
 
   app.get('/conversations', (c) => {
@@ -65,7 +55,7 @@ export const conversations: Family = (app, service) => {
   app.post('/conversations/group', async (c) => {
     const { me } = signedIn(c, service);
     const form = await fields(c);
-    const others = guests(me, form.userIds);
+    const others = guests(service, me, form.userIds);
     if (others.length < 2) refuse(400, 'Pick at least two friends.');
     if (others.length >= GROUP_MAX) refuse(400, `Groups can have at most ${GROUP_MAX} people.`);
     const name = groupName(form.name);
@@ -112,7 +102,7 @@ export const conversations: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const form = await fields(c);
     const chat = group(c.req.param('id'), me);
-    const userIds = guests(me, form.userIds).filter((id) => !chat.members.has(id));
+    const userIds = guests(service, me, form.userIds).filter((id) => !chat.members.has(id));
     if (userIds.length === 0) refuse(400, "They're in this group already.");
     if (chat.members.size + userIds.length > GROUP_MAX) {
       refuse(400, `Groups can have at most ${GROUP_MAX} people.`);

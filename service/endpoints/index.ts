@@ -2,6 +2,7 @@ import type { Family } from '../frame';
 import { status } from '../gate';
 import { account } from './account';
 import { attachments } from './attachments';
+import { calls } from './calls';
 import { conversations } from './conversations';
 import { extras } from './extras';
 import { friends } from './friends';
@@ -14,6 +15,7 @@ import { scheduled } from './scheduled';
 import { signIn } from './signIn';
 import { social } from './social';
 import { startup } from './startup';
+import { watch } from './watch';
 
 /** Every family of endpoints, each in a file of its own. The first matching route answers. */
 export const families: Family[] = [
@@ -28,6 +30,8 @@ export const families: Family[] = [
   pins,
   scheduled,
   extras,
+  watch,
+  calls,
   account,
   notices,
   social,

@@ -66,7 +66,7 @@ export const social: Family = (app, service) => {
       birthdays: friends
         .filter(({ birthday, shareBirthday }) => shareBirthday && isBirthdayOn(birthday, dayIn(Date.now())))
         .map(({ id }) => id),
-      broadcasts: [],
+      broadcasts: friends.flatMap(({ id, broadcast }) => (broadcast ? [{ userId: id, ...broadcast }] : [])),
       shareBirthday: me.shareBirthday,
     };
     return c.json(snapshot);

@@ -1,9 +1,8 @@
 import { type Family, refuse, signedIn } from '../frame';
 
-/** Nobody calls, nobody is in a constellation, nothing is linked: the answers for a world without them. */
+/** Nobody is in a constellation, nothing is linked: the answers for a world without them. */
 export const startup: Family = (app, service) => {
   const nothing = {
-    '/calls/active': { calls: [] },
     '/constellations': { constellations: [], invites: [] },
     '/constellations/pins': { pins: [] },
     '/constellations/news': { news: [] },

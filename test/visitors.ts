@@ -1,0 +1,58 @@
+import { io, type Socket } from 'socket.io-client';
+import { type Options, startService } from '../service/service';
+
+type Service = Awaited<ReturnType<typeof startService>>;
+
+let service: Service;
+const sockets: Socket[] = [];
+
+export async function start(options: Options = {}) {
+  service = await startService({ controls: true, ...options });
+}
+
+afterEach(async () => {
+  for (const socket of sockets.splice(0)) socket.disconnect();
+  await service.close();
+});
+
+/** A plain call, without a client. */
+export async function call(method: string, path: string, body?: unknown, token?: string) {
+  const answer = await fetch(service.address + path, {
+    method,
+    headers: {
+      ...(token && { Authorization: `Bearer ${token}` }),
+      ...(body !== undefined && { 'Content-Type': 'application/json' }),
+    },
+    body: body === undefined ? undefined : JSON.stringify(body),
+  });
+  const text = await answer.text();
+  return { status: answer.status, text, json: text ? JSON.parse(text) : null };
+}
+
+export async function signIn(username: string) {
+  const form = { identifier: username, password: 'starlight1', deviceName: 'Test phone' };
+  const { token, user } = (await call('POST', '/auth/login', form)).json;
+  return {
+    id: user.id as string,
+    token: token as string,
+    ask: async (method: string, path: string, body?: unknown) => call(method, path, body, token),
+  };
+}
+
+export function connect(auth: object) {
+  const socket = io(service.address, {
+    transports: ['websocket'],
+    auth,
+    reconnectionDelay: 20,
+    forceNew: true,
+  });
+  sockets.push(socket);
+  return socket;
+}
+
+export const next = <T = unknown>(socket: Socket, event: string) =>
+  new Promise<T>((heard) => {
+    socket.once(event, heard);
+  });
+
+export type SignedIn = Awaited<ReturnType<typeof signIn>>;
