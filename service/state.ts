@@ -14,7 +14,7 @@ import type {
   StoredTile,
   WatchState,
 } from '@/core/records';
-import { FRIEND_LINK_RANDOM, friendLinkSlug } from '@/rules';
+import { DEFAULT_PROFILE_PRIVACY, FRIEND_LINK_RANDOM, friendLinkSlug } from '@/rules';
 import type { Constellation } from './constellations';
 import { stamp } from './time';
 
@@ -191,7 +191,7 @@ export function newAccount(
     bio: null,
     pronouns: null,
     board: [],
-    privacy: { board: 'everyone', activity: 'friends', mutuals: 'everyone' },
+    privacy: { ...DEFAULT_PROFILE_PRIVACY },
     status: { status: 'online', statusText: null, statusTextEndsAt: null },
     activity: null,
     lastSeenAt: null,

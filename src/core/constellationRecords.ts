@@ -3,6 +3,7 @@ import type {
   ConstellationColor,
   ConstellationType,
   ConstellationVisibility,
+  ForumTagColor,
   Permission,
   RoleColor,
   SkyEntry,
@@ -81,8 +82,6 @@ export type NewsItem = {
 export type CxPlace = { constellationId: string; nebulaId: string | null };
 
 // One whole constellation
-
-export type ForumTagColor = 'blue' | 'red' | 'green' | 'violet' | 'amber' | 'gray';
 
 export type ForumTag = { id: string; name: string; color: ForumTagColor; staffOnly: boolean };
 
