@@ -1,5 +1,6 @@
-import type { Conversation, EventLine, Message, ReplyPreview } from '@/core/records';
+import type { Conversation, EventLine, Message, Poll, ReplyPreview } from '@/core/records';
 import { cutText, eventField, type EventLine as KnownEvent, legacyEventBody, mentionedNames } from '@/rules';
+import { groupMentions, postProblem, tellActivity } from './constellations';
 import { refuse, type Service } from './frame';
 import { peopleOf, personOf } from './people';
 import { type Account, type Chat, newChat, newId } from './state';
@@ -22,14 +23,19 @@ export const partnerOf = ({ state }: Service, chat: Chat, me: Account) => {
   return chat.kind === 'dm' && id ? state.accounts.get(id) : undefined;
 };
 
-export function canWrite(service: Service, chat: Chat, me: Account) {
-  if (chat.kind !== 'dm') return true;
+function writeProblem(service: Service, chat: Chat, me: Account) {
+  if (chat.kind === 'nebula') return postProblem(service, chat, me);
   const partner = partnerOf(service, chat, me);
-  return !!partner && me.friends.has(partner.id);
+  return chat.kind === 'group' || (partner && me.friends.has(partner.id))
+    ? null
+    : "You can't send messages here.";
 }
 
+export const canWrite = (service: Service, chat: Chat, me: Account) => !writeProblem(service, chat, me);
+
 export function mayWrite(service: Service, chat: Chat, me: Account) {
-  if (!canWrite(service, chat, me)) refuse(403, "You can't send messages here.");
+  const problem = writeProblem(service, chat, me);
+  if (problem) refuse(403, problem);
 }
 
 const LATER_EVENT = /^eventLine/;
@@ -40,7 +46,11 @@ const counts = (message: Message) =>
     ? message.event.type === 'call' && message.event.status === 'missed'
     : !Object.keys(message).some((field) => LATER_EVENT.test(field));
 
-export function unreadIn(chat: Chat, me: Account) {
+export function unreadIn(
+  chat: Chat,
+  me: Account,
+  namesMe = (message: Message) => message.mentions.includes(me.id),
+) {
   const readAt = chat.members.get(me.id)?.readAt ?? '';
   const unread: Message[] = [];
   for (let i = chat.messages.length - 1; i >= 0; i--) {
@@ -50,9 +60,11 @@ export function unreadIn(chat: Chat, me: Account) {
   }
   return {
     unreadCount: unread.length,
-    mentionCount: unread.filter((message) => message.mentions.includes(me.id)).length,
+    mentionCount: unread.filter(namesMe).length,
   };
 }
+
+export const activityAt = (chat: Chat) => chat.messages.at(-1)?.createdAt ?? chat.createdAt;
 
 export function conversationOf(service: Service, chat: Chat, me: Account): Conversation {
   const membership = chat.members.get(me.id);
@@ -77,7 +89,7 @@ export function conversationOf(service: Service, chat: Chat, me: Account): Conve
     memberCount: chat.members.size,
     canMessage: canWrite(service, chat, me),
     lastMessage,
-    activityAt: lastMessage?.createdAt ?? chat.createdAt,
+    activityAt: activityAt(chat),
     ...unreadIn(chat, me),
     pinnedAt: membership?.pinnedAt ?? null,
     closedAt: membership?.closedAt ?? null,
@@ -97,12 +109,22 @@ export function directChat({ state }: Service, me: string, other: string): Chat 
   return chat;
 }
 
-export function mentionsIn({ state }: Service, chat: Chat, body: string) {
+function mentionsIn({ state }: Service, chat: Chat, body: string) {
   const names = mentionedNames(body);
   return [...chat.members.keys()].filter((id) =>
     names.includes(state.accounts.get(id)?.username.toLowerCase() ?? ''),
   );
 }
+
+/** The text of a poll's message, for clients that can't show polls. */
+export const pollBody = ({ question, options }: Poll) =>
+  [`📊 Poll: ${question}`, ...options.map(({ text }) => `• ${text}`)].join('\n');
+
+/** Everybody whom a new text names, in the fields of its message. */
+export const naming = (service: Service, chat: Chat, me: Account, body: string) => ({
+  mentions: mentionsIn(service, chat, body),
+  ...groupMentions(service, chat, me, body),
+});
 
 /** Everybody whom these messages name: senders, reactions, event lines, mentions and quoted people. */
 export function namedIn(messages: Message[]) {
@@ -216,6 +238,7 @@ export function say(service: Service, chat: Chat, about: NewMessage) {
       ...(chat.kind === 'nebula' && { nebula: true }),
     });
   }
+  if (chat.kind === 'nebula') tellActivity(service, chat, message, counts(message));
   return message;
 }
 

@@ -153,15 +153,16 @@ export function seatMembers({ state }: Service, cx: Constellation) {
   }
 }
 
-export function mayPost({ state }: Service, chat: Chat, me: Account) {
+/** Why somebody can't post in a nebula, or null. */
+export function postProblem({ state }: Service, chat: Chat, me: Account) {
   const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
-  if (!cx || !nebula) return refuse(404, "We couldn't find that nebula.");
+  if (!cx || !nebula) return "We couldn't find that nebula.";
   const until = cx.members.get(me.id)?.timedOutUntil;
   if (until && Date.parse(until) > Date.now()) {
-    refuse(403, "You're timed out for now, so you can read but not post.");
+    return "You're timed out for now, so you can read but not post.";
   }
   const isStaff = may(cx, me.id, 'manageNebulas') || may(cx, me.id, 'deleteMessages');
-  if (nebula.readOnly && !isStaff) refuse(403, `Only moderators can post in #${nebula.name}.`);
+  return nebula.readOnly && !isStaff ? `Only moderators can post in #${nebula.name}.` : null;
 }
 
 // Mentions
@@ -178,8 +179,8 @@ export function groupMentions({ state }: Service, chat: Chat, me: Account, body:
     ),
   );
   return {
-    ...(everyone && mayAll && { mentionEveryone: true }),
-    ...(roleIds.length > 0 && { mentionRoles: roleIds }),
+    mentionEveryone: (everyone && mayAll) || undefined,
+    mentionRoles: roleIds.length > 0 ? roleIds : undefined,
   };
 }
 

@@ -8,6 +8,7 @@ import {
   PHOTO_MAX_BYTES,
 } from '@/rules';
 import { chatOf, conversationOf, directChat, messageIn, note, readBefore, tellChats } from '../chats';
+import { tellRead } from '../constellations';
 import { bytes, done, type Family, fields, refuse, signedIn, textOf, textsOf } from '../frame';
 import { guests } from '../friendships';
 import { account } from '../people';
@@ -224,6 +225,7 @@ export const conversations: Family = (app, service) => {
         userId: me.id,
         readAt,
       });
+      tellRead(service, chat, me);
     }
     return done(c);
   });
@@ -234,6 +236,7 @@ export const conversations: Family = (app, service) => {
     const { chat } = chatOf(service, c.req.param('id'), me);
     readBefore(chat, me.id, messageIn(chat, messageId));
     live.emit([me.id], 'conversation:unread', { conversationId: chat.id });
+    tellRead(service, chat, me);
     return c.json({});
   });
 };

@@ -18,7 +18,7 @@ import {
   TRIVIA_COUNT,
   WORDS,
 } from '@/rules';
-import { change, chatOf, mayWrite, messageIn, previewOf, say } from '../chats';
+import { change, chatOf, mayWrite, messageIn, pollBody, previewOf, say } from '../chats';
 import { bytes, done, type Family, fields, refuse, signedIn, textOf, textsOf } from '../frame';
 import { imageSize } from '../media';
 import { newId, type Picture, picture } from '../state';
@@ -101,7 +101,7 @@ export const extras: Family = (app, service) => {
       multi: form.multi === true,
       closedAt: null,
     };
-    return c.json({ message: say(service, chat, { senderId: me.id, body: `📊 ${question}`, poll }) });
+    return c.json({ message: say(service, chat, { senderId: me.id, body: pollBody(poll), poll }) });
   });
 
   app.put('/conversations/:id/messages/:mid/vote', async (c) => {

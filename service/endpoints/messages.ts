@@ -1,17 +1,27 @@
 import type { ForwardTarget, Message } from '@/core/records';
-import { chatTitle, gifFallback, MAX_REACTIONS_PER_PERSON, MESSAGE_MAX, memberCountLabel } from '@/rules';
 import {
+  chatTitle,
+  gifFallback,
+  MAX_REACTIONS_PER_PERSON,
+  MESSAGE_MAX,
+  memberCountLabel,
+  nebulaLabel,
+} from '@/rules';
+import {
+  activityAt,
+  canWrite,
   change,
   chatOf,
   conversationOf,
   erase,
   mayWrite,
-  mentionsIn,
   messageIn,
   namedIn,
+  naming,
   previewOf,
   say,
 } from '../chats';
+import { nebulaOfChat } from '../constellations';
 import { type Family, fields, Refusal, refuse, signedIn, textOf, textsOf } from '../frame';
 import { peopleOf } from '../people';
 import { type Account, type Chat, newId } from '../state';
@@ -49,22 +59,37 @@ export const messages: Family = (app, service) => {
     return { chat, message };
   }
 
+  function targetOf(chat: Chat, me: Account): ForwardTarget | null {
+    if (chat.kind === 'nebula') {
+      const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
+      if (!cx || nebula?.kind !== 'text') return null;
+      const { id: constellationId, name: subtitle, color, icon } = cx;
+      return {
+        conversationId: chat.id,
+        kind: 'nebula',
+        title: nebulaLabel(nebula),
+        subtitle,
+        constellationId,
+        color,
+        iconVersion: icon?.version ?? null,
+      };
+    }
+    const { kind, partner, ...about } = conversationOf(service, chat, me);
+    return {
+      conversationId: chat.id,
+      kind,
+      title: chatTitle({ kind, partner, ...about }),
+      subtitle: partner ? `@${partner.username}` : memberCountLabel(about.memberCount),
+      ...(partner && { userId: partner.id, avatarVersion: partner.avatarVersion }),
+    };
+  }
+
   app.get('/conversations/forward-targets', (c) => {
     const { me } = signedIn(c, service);
     const targets = [...state.chats.values()]
-      .filter((chat) => chat.kind !== 'nebula' && chat.members.has(me.id))
-      .map((chat) => conversationOf(service, chat, me))
-      .filter(({ canMessage }) => canMessage)
-      .sort((a, b) => (a.activityAt < b.activityAt ? 1 : -1))
-      .map(
-        (chat): ForwardTarget => ({
-          conversationId: chat.id,
-          kind: chat.kind,
-          title: chatTitle(chat),
-          subtitle: chat.partner ? `@${chat.partner.username}` : memberCountLabel(chat.memberCount),
-          ...(chat.partner && { userId: chat.partner.id, avatarVersion: chat.partner.avatarVersion }),
-        }),
-      );
+      .filter((chat) => chat.members.has(me.id) && canWrite(service, chat, me))
+      .sort((a, b) => (activityAt(a) < activityAt(b) ? 1 : -1))
+      .flatMap((chat) => targetOf(chat, me) ?? []);
     return c.json({ targets });
   });
 
@@ -74,7 +99,7 @@ export const messages: Family = (app, service) => {
     const only = c.req.query('chat');
     const chats = only
       ? [chatOf(service, only, me).chat]
-      : [...state.chats.values()].filter((chat) => chat.members.has(me.id));
+      : [...state.chats.values()].filter((chat) => chat.kind !== 'nebula' && chat.members.has(me.id));
     const found = chats
       .flatMap((chat) => chat.messages)
       .filter(({ body, deleted }) => wanted.length > 1 && !deleted && body.toLowerCase().includes(wanted))
@@ -97,6 +122,9 @@ export const messages: Family = (app, service) => {
       (chat) => chat.members.has(me.id) && chat.messages.some(({ id }) => id === c.req.param('mid')),
     );
     if (!from) return refuse(404, "We couldn't find that message.");
+    const home = nebulaOfChat(state, from)?.cx;
+    if (home?.forwarding === false) refuse(403, `Messages of ${home.name} can't be forwarded.`);
+    const where = home?.name ?? from.name;
     const { senderId, createdAt, deleted, ...original } = messageIn(from, c.req.param('mid'));
     if (deleted) refuse(404, 'That message was deleted.');
     const note = textOf(form.note).trim();
@@ -116,13 +144,12 @@ export const messages: Family = (app, service) => {
             gif: original.gif,
             forwarded: original.forwarded ?? {
               name: state.accounts.get(senderId)?.displayName ?? 'Somebody',
-              ...(from.name && { where: from.name }),
+              ...(where && { where }),
               at: createdAt,
             },
           }),
         );
-        if (note)
-          say(service, chat, { senderId: me.id, body: note, mentions: mentionsIn(service, chat, note) });
+        if (note) say(service, chat, { senderId: me.id, body: note, ...naming(service, chat, me, note) });
       } catch (error) {
         if (!(error instanceof Refusal)) throw error;
         failed.push({ conversationId, reason: error.message });
@@ -170,7 +197,7 @@ export const messages: Family = (app, service) => {
       body: gif ? gifFallback(gif) : body,
       replyTo,
       attachments,
-      mentions: mentionsIn(service, chat, body),
+      ...naming(service, chat, me, body),
       ...(form.lantern === true && { lantern: true }),
       ...(gif && { gif }),
       ...(clientId && { clientId }),
@@ -187,7 +214,7 @@ export const messages: Family = (app, service) => {
     mayWrite(service, chat, me);
     if (!body.trim() && message.attachments.length === 0) refuse(400, 'Write something first.');
     checkBody(body);
-    const patch = { body, mentions: mentionsIn(service, chat, body), editedAt: stamp() };
+    const patch = { body, ...naming(service, chat, me, body), editedAt: stamp() };
     return c.json({ message: change(service, chat, message, patch) });
   });
 

@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import { MESSAGE_MAX, SCHEDULE_MAX_MS, SCHEDULE_MIN_MS, SCHEDULED_PER_CHAT_MAX } from '@/rules';
-import { canWrite, chatOf, previewOf, say } from '../chats';
+import { canWrite, chatOf, naming, previewOf, say } from '../chats';
 import { type Family, fields, refuse, signedIn, textOf } from '../frame';
 import { type Account, type Chat, newId, type Scheduled } from '../state';
 import { stamp } from '../time';
@@ -33,6 +33,7 @@ export const scheduled: Family = (app, service) => {
       say(service, chat, {
         senderId: sender.id,
         body: item.body,
+        ...naming(service, chat, sender, item.body),
         replyTo: quoted ? previewOf(quoted) : null,
       });
     } else item.failed = "You can't send messages here anymore.";

@@ -1,0 +1,89 @@
+import type { Attachment, Message } from '@/core/records';
+import { gifFallback } from '@/rules';
+import { history, naming, pollBody, previewOf } from '../chats';
+import type { Service } from '../frame';
+import { type Chat, idOf } from '../state';
+import { DAY, HOUR, MINUTE, SECOND, stamp } from '../time';
+import { scene } from './pictures';
+import { hummedPeaks, humming } from './sounds';
+import type { Extras, Line, Talk } from './story';
+
+const UNITS: Record<string, number> = { d: DAY, h: HOUR, m: MINUTE };
+
+/** "12d 18:30" is half past six in the evening, twelve days ago; "25m" is 25 minutes ago. */
+function timeOf(since: string) {
+  const [, number, unit = 'm', hour, minute] = /^(\d+)([dhm])(?: (\d+):(\d+))?$/.exec(since) ?? [];
+  const at = new Date(Date.now() - Number(number) * (UNITS[unit] ?? 0));
+  return hour ? at.setHours(Number(hour), Number(minute), 0, 0) : at.getTime();
+}
+
+function attach(service: Service, chat: Chat, senderId: string, { photos = [], voice, file }: Extras) {
+  const add = (about: Omit<Attachment, 'id' | 'size'>, type: string, bytes: Uint8Array) => {
+    const id = idOf(`${chat.id} ${about.name} ${service.state.uploads.size}`);
+    const attachment: Attachment = { id, size: bytes.length, ...about };
+    service.state.uploads.set(id, {
+      attachment,
+      conversationId: chat.id,
+      ownerId: senderId,
+      type,
+      bytes,
+      sent: true,
+    });
+    return attachment;
+  };
+  return [
+    ...photos.map((name, i) => {
+      const [width, height] = i % 2 ? [640, 960] : [960, 640];
+      const { type, bytes } = scene(name, width, height);
+      return add({ kind: 'image', name, width, height }, type, bytes);
+    }),
+    ...(voice
+      ? [
+          add(
+            {
+              kind: 'file',
+              name: 'Voice message.wav',
+              voice: { durationMs: voice * SECOND, peaks: hummedPeaks(voice) },
+            },
+            'audio/wav',
+            humming(voice),
+          ),
+        ]
+      : []),
+    ...(file
+      ? [add({ kind: 'file', name: file[0] }, 'application/octet-stream', new Uint8Array(file[1]))]
+      : []),
+  ];
+}
+
+/** Puts a talk of the past into a chat. */
+export function tell(service: Service, chat: Chat, [since, ...lines]: Talk) {
+  const start = timeOf(since);
+  const told: Message[] = [];
+  lines.forEach((line: Line, i) => {
+    const [text, extras] = typeof line === 'string' ? [line, {}] : line;
+    const { react = {}, reply, photos, voice, file, pinned, ...more } = extras;
+    const [name = '', body = ''] = text.split(/: ?(.*)/s);
+    const senderId = idOf(name);
+    const sender = service.state.accounts.get(senderId);
+    const quoted = reply ? told.at(-reply) : undefined;
+    const [message] = history(chat, [
+      {
+        id: idOf(`${chat.id} ${since} ${i}`),
+        senderId,
+        body: more.poll ? pollBody(more.poll) : more.gif ? gifFallback(more.gif) : body,
+        createdAt: stamp(start + i * 70 * SECOND + ((i * 37) % 50) * SECOND),
+        ...(sender && naming(service, chat, sender, body)),
+        replyTo: quoted ? previewOf(quoted) : null,
+        reactions: Object.entries(react).map(([emoji, names]) => ({
+          emoji,
+          userIds: names.split(' ').map(idOf),
+        })),
+        attachments: attach(service, chat, senderId, { photos, voice, file }),
+        ...more,
+      },
+    ]);
+    if (message) told.push(message);
+    if (message && pinned) chat.pins.unshift(message.id);
+  });
+}
