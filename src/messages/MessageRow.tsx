@@ -1,9 +1,18 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { Message, Person } from '@/core/records';
+import { clockTime } from '@/rules';
+import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
+import { Rise } from '@/ui/Rise';
 import { useTheme } from '@/ui/theme';
 import type { DisplayRow } from './displayRows';
+import { EventPill } from './EventPill';
+import { MessageBubble } from './MessageBubble';
+import { fullName, type People } from './names';
+import { Reactions } from './Reactions';
+import { Receipt, SendState } from './SendState';
+import { SwipeTime } from './SwipeTime';
 
 /** What a row reports to its screen. A screen that doesn't offer one of these passes a function that does nothing. */
 export type MessageRowHandlers = {
@@ -20,7 +29,7 @@ export type MessageRowProps = MessageRowHandlers & {
   row: DisplayRow;
   meId: string;
   isGroup: boolean;
-  people: Readonly<Record<string, Person>>;
+  people: People;
   /** Whose @username is marked in the text. */
   members: readonly Person[];
   memberIds: readonly string[];
@@ -31,31 +40,125 @@ export type MessageRowProps = MessageRowHandlers & {
 };
 
 /** A message of a direct chat or a group. Drawn again only when one of its props is another object. */
-export const MessageRow = memo(function MessageRow({ row, meId, onLongPress }: MessageRowProps) {
-  const { c } = useTheme();
-  const { message, day } = row;
-  const mine = message.senderId === meId;
+export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
+  const { row, meId, people } = props;
+  const { message, day, outgoing } = row;
+  if (message.event) {
+    return (
+      <View>
+        {day && <DayLabel day={day} />}
+        <EventPill event={message.event} message={message} meId={meId} people={people} />
+      </View>
+    );
+  }
   return (
     <View>
-      {day && (
-        <Text tone="muted" size={12} style={styles.day}>
-          {day}
-        </Text>
-      )}
-      <Pressable
-        onLongPress={() => onLongPress(message)}
-        style={[
-          styles.bubble,
-          { backgroundColor: mine ? c.me : c.them, alignSelf: mine ? 'flex-end' : 'flex-start' },
-        ]}
-      >
-        <Text style={mine && { color: c.meInk }}>{message.body}</Text>
-      </Pressable>
+      {day && <DayLabel day={day} />}
+      <View style={row.joinedAbove ? styles.joined : styles.apart}>
+        <Wash mention={row.mentionsMe} highlight={props.highlight} />
+        <Rise
+          conversationId={message.conversationId}
+          body={message.body}
+          sending={outgoing === 'sending'}
+          mine={message.senderId === meId}
+        >
+          <SwipeTime time={clockTime(message.createdAt)}>
+            <Sides {...props} />
+          </SwipeTime>
+        </Rise>
+      </View>
     </View>
   );
 });
 
+function DayLabel({ day }: { day: string }) {
+  return (
+    <Text tone="muted" weight="medium" size={12} accessibilityRole="header" style={styles.day}>
+      {day}
+    </Text>
+  );
+}
+
+/** The colour behind a whole row that was jumped to or mentions me. */
+function Wash({ mention, highlight }: { mention: boolean; highlight: boolean }) {
+  const { c } = useTheme();
+  if (!mention && !highlight) return null;
+  return (
+    <View
+      pointerEvents="none"
+      style={[
+        styles.wash,
+        mention && { backgroundColor: c.mentionWash, borderLeftWidth: 3, borderLeftColor: c.accent },
+        highlight && { backgroundColor: c.accentSoft },
+      ]}
+    />
+  );
+}
+
+/** My messages stand on the right, everybody else's on the left beside their photo. */
+function Sides(props: MessageRowProps) {
+  const { row, meId, isGroup, people } = props;
+  const { message, receipt } = row;
+  const mine = message.senderId === meId;
+  return (
+    <View style={[styles.sides, mine && styles.right]}>
+      {!mine && <Face {...props} />}
+      <View style={[styles.column, mine && styles.columnRight]}>
+        {isGroup && !mine && !row.joinedAbove && (
+          <Text tone="muted" weight="medium" size={13} numberOfLines={1} style={styles.name}>
+            {fullName(people, message.senderId)}
+          </Text>
+        )}
+        <MessageBubble {...props} />
+        <Reactions
+          message={message}
+          meId={meId}
+          people={people}
+          onReact={props.onReact}
+          style={mine ? styles.reactionsRight : styles.reactionsLeft}
+        />
+        <SendState row={row} onRetry={props.onRetry} />
+        {receipt && <Receipt text={receipt} />}
+      </View>
+    </View>
+  );
+}
+
+/** Beside the last message of a run. The others keep its place free, so that the bubbles stand in line. */
+function Face({ row, people, onAvatarPress }: MessageRowProps) {
+  const sender = people[row.message.senderId];
+  if (row.joinedBelow || !sender) return <View style={styles.face} />;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${sender.displayName}'s profile`}
+      hitSlop={8}
+      onPress={() => onAvatarPress(sender.id)}
+      style={styles.face}
+    >
+      <Avatar user={sender} size={28} />
+    </Pressable>
+  );
+}
+
 const styles = StyleSheet.create({
-  day: { textAlign: 'center', marginVertical: 8 },
-  bubble: { maxWidth: '80%', borderRadius: 18, paddingHorizontal: 14, paddingVertical: 8, marginTop: 2 },
+  day: {
+    textAlign: 'center',
+    textTransform: 'uppercase',
+    letterSpacing: 0.6,
+    marginTop: 20,
+    marginBottom: 6,
+    paddingHorizontal: 12,
+  },
+  apart: { marginTop: 8 },
+  joined: { marginTop: 2 },
+  wash: { position: 'absolute', top: -3, right: 0, bottom: -3, left: 0 },
+  sides: { flexDirection: 'row', alignItems: 'flex-end', gap: 8, paddingHorizontal: 12 },
+  right: { justifyContent: 'flex-end' },
+  face: { width: 28 },
+  column: { maxWidth: '80%', flexShrink: 1, alignItems: 'flex-start' },
+  columnRight: { alignItems: 'flex-end' },
+  name: { marginLeft: 14, marginBottom: 3 },
+  reactionsLeft: { paddingLeft: 10 },
+  reactionsRight: { paddingRight: 10, justifyContent: 'flex-end' },
 });

@@ -1,0 +1,49 @@
+import { StyleSheet, View } from 'react-native';
+import type { EventLine, Message } from '@/core/records';
+import { clockTime, eventText } from '@/rules';
+import { Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import { useTheme } from '@/ui/theme';
+import { type People, shortName } from './names';
+
+type Props = { event: EventLine; message: Message; meId: string; people: People };
+
+/** Something that happened in the chat, in one line. */
+export function EventPill({ event, message, meId, people }: Props) {
+  const { c } = useTheme();
+  const { senderId, createdAt } = message;
+  const line = eventText(event, senderId, meId, (id) => shortName(people, id, meId));
+  if (!line) return null;
+  const isCall = event.type === 'call';
+  const missed = isCall && event.status === 'missed' && senderId !== meId;
+  const time = clockTime(createdAt);
+  return (
+    <View
+      accessible
+      accessibilityLabel={`${line}, ${time}`}
+      style={[styles.pill, { backgroundColor: c.surface }]}
+    >
+      {isCall && (
+        <Icon name={event.video ? 'video' : 'phone'} size={14} color={missed ? c.dnd : c.onlineText} />
+      )}
+      <Text size={13} style={[styles.line, { color: missed ? c.dnd : c.ink2 }]}>
+        {`${line} · ${time}`}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'center',
+    gap: 6,
+    maxWidth: '88%',
+    marginTop: 8,
+    paddingHorizontal: 14,
+    paddingVertical: 6,
+    borderRadius: 16,
+  },
+  line: { flexShrink: 1, textAlign: 'center' },
+});

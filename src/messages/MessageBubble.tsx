@@ -1,0 +1,166 @@
+import { Text as PlainText, Pressable, StyleSheet, View } from 'react-native';
+import type { Message, Person } from '@/core/records';
+import { isKeyPress, onRightClick } from '@/platform/otherPresses';
+import { clockTime, shortBody } from '@/rules';
+import { Text } from '@/ui/controls';
+import { isJumbo } from '@/ui/emoji/jumbo';
+import { font, type Palette, useTheme } from '@/ui/theme';
+import type { DisplayRow } from './displayRows';
+import { Formatted, type TextLook } from './Formatted';
+import { ForwardedLabel } from './ForwardedLabel';
+import { isCard, MessageCards } from './MessageCards';
+import { fullName, type People } from './names';
+import { plainRun } from './plainRun';
+import { ReplyQuote } from './ReplyQuote';
+
+type Props = {
+  row: DisplayRow;
+  meId: string;
+  people: People;
+  members: readonly Person[];
+  onLongPress: (message: Message) => void;
+  onQuotePress: (messageId: string) => void;
+  onRetry: (message: Message) => void;
+};
+
+/** The message itself: what is pressed for its actions and, while it isn't sent, to try again. */
+export function MessageBubble(props: Props) {
+  const { row, meId, people } = props;
+  const { message, outgoing } = row;
+  const { deleted } = message;
+  const failed = outgoing === 'failed';
+  const openActions = () => {
+    if (!deleted) props.onLongPress(message);
+  };
+  return (
+    <Pressable
+      role="group"
+      accessibilityLabel={messageLabel(message, meId, people)}
+      accessibilityHint={deleted ? undefined : 'Long press for reactions and more'}
+      delayLongPress={300}
+      onLongPress={openActions}
+      onPress={(event) => {
+        if (failed) props.onRetry(message);
+        else if (isKeyPress(event)) openActions();
+      }}
+      {...onRightClick(openActions)}
+      style={[styles.press, outgoing === 'sending' && row.slow && styles.slow]}
+    >
+      {isLarge(message) ? (
+        <PlainText selectable={false} style={styles.large}>
+          {message.body}
+        </PlainText>
+      ) : (
+        <Bubble {...props} onLongPress={openActions} />
+      )}
+    </Pressable>
+  );
+}
+
+const isLarge = (message: Message) =>
+  !message.deleted &&
+  !message.replyTo &&
+  !message.attachments.length &&
+  !isCard(message) &&
+  isJumbo(message.body);
+
+export function messageLabel(message: Message, meId: string, people: People) {
+  const { senderId, deleted, body, createdAt, editedAt } = message;
+  const who = senderId === meId ? 'You' : fullName(people, senderId);
+  const text = deleted ? 'Message deleted' : shortBody(body) || 'attachment';
+  return `${who}: ${text}, ${clockTime(createdAt)}${editedAt ? ', edited' : ''}`;
+}
+
+function Bubble(props: Omit<Props, 'onLongPress'> & { onLongPress: () => void }) {
+  const { row, meId, people, members, onLongPress } = props;
+  const { c, dark } = useTheme();
+  const { message } = row;
+  const { deleted, body, replyTo, forwarded, lantern } = message;
+  const mine = message.senderId === meId;
+  const look = bubbleLook(c, dark, mine);
+  const mention = mine
+    ? { fontFamily: font.bodyBold, color: c.meInk, backgroundColor: 'rgba(255,255,255,0.28)' }
+    : { fontFamily: font.bodyBold, color: c.accentText, backgroundColor: c.accentSoft };
+  return (
+    <View
+      style={[
+        styles.bubble,
+        { backgroundColor: mine ? c.me : c.them },
+        mine ? styles.mine : styles.theirs,
+        row.joinedAbove && (mine ? styles.mineJoined : styles.theirsJoined),
+        lantern && !deleted && styles.lantern,
+      ]}
+    >
+      {replyTo && (
+        <ReplyQuote
+          quoted={replyTo}
+          mine={mine}
+          meId={meId}
+          people={people}
+          onPress={props.onQuotePress}
+          onLongPress={onLongPress}
+        />
+      )}
+      {deleted ? (
+        <Text style={[styles.deleted, { color: mine ? c.meInk : c.muted }]}>
+          {lantern ? 'A lantern message faded away' : 'Message deleted'}
+        </Text>
+      ) : (
+        <>
+          <MessageCards message={message} color={look.ink} />
+          {body !== '' && !isCard(message) && (
+            <>
+              {forwarded && <ForwardedLabel forwarded={forwarded} color={mine ? c.meInk : c.muted} />}
+              <Formatted
+                text={body}
+                look={look}
+                onLongPress={onLongPress}
+                renderPlain={(run, prefix) =>
+                  plainRun(run, prefix, { members, mention: () => mention, link: look.link, onLongPress })
+                }
+              />
+            </>
+          )}
+        </>
+      )}
+    </View>
+  );
+}
+
+function bubbleLook(c: Palette, dark: boolean, mine: boolean): TextLook {
+  if (mine) {
+    return {
+      size: 16,
+      ink: c.meInk,
+      link: c.meInk,
+      quoteLine: 'rgba(42,20,6,0.35)',
+      quoteInk: c.meInk,
+      inlineCodeBg: 'rgba(255,255,255,0.32)',
+      spoilerBg: '#2A1406',
+    };
+  }
+  return {
+    size: 16,
+    ink: c.ink,
+    link: c.accentText,
+    quoteLine: dark ? 'rgba(255,255,255,0.25)' : '#D9C7B8',
+    quoteInk: c.muted,
+    inlineCodeBg: dark ? 'rgba(255,255,255,0.08)' : 'rgba(36,23,15,0.07)',
+    spoilerBg: dark ? '#F5EDE6' : '#24170F',
+  };
+}
+
+const LANTERN = '#FFB048';
+
+const styles = StyleSheet.create({
+  press: { maxWidth: '100%' },
+  slow: { opacity: 0.6 },
+  large: { fontSize: 44, lineHeight: 52 },
+  bubble: { borderRadius: 18, paddingHorizontal: 14, paddingVertical: 8 },
+  mine: { borderBottomRightRadius: 6 },
+  mineJoined: { borderTopRightRadius: 6 },
+  theirs: { borderBottomLeftRadius: 6 },
+  theirsJoined: { borderTopLeftRadius: 6 },
+  lantern: { borderWidth: 1.5, borderColor: LANTERN, boxShadow: `0 0 16px ${LANTERN}8C` },
+  deleted: { fontStyle: 'italic' },
+});

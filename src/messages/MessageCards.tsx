@@ -1,0 +1,50 @@
+import { StyleSheet, View } from 'react-native';
+import type { Attachment, Message } from '@/core/records';
+import { attachmentSummary, formatSize, shortBody } from '@/rules';
+import { Text } from '@/ui/controls';
+import { Icon, type IconName } from '@/ui/Icon';
+
+type Props = { message: Message; color: string };
+
+/**
+ * What a message carries beside its text: files, a GIF, a poll, a game. Each gets its own drawing here; what has none
+ * is named by a line.
+ */
+export function MessageCards({ message, color }: Props) {
+  const { attachments, gif, poll, game, body } = message;
+  return (
+    <>
+      {attachments.map((attachment) => (
+        <Line
+          key={attachment.id}
+          icon={iconOf(attachment)}
+          color={color}
+          text={`${attachmentSummary([attachment])} · ${formatSize(attachment.size)}`}
+        />
+      ))}
+      {gif && <Line icon="gif" color={color} text={gif.title || 'GIF'} />}
+      {poll && <Line icon="poll" color={color} text={poll.question} />}
+      {game && <Line icon="gamepad" color={color} text={shortBody(body)} />}
+    </>
+  );
+}
+
+/** The message's text belongs to its card and isn't shown beside it. */
+export const isCard = ({ gif, poll, game }: Message) => Boolean(gif || poll || game);
+
+const iconOf = ({ kind, voice, video }: Attachment): IconName =>
+  voice ? 'mic' : video ? 'video' : kind === 'image' ? 'photo' : 'file';
+
+function Line({ icon, color, text }: { icon: IconName; color: string; text: string }) {
+  return (
+    <View style={styles.line}>
+      <Icon name={icon} size={18} color={color} />
+      <Text style={[styles.text, { color }]}>{text}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 26 },
+  text: { flexShrink: 1 },
+});

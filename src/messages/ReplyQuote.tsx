@@ -1,0 +1,61 @@
+import { Pressable, StyleSheet } from 'react-native';
+import type { ReplyPreview } from '@/core/records';
+import { quoteSummary, shortBody } from '@/rules';
+import { Text } from '@/ui/controls';
+import { useTheme } from '@/ui/theme';
+import { fullName, type People, shortName } from './names';
+
+type Props = {
+  quoted: ReplyPreview;
+  mine: boolean;
+  meId: string;
+  people: People;
+  onPress: (messageId: string) => void;
+  onLongPress: () => void;
+};
+
+/** The message that a message answers. */
+export function ReplyQuote({ quoted, mine, meId, people, onPress, onLongPress }: Props) {
+  const { c } = useTheme();
+  const sender = quoted.senderId === meId ? 'You' : fullName(people, quoted.senderId);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`Reply to ${shortName(people, quoted.senderId, meId)}. Jump to the message`}
+      delayLongPress={300}
+      onLongPress={onLongPress}
+      onPress={() => onPress(quoted.id)}
+      style={({ pressed }) => [
+        styles.quote,
+        {
+          backgroundColor: mine ? c.quoteBg : c.surface2,
+          borderLeftColor: mine ? c.meInk : c.accent,
+          opacity: pressed ? 0.7 : 1,
+        },
+      ]}
+    >
+      <Text weight="bold" size={13} numberOfLines={1} style={{ color: mine ? c.meInk : c.accentText }}>
+        {sender}
+      </Text>
+      <Text size={14} numberOfLines={2} style={{ color: mine ? c.meInk : c.ink2 }}>
+        {quotedText(quoted)}
+      </Text>
+    </Pressable>
+  );
+}
+
+export function quotedText({ deleted, attachment, body }: ReplyPreview) {
+  if (deleted) return 'Message deleted';
+  return [attachment && quoteSummary(attachment), shortBody(body)].filter(Boolean).join(' · ');
+}
+
+const styles = StyleSheet.create({
+  quote: {
+    borderRadius: 10,
+    borderLeftWidth: 3,
+    paddingHorizontal: 10,
+    paddingVertical: 6,
+    marginHorizontal: -6,
+    marginBottom: 6,
+  },
+});

@@ -1,0 +1,59 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import Animated, {
+  Extrapolation,
+  interpolate,
+  useAnimatedStyle,
+  useSharedValue,
+  withSpring,
+} from 'react-native-reanimated';
+import { Text } from '@/ui/controls';
+
+/** How far the row moves aside for its time. */
+const REVEAL = 64;
+const FOLLOW = 0.6;
+
+/** Bubbles show no time. Dragged to the left, a row shows its own; let go, it springs back. */
+export function SwipeTime({ time, children }: { time: string; children: ReactNode }) {
+  const shift = useSharedValue(0);
+  const from = useSharedValue(0);
+  // Lists and other gestures keep every drag that isn't plainly one to the left.
+  const [pan] = useState(() =>
+    Gesture.Pan()
+      .activeOffsetX(-14)
+      .failOffsetX(14)
+      .failOffsetY([-12, 12])
+      .onBegin((event) => {
+        from.set(event.absoluteX);
+      })
+      .onUpdate((event) => {
+        const travel = event.absoluteX - from.get();
+        shift.set(Math.min(0, Math.max(-REVEAL, travel * FOLLOW)));
+      })
+      .onFinalize(() => {
+        if (shift.get() !== 0) shift.set(withSpring(0, { damping: 18, stiffness: 220 }));
+      }),
+  );
+  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: shift.get() }] }));
+  const shown = useAnimatedStyle(() => ({
+    opacity: interpolate(shift.get(), [-REVEAL, -24, 0], [1, 0.3, 0], Extrapolation.CLAMP),
+    transform: [{ translateX: interpolate(shift.get(), [-REVEAL, 0], [0, 16], Extrapolation.CLAMP) }],
+  }));
+  return (
+    <GestureDetector gesture={pan}>
+      <View>
+        <Animated.View style={moved}>{children}</Animated.View>
+        <Animated.View aria-hidden pointerEvents="none" style={[styles.time, shown]}>
+          <Text tone="muted" size={12}>
+            {time}
+          </Text>
+        </Animated.View>
+      </View>
+    </GestureDetector>
+  );
+}
+
+const styles = StyleSheet.create({
+  time: { position: 'absolute', right: 10, top: 0, bottom: 0, justifyContent: 'center' },
+});

@@ -1,0 +1,58 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { ScrollView } from 'react-native';
+import type { Message } from '@/core/records';
+import { useTheme, useThemeChoice } from '@/ui/theme';
+import { displayRows } from '../displayRows';
+import { MessageRow, type MessageRowHandlers } from '../MessageRow';
+import { direct, group, me, outbox, people } from './messages';
+
+const nothing = () => {};
+
+/** The address chooses the look: `/toolkit-messages?theme=dark&accent=lagoon&contrast=high&kind=dm`. */
+export function Gallery() {
+  const { theme, accent, contrast, kind } = useLocalSearchParams<Record<string, string>>();
+  const { c } = useTheme();
+  const [messages, setMessages] = useState(kind === 'dm' ? direct : group);
+  useEffect(() => {
+    const choice = useThemeChoice.getState();
+    choice.set(theme ?? 'system');
+    choice.setAccent(accent ?? 'orange');
+    choice.setContrast(contrast ?? 'system');
+  }, [theme, accent, contrast]);
+
+  const react = (message: Message, emoji: string) =>
+    setMessages((held) =>
+      held.map((other) =>
+        other.id === message.id ? { ...other, reactions: [{ emoji, userIds: [me] }] } : other,
+      ),
+    );
+  const [handlers] = useState<MessageRowHandlers>(() => ({
+    onLongPress: (message) => react(message, '👍'),
+    onReact: react,
+    onQuotePress: nothing,
+    onRetry: nothing,
+    onAvatarPress: nothing,
+    onOpenPhoto: nothing,
+  }));
+  const isGroup = kind !== 'dm';
+  const chat = { kind: isGroup ? 'group' : 'dm', partnerReadAt: null } as const;
+  return (
+    <ScrollView style={{ backgroundColor: c.bg }} contentContainerStyle={{ paddingBottom: 24 }}>
+      {displayRows(messages, me, chat, outbox).map((row) => (
+        <MessageRow
+          key={row.message.id}
+          row={row}
+          meId={me}
+          isGroup={isGroup}
+          people={people}
+          members={Object.values(people)}
+          memberIds={Object.keys(people)}
+          highlight={row.message.id === 'jumped'}
+          canAct
+          {...handlers}
+        />
+      ))}
+    </ScrollView>
+  );
+}

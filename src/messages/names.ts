@@ -1,0 +1,10 @@
+import { firstName } from '@/core/format';
+import type { Person } from '@/core/records';
+
+export type People = Readonly<Record<string, Person>>;
+
+export const fullName = (people: People, userId: string) => people[userId]?.displayName ?? 'Someone';
+
+/** The first name, and "You" for me: how cards and quotes speak of people. */
+export const shortName = (people: People, userId: string, meId: string) =>
+  userId === meId ? 'You' : firstName(fullName(people, userId), people[userId]?.username);

@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, Text, type TextStyle } from 'react-native';
+import { linkText } from '@/platform/pressableText';
+import { splitMentions } from '@/rules';
+
+const LINK = /(https?:\/\/[^\s<>"']*[^\s<>"'.,;:!?)\]])/;
+
+/** Cuts a text around its links: every second piece is one. */
+export const splitLinks = (text: string) => text.split(LINK);
+
+type Options<P> = {
+  /** Whose @username is marked. */
+  members: readonly P[];
+  mention: (member: P) => StyleProp<TextStyle>;
+  link: string;
+  onLongPress?: () => void;
+};
+
+/** A run of text without markup, its mentions and bare links marked. */
+export function plainRun<P extends { username: string }>(text: string, prefix: string, options: Options<P>) {
+  const pieces: ReactNode[] = [];
+  for (const [at, { text: piece, user }] of splitMentions(text, options.members).entries()) {
+    if (user) {
+      pieces.push(
+        <Text key={`${prefix}@${at}`} style={options.mention(user)}>
+          {piece}
+        </Text>,
+      );
+      continue;
+    }
+    for (const [part, words] of splitLinks(piece).entries()) {
+      if (!words) continue;
+      if (part % 2 === 0) pieces.push(words);
+      else {
+        pieces.push(
+          <Text
+            key={`${prefix}@${at}.${part}`}
+            {...linkText(words, options.onLongPress)}
+            style={{ color: options.link, textDecorationLine: 'underline' }}
+          >
+            {words}
+          </Text>,
+        );
+      }
+    }
+  }
+  return pieces;
+}

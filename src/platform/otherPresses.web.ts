@@ -1,0 +1,13 @@
+import type { GestureResponderEvent, PressableProps } from 'react-native';
+
+/** On a link the browser's own menu opens. A finger's long press has been dealt with, and is marked so. */
+export const onRightClick = (open: () => void) =>
+  ({
+    onContextMenu: (event: MouseEvent) => {
+      if (event.defaultPrevented || (event.target as Element).closest('a')) return;
+      event.preventDefault();
+      open();
+    },
+  }) as PressableProps;
+
+export const isKeyPress = (event: GestureResponderEvent) => event.type === 'keyup';
