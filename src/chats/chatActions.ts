@@ -1,0 +1,141 @@
+import { router } from 'expo-router';
+import { api } from '@/core/api';
+import type { Conversation, MuteDuration } from '@/core/records';
+import { useSession } from '@/core/session';
+import { patchConversation, removeConversation, upsertConversation, useStore } from '@/core/stores/chats';
+import { refreshConversations } from '@/core/stores/refresh';
+import { chatTitle, isMuted, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
+import { isWideNow } from '@/ui/layout';
+import { type ChoiceItem, chooseFrom, confirm, inform } from '@/ui/overlays';
+
+/** Opens a chat from anywhere. Beside the left pane it takes the place of whatever is open there. */
+export async function openChat(id: string): Promise<void> {
+  if (useStore.getState().viewing === id) return;
+  if (isWideNow() && router.canDismiss()) router.dismissAll();
+  router.push({ pathname: '/chat/[id]', params: { id } });
+}
+
+/** Opens the direct chat with somebody, which may have to be made first. */
+export async function openDmWith(userId: string): Promise<void> {
+  const chats = Object.values(useStore.getState().conversations);
+  const known = chats.find(({ kind, partner }) => kind === 'dm' && partner?.id === userId);
+  if (known) return openChat(known.id);
+  const result = await api.openDm(userId);
+  if (!result.ok) return inform("Couldn't open the chat", result.message);
+  upsertConversation(result.data);
+  return openChat(result.data.id);
+}
+
+export async function setPinned({ id, pinnedAt }: Conversation, on: boolean): Promise<void> {
+  patchConversation(id, on ? { pinnedAt: new Date().toISOString(), closedAt: null } : { pinnedAt: null });
+  const result = await api.pinChat(id, on);
+  if (result.ok) return;
+  patchConversation(id, { pinnedAt });
+  await inform(on ? "Couldn't pin it" : "Couldn't unpin it", result.message);
+}
+
+/** Without a duration: unmutes. */
+export async function setMute({ id, mutedUntil }: Conversation, duration?: MuteDuration): Promise<void> {
+  patchConversation(id, { mutedUntil: duration ? muteUntil(duration) : null });
+  const result = await api.muteChat(id, duration);
+  patchConversation(id, { mutedUntil: result.ok ? result.data : mutedUntil });
+  if (!result.ok) await inform("Couldn't change that", result.message);
+}
+
+const mutedUntilOf = (chat: Conversation) => (isMuted(chat) ? chat.mutedUntil : null);
+
+export async function chooseMute(chat: Conversation): Promise<void> {
+  const mutedUntil = mutedUntilOf(chat);
+  const choices = MUTE_CHOICES.map(({ duration, label }) => ({
+    key: duration,
+    label,
+    icon: 'bellOff' as const,
+    run: () => setMute(chat, duration),
+  }));
+  await runChoice(
+    [...choices, mutedUntil && { key: 'unmute', label: 'Unmute', icon: 'bell', run: () => setMute(chat) }],
+    mutedUntil ? mutedLabel(mutedUntil) : `Mute ${chatTitle(chat)}`,
+  );
+}
+
+/** Hides the chat from the list until somebody writes in it. */
+export async function closeChat({ id, closedAt, unreadCount, mentionCount }: Conversation): Promise<void> {
+  patchConversation(id, { closedAt: new Date().toISOString(), unreadCount: 0, mentionCount: 0 });
+  const result = await api.closeChat(id, true);
+  if (result.ok) return;
+  patchConversation(id, { closedAt, unreadCount, mentionCount });
+  refreshConversations();
+  await inform("Couldn't close it", result.message);
+}
+
+/** True once I have left. Where to go then is the caller's to say. */
+export async function leaveGroup(chat: Conversation): Promise<boolean> {
+  const agreed = await confirm({
+    title: `Leave ${chatTitle(chat)}?`,
+    message: "You won't get its messages any more. Someone in it can add you back.",
+    confirmLabel: 'Leave group',
+    danger: true,
+  });
+  const meId = useSession.getState().user?.id;
+  if (!agreed || !meId) return false;
+  const result = await api.removeMember(chat.id, meId);
+  if (result.ok) removeConversation(chat.id);
+  else await inform("Couldn't leave the group", result.message);
+  return result.ok;
+}
+
+type ChatMenuOptions = {
+  /** Opened from the chat's own screen. */
+  inChat?: boolean;
+  /** Lets the user choose who of a group is rung. */
+  onRingSome?: () => void;
+};
+
+export async function chatMenu(chat: Conversation, { inChat, onRingSome }: ChatMenuOptions = {}) {
+  const mutedUntil = mutedUntilOf(chat);
+  const isGroup = chat.kind === 'group';
+  const leave = async () => {
+    if ((await leaveGroup(chat)) && inChat) router.back();
+  };
+  await runChoice(
+    [
+      chat.pinnedAt
+        ? { key: 'unpin', label: 'Unpin', icon: 'unpin', run: () => setPinned(chat, false) }
+        : { key: 'pin', label: 'Pin to the top', icon: 'pin', run: () => setPinned(chat, true) },
+      mutedUntil
+        ? {
+            key: 'unmute',
+            label: 'Unmute',
+            icon: 'bell',
+            detail: mutedLabel(mutedUntil),
+            run: () => setMute(chat),
+          }
+        : { key: 'mute', label: 'Mute…', icon: 'bellOff', run: () => chooseMute(chat) },
+      onRingSome && {
+        key: 'ringSome',
+        label: 'Choose who to ring',
+        icon: 'phone',
+        detail: 'Start a call that rings only some of the group',
+        run: onRingSome,
+      },
+      !inChat &&
+        !chat.pinnedAt && {
+          key: 'close',
+          label: 'Close chat',
+          icon: 'close',
+          detail: 'Hidden until a new message. Nothing is deleted.',
+          run: () => closeChat(chat),
+        },
+      isGroup && { key: 'leave', label: 'Leave group', icon: 'door', danger: true, run: leave },
+    ],
+    chatTitle(chat),
+  );
+}
+
+type Choice = ChoiceItem & { run: () => unknown };
+
+async function runChoice(choices: (Choice | false | '' | null | undefined)[], title: string) {
+  const items = choices.filter((choice) => !!choice);
+  const key = await chooseFrom(items, title);
+  await items.find((item) => item.key === key)?.run();
+}
