@@ -86,12 +86,11 @@ export const newPlace = (roleIds: string[] = [], joinedAt = stamp()): Place => (
   hidden: new Set(),
 });
 
-/** The constellation, when this person is in it. */
+/** The constellation, when this person is in it. Others don't learn whether it exists. */
 export function constellationOf({ state }: Service, id: string, me: Account) {
   const cx = state.constellations.get(id);
   const place = cx?.members.get(me.id);
-  if (!cx) return refuse(404, "That constellation doesn't exist any more.");
-  if (!place) return refuse(403, "You're not in that constellation.");
+  if (!cx || !place) return refuse(404, "That constellation isn't available.");
   return { cx, place };
 }
 

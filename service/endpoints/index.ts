@@ -3,9 +3,12 @@ import { status } from '../gate';
 import { account } from './account';
 import { attachments } from './attachments';
 import { calls } from './calls';
+import { constellation } from './constellation';
+import { constellations } from './constellations';
 import { conversations } from './conversations';
 import { extras } from './extras';
 import { friends } from './friends';
+import { joining } from './joining';
 import { messages } from './messages';
 import { notices } from './notices';
 import { pins } from './pins';
@@ -32,6 +35,9 @@ export const families: Family[] = [
   extras,
   watch,
   calls,
+  constellations,
+  joining,
+  constellation,
   account,
   notices,
   social,

@@ -11,6 +11,8 @@ import {
   STATUS_TEXT_MAX,
   statusClearEndsAt,
 } from '@/rules';
+import { rolesOf } from '../constellations';
+import { badgeOf, mutualConstellations } from '../constellationViews';
 import { bytes, done, type Family, fields, refuse, signedIn, textOf } from '../frame';
 import { account, peopleOf, personOf, presenceOf, tellPresence } from '../people';
 import { type Account, picture } from '../state';
@@ -27,7 +29,14 @@ export const profiles: Family = (app, service) => {
 
   const tell = (me: Account) => live.emit([me.id, ...me.friends], 'profile:changed', { userId: me.id });
 
-  const shown = (tile: StoredTile): BoardTile[] => (tile.kind === 'constellation' ? [] : [tile]);
+  function shown(tile: StoredTile, owner: Account, me: Account): BoardTile[] {
+    if (tile.kind !== 'constellation') return [tile];
+    const cx = state.constellations.get(tile.constellationId);
+    if (!cx?.members.has(owner.id)) return [];
+    const { visibility, members } = cx;
+    const about = { ...badgeOf(cx), memberCount: members.size, visibility, joined: members.has(me.id) };
+    return [{ kind: 'constellation', constellation: about }];
+  }
 
   const mutualFriends = (a: Account, b: Account) => [...a.friends].filter((id) => b.friends.has(id));
 
@@ -60,9 +69,9 @@ export const profiles: Family = (app, service) => {
       header: owner.header && { version: owner.header.version, focus: 50 },
       counts: {
         mutualFriends: owner === me ? 0 : mutualFriends(me, owner).length,
-        mutualConstellations: 0,
+        mutualConstellations: owner === me ? 0 : mutualConstellations(service, me, owner).length,
       },
-      board: sees(owner.privacy.board, viewer) ? owner.board.flatMap(shown) : [],
+      board: sees(owner.privacy.board, viewer) ? owner.board.flatMap((tile) => shown(tile, owner, me)) : [],
       activityShown: sees(owner.privacy.activity, viewer),
       gamesShown: false,
       steamUrl: null,
@@ -186,7 +195,14 @@ export const profiles: Family = (app, service) => {
     return c.json({
       shown: isShown,
       friends: isShown ? peopleOf(service, mutualFriends(me, owner), me) : [],
-      constellations: [],
+      constellations: isShown
+        ? mutualConstellations(service, me, owner).map((cx) => ({
+            ...badgeOf(cx),
+            roles: rolesOf(cx, owner.id)
+              .filter(({ kind }) => kind !== 'member')
+              .map(({ name }) => name),
+          }))
+        : [],
     });
   });
 

@@ -1,12 +1,8 @@
-import { type Family, refuse, signedIn } from '../frame';
+import { type Family, signedIn } from '../frame';
 
-/** Nobody is in a constellation, nothing is linked: the answers for a world without them. */
+/** No accounts are linked and no games are known: the answers for a world without them. */
 export const startup: Family = (app, service) => {
   const nothing = {
-    '/constellations': { constellations: [], invites: [] },
-    '/constellations/pins': { pins: [] },
-    '/constellations/news': { news: [] },
-    '/constellations/mentions': { unread: 0 },
     '/connections': { accounts: [], available: { twitch: false, kick: false, steam: false } },
     '/connections/friends-live': { streams: [] },
     '/games/me': { games: [], visibility: 'friends' },
@@ -19,8 +15,4 @@ export const startup: Family = (app, service) => {
       return c.json(answer);
     });
   }
-  app.get('/constellations/chats/:id', (c) => {
-    signedIn(c, service);
-    return refuse(404, "That chat isn't a nebula.");
-  });
 };
