@@ -1,0 +1,139 @@
+import * as Clipboard from 'expo-clipboard';
+import { api } from '@/core/api';
+import type { Message } from '@/core/records';
+import { useStore } from '@/core/stores/chats';
+import { discard, retry } from '@/core/stores/outbox';
+import { updateMessage } from '@/core/stores/receive';
+import type { IconName } from '@/ui/icons';
+import { chooseFrom, confirm, inform } from '@/ui/overlays';
+import { openReport, pickEmoji } from '@/ui/sheets';
+import { react } from './react';
+
+export type MessageActionKey =
+  | 'reply'
+  | 'copy'
+  | 'forward'
+  | 'edit'
+  | 'unpreview'
+  | 'delete'
+  | 'pin'
+  | 'unpin'
+  | 'unread'
+  | 'report'
+  | 'more';
+
+/** What each action does. Those that a screen has no answer for aren't offered. */
+export type MessageActions = Partial<Record<MessageActionKey, (message: Message) => void>>;
+
+type Circumstances = {
+  mine: boolean;
+  canMessage: boolean;
+  /** Undefined where I may not pin. */
+  pinned?: boolean;
+};
+
+type Row = {
+  key: MessageActionKey;
+  label: string;
+  icon: IconName;
+  danger?: boolean;
+  isOffered: (message: Message, circumstances: Circumstances) => boolean;
+};
+
+const isPlain = ({ gif, poll, game }: Message) => !gif && !poll && !game;
+const hasText = (message: Message) => message.body !== '' && isPlain(message);
+const isPinnable = ({ deleted, event }: Message) => !deleted && !event;
+
+const ROWS: readonly Row[] = [
+  { key: 'reply', label: 'Reply', icon: 'reply', isOffered: (_, { canMessage }) => canMessage },
+  { key: 'copy', label: 'Copy text', icon: 'copy', isOffered: hasText },
+  {
+    key: 'forward',
+    label: 'Forward',
+    icon: 'send',
+    isOffered: ({ deleted, event, lantern, poll, game, buttons }) =>
+      !deleted && !event && !lantern && !poll && !game && !buttons?.length,
+  },
+  {
+    key: 'edit',
+    label: 'Edit',
+    icon: 'pencil',
+    isOffered: (message, { mine, canMessage }) => mine && canMessage && hasText(message),
+  },
+  {
+    key: 'unpreview',
+    label: 'Remove link preview',
+    icon: 'link',
+    isOffered: ({ linkPreview }, { mine, canMessage }) => mine && canMessage && Boolean(linkPreview),
+  },
+  { key: 'delete', label: 'Delete', icon: 'trash', danger: true, isOffered: (_, { mine }) => mine },
+  {
+    key: 'pin',
+    label: 'Pin',
+    icon: 'pin',
+    isOffered: (message, { pinned }) => pinned === false && isPinnable(message),
+  },
+  {
+    key: 'unpin',
+    label: 'Unpin',
+    icon: 'unpin',
+    isOffered: (message, { pinned }) => pinned === true && isPinnable(message),
+  },
+  { key: 'unread', label: 'Mark unread', icon: 'bell', isOffered: ({ event }, { mine }) => !mine && !event },
+  {
+    key: 'report',
+    label: 'Report message',
+    icon: 'flag',
+    danger: true,
+    isOffered: (_, { mine }) => !mine,
+  },
+];
+
+export const offeredActions = (message: Message, actions: MessageActions, circumstances: Circumstances) =>
+  ROWS.filter(({ key, isOffered }) => actions[key] && isOffered(message, circumstances));
+
+/** The actions that need nothing of the screen they are offered on. */
+export const commonActions: MessageActions = {
+  copy: ({ body }) => {
+    Clipboard.setStringAsync(body).catch(() => {});
+  },
+  delete: deleteMessage,
+  unpreview: removePreview,
+  report: ({ id, conversationId, senderId }) => {
+    const name = useStore.getState().people[senderId]?.displayName ?? 'them';
+    openReport({ userId: senderId, name, messageId: id, conversationId });
+  },
+  more: async (message) => {
+    const emoji = await pickEmoji();
+    if (emoji !== null) react(message, emoji);
+  },
+};
+
+async function deleteMessage({ conversationId, id }: Message): Promise<void> {
+  const agreed = await confirm({
+    title: 'Delete this message?',
+    message: 'It’s removed for everyone in the chat.',
+    confirmLabel: 'Delete',
+    danger: true,
+  });
+  if (!agreed) return;
+  const result = await api.deleteMessage(conversationId, id);
+  if (result.ok) updateMessage(result.data);
+  else await inform("Couldn't delete it", result.message);
+}
+
+async function removePreview({ conversationId, id }: Message): Promise<void> {
+  const result = await api.removePreview(conversationId, id);
+  if (result.ok) updateMessage(result.data);
+  else await inform("Couldn't remove it", result.message);
+}
+
+/** Asks what shall become of a message that couldn't be sent. */
+export async function retryOrDiscard({ id }: Message): Promise<void> {
+  const choice = await chooseFrom([
+    { key: 'retry', label: 'Try again', icon: 'refresh' },
+    { key: 'discard', label: 'Delete it', icon: 'trash', danger: true },
+  ]);
+  if (choice === 'retry') retry(id);
+  if (choice === 'discard') discard(id);
+}
