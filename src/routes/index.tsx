@@ -1,5 +1,7 @@
-import { Text } from 'react-native';
+import { Redirect } from 'expo-router';
+import { useSession } from '@/core/session';
 
-export default function Home() {
-  return <Text>Quivel</Text>;
+export default function Start() {
+  const signedIn = useSession((s) => s.status === 'signedIn');
+  return <Redirect href={signedIn ? '/chats' : '/login'} />;
 }

@@ -1,0 +1,3 @@
+import { ComingTab } from '@/shell/tabs/ComingTab';
+
+export const GroupsTab = () => <ComingTab title="Groups" text="Your groups will be listed here." />;

@@ -1,0 +1,16 @@
+import { StyleSheet, View } from 'react-native';
+import { EmptyScene } from '@/ui/EmptyScene';
+import { flyHome } from '@/ui/flight';
+import { NightButton } from '@/ui/night';
+
+export function Dashboard() {
+  return (
+    <View style={styles.centre}>
+      <EmptyScene night kind="constellation" title="Constellations" text="Your communities will stand here.">
+        <NightButton label="Back to your chats" onPress={() => flyHome()} />
+      </EmptyScene>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ centre: { flex: 1, justifyContent: 'center' } });

@@ -1,0 +1,56 @@
+import { Stack, useNavigation, useRouter } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect } from 'react';
+import { StyleSheet } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useCx } from '@/core/stores/constellations';
+import {
+  nightGone,
+  nightMounted,
+  registerNightExit,
+  useContentInStyle,
+  useNight,
+  useNightAwayStyle,
+} from '@/ui/flight';
+import { night, ThemeOverride } from '@/ui/theme';
+
+/** The community side of the app. */
+export function NightLayout() {
+  const awayStyle = useNightAwayStyle();
+  const inStyle = useContentInStyle();
+  useFront();
+  return (
+    <ThemeOverride mode="night">
+      <StatusBar style="light" />
+      <Animated.View onLayout={nightMounted} style={[styles.night, awayStyle]}>
+        <Animated.View style={[styles.fill, inStyle]}>
+          <Stack screenOptions={{ headerShown: false, contentStyle: { backgroundColor: night.bg } }} />
+        </Animated.View>
+      </Animated.View>
+    </ThemeOverride>
+  );
+}
+
+function useFront() {
+  const router = useRouter();
+  const navigation = useNavigation();
+  useEffect(() => {
+    useCx.setState({ front: true });
+    // Opened by a link, the night was never flown into, but the way home is the same.
+    if (useNight.getState().phase === 'home') useNight.setState({ phase: 'night' });
+    registerNightExit(() => {
+      if (navigation.canGoBack()) navigation.goBack();
+      else router.replace('/chats');
+    });
+    return () => {
+      useCx.setState({ front: false });
+      registerNightExit();
+      if (useNight.getState().phase !== 'out') nightGone();
+    };
+  }, [navigation, router]);
+}
+
+const styles = StyleSheet.create({
+  night: { flex: 1, backgroundColor: night.bg },
+  fill: { flex: 1 },
+});

@@ -1,0 +1,79 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { friendLinkJoinedLine, friendLinkText } from '@/rules';
+import { Button, Text } from '@/ui/controls';
+import { useTheme } from '@/ui/theme';
+import { ResetConfirm } from './ResetConfirm';
+import { useInviteLink } from './useInviteLink';
+
+/** The invite link among the settings. */
+export function InviteLinkSettings() {
+  const { c } = useTheme();
+  const { link, missing, error, copied, copy, share, asks, setAsks, busy, reset } = useInviteLink();
+  const cannotReset = !link || asks;
+  return (
+    <View style={[styles.block, { backgroundColor: c.surface }]}>
+      <View style={styles.row}>
+        <View style={styles.text}>
+          <Text weight="bold">Your invite link</Text>
+          <Text size={14} tone="muted" numberOfLines={1}>
+            {link ? friendLinkText(link.code) : missing}
+          </Text>
+          {link && (
+            <Text size={13} tone="faint">
+              {friendLinkJoinedLine(link.joined)}
+            </Text>
+          )}
+        </View>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Copy your invite link"
+          disabled={!link}
+          onPress={copy}
+          style={[styles.copy, { borderColor: copied ? c.online : c.fieldLine }, !link && styles.faded]}
+        >
+          <Text
+            size={14}
+            weight="bold"
+            tone={copied ? 'online' : 'ink'}
+            accessibilityLiveRegion="polite"
+          >
+            {copied ? 'Copied!' : 'Copy'}
+          </Text>
+        </Pressable>
+        <Pressable
+          accessibilityRole="button"
+          disabled={cannotReset}
+          hitSlop={6}
+          onPress={() => setAsks(true)}
+          style={[styles.reset, cannotReset && styles.faded]}
+        >
+          <Text size={14} weight="medium" tone="muted">
+            Reset
+          </Text>
+        </Pressable>
+      </View>
+      <Button compact kind="secondary" label="Share your invite link" icon="share" disabled={!link} onPress={share} />
+      {asks && <ResetConfirm busy={busy} onCancel={() => setAsks(false)} onReset={reset} />}
+      {error && (
+        <Text size={13} tone="danger" accessibilityRole="alert">
+          {error}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { marginHorizontal: 16, borderRadius: 18, padding: 16, gap: 12 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  text: { flex: 1, minWidth: 0, gap: 2 },
+  copy: {
+    minHeight: 40,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderWidth: 1.5,
+    borderRadius: 20,
+  },
+  reset: { minHeight: 40, justifyContent: 'center', paddingHorizontal: 4 },
+  faded: { opacity: 0.5 },
+});

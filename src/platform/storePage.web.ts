@@ -1,0 +1,3 @@
+export async function openStorePage(_inStore: string, onWeb: string): Promise<void> {
+  window.open(onWeb, '_blank', 'noopener');
+}

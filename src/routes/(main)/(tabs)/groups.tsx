@@ -1,0 +1,1 @@
+export { GroupsTab as default } from '@/chats/GroupsTab';

@@ -1,0 +1,67 @@
+import { Stack, usePathname } from 'expo-router';
+import { type ComponentProps, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useWide } from '@/ui/layout';
+import { useTheme } from '@/ui/theme';
+import { startServices } from './services';
+import { LeftPane } from './tabs/LeftPane';
+
+type Presentation = Exclude<
+  ComponentProps<typeof Stack>['screenOptions'],
+  undefined | ((...args: never) => unknown)
+>;
+
+/** Everything that a signed-in user sees. */
+export function MainLayout() {
+  const { c } = useTheme();
+  const wide = useWide();
+  const path = usePathname();
+  useEffect(startServices, []);
+
+  const hidesPane = path === '/call' || path === '/constellations' || path.startsWith('/constellations/');
+  return (
+    <View style={[styles.row, { backgroundColor: c.bg }]}>
+      {wide && (
+        <View style={hidesPane && styles.hidden}>
+          <LeftPane />
+        </View>
+      )}
+      <View style={styles.screens}>
+        <Stack
+          screenOptions={({ route }) => ({
+            headerShown: false,
+            animation: wide ? 'fade' : 'slide_from_right',
+            contentStyle: { backgroundColor: c.bg },
+            ...(wide && route.name === 'chat/[id]' && { animation: 'none' }),
+            ...presentations[route.name],
+          })}
+        />
+      </View>
+    </View>
+  );
+}
+
+const fadeOver = (backgroundColor: string): Presentation => ({
+  animation: 'fade',
+  contentStyle: { backgroundColor },
+});
+
+const overlaid: Presentation = {
+  presentation: 'transparentModal',
+  contentStyle: { backgroundColor: 'transparent' },
+};
+
+/** The screens that don't open like all others. */
+const presentations: Record<string, Presentation> = {
+  'profile/[id]': { ...overlaid, animation: 'slide_from_bottom' },
+  call: fadeOver('#120D0B'),
+  'live/[id]': fadeOver('#120D0B'),
+  year: fadeOver('#1A1030'),
+  constellations: { ...overlaid, animation: 'none', gestureEnabled: false },
+};
+
+const styles = StyleSheet.create({
+  row: { flex: 1, flexDirection: 'row' },
+  screens: { flex: 1 },
+  hidden: { display: 'none' },
+});

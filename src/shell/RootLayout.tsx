@@ -1,0 +1,93 @@
+import { useFonts } from 'expo-font';
+import { Stack, usePathname } from 'expo-router';
+import * as SplashScreen from 'expo-splash-screen';
+import { StatusBar } from 'expo-status-bar';
+import { setBackgroundColorAsync } from 'expo-system-ui';
+import { useEffect, useState } from 'react';
+import { noteWhere } from '@/core/device/errorReports';
+import { useSession } from '@/core/session';
+import { useCx } from '@/core/stores/constellations';
+import { DialogHost } from '@/ui/DialogHost';
+import { fontFiles } from '@/ui/fonts';
+import { LayerRoot } from '@/ui/layers';
+import { PhotoCropperHost } from '@/ui/photos';
+import { SheetHost } from '@/ui/SheetHost';
+import { followSystemContrast, ThemeOverride, useTheme } from '@/ui/theme';
+import { ErrorBoundary } from './ErrorBoundary';
+import { Paused } from './notices/Paused';
+import { UpdateRequired } from './notices/UpdateRequired';
+import { placeOf, prepare, start } from './startUp';
+
+prepare();
+
+export function RootLayout() {
+  const { c, dark } = useTheme();
+  const ready = useReady();
+  const path = usePathname();
+
+  useEffect(() => noteWhere(placeOf(path)), [path]);
+  useEffect(followSystemContrast, []);
+  useEffect(() => {
+    setBackgroundColorAsync(c.bg).catch(() => {});
+  }, [c.bg]);
+  useEffect(() => {
+    if (ready) SplashScreen.hideAsync().catch(() => {});
+  }, [ready]);
+
+  if (!ready) return null;
+  return (
+    <LayerRoot>
+      <StatusBar style={dark ? 'light' : 'dark'} />
+      <ErrorBoundary bg={c.bg}>
+        <Screens />
+      </ErrorBoundary>
+      <OverlayHosts />
+      <PhotoCropperHost />
+      <Paused />
+      <UpdateRequired />
+    </LayerRoot>
+  );
+}
+
+/** Nothing of the app is drawn before it's known whether somebody is signed in. */
+function useReady() {
+  const [started, setStarted] = useState(false);
+  const [fonts, fontsFailed] = useFonts(fontFiles);
+  const knowsSession = useSession((s) => s.status !== 'starting');
+  useEffect(() => {
+    start().then(() => setStarted(true));
+  }, []);
+  return started && (fonts || fontsFailed !== null) && knowsSession;
+}
+
+/** What isn't named here, such as a friend's link, opens whether somebody is signed in or not. */
+function Screens() {
+  const { c } = useTheme();
+  const signedIn = useSession((s) => s.status === 'signedIn');
+  return (
+    <Stack
+      screenOptions={{
+        headerShown: false,
+        animation: 'slide_from_right',
+        contentStyle: { backgroundColor: c.bg },
+      }}
+    >
+      <Stack.Protected guard={signedIn}>
+        <Stack.Screen name="(main)" />
+      </Stack.Protected>
+      <Stack.Protected guard={!signedIn}>
+        <Stack.Screen name="(auth)" />
+      </Stack.Protected>
+    </Stack>
+  );
+}
+
+function OverlayHosts() {
+  const isNight = useCx((s) => s.front);
+  return (
+    <ThemeOverride mode={isNight ? 'night' : undefined}>
+      <SheetHost />
+      <DialogHost />
+    </ThemeOverride>
+  );
+}

@@ -1,0 +1,19 @@
+import { startPush } from '@/core/device/push';
+import { startRealtime } from '@/core/live/connection';
+import { startConstellations } from '@/core/stores/constellations';
+import { startQuietHours } from '@/core/stores/quietHours';
+import { startSocial } from '@/core/stores/social';
+import { startUpdates } from './updates';
+
+/**
+ * What works in the background once somebody is signed in, in this order. Each starts once in a run of the app and
+ * then follows the session by itself.
+ */
+export function startServices() {
+  startConstellations();
+  startRealtime();
+  startSocial();
+  startPush();
+  startUpdates();
+  startQuietHours();
+}

@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useTheme } from '@/ui/theme';
+
+/** On a wide window the sign-in screens keep to a column that is easy to read. */
+export const AUTH_COLUMN: ViewStyle = { width: '100%', maxWidth: 480, alignSelf: 'center' };
+
+/** The frame of the screens that a signed-out user sees: a head, and a form that scrolls above the keyboard. */
+export function AuthScreen({ children }: { children: ReactNode }) {
+  const { c } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <KeyboardAvoidingView behavior="padding" style={[styles.fill, { backgroundColor: c.bg }]}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + 24 }}>
+        {children}
+      </ScrollView>
+    </KeyboardAvoidingView>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,124 @@
+import { router } from 'expo-router';
+import { useRef, useState } from 'react';
+import { StyleSheet, type TextInput, View } from 'react-native';
+import { login, type TwoStepChallenge } from '@/core/api/auth';
+import { longDate } from '@/core/format';
+import { useSession } from '@/core/session';
+import { Button, Checkbox, Field, Notice, Text } from '@/ui/controls';
+import { confirm } from '@/ui/overlays';
+import { AuthHero } from './AuthHero';
+import { AUTH_COLUMN, AuthScreen } from './AuthScreen';
+import { LoginHeroContent } from './LoginHeroContent';
+import { TextLink } from './TextLink';
+import { TwoStepCode } from './TwoStepCode';
+import { useBusy } from './useBusy';
+
+export function Login() {
+  const [identifier, setIdentifier] = useState('');
+  const [password, setPassword] = useState('');
+  const [keepSignedIn, setKeepSignedIn] = useState(true);
+  const [error, setError] = useState<string | null>(null);
+  const [challenge, setChallenge] = useState<TwoStepChallenge | null>(null);
+  const signedOutNote = useSession((s) => s.signedOutNote);
+  const passwordField = useRef<TextInput>(null);
+  const { busy, run } = useBusy();
+
+  /** Once it has worked there is nothing left to do here: the session takes the app to its screens. */
+  async function submit(restore = false) {
+    if (!identifier.trim() || !password) {
+      setError('Enter your username or email and password.');
+      return;
+    }
+    const result = await run(() => {
+      setError(null);
+      return login({ identifier: identifier.trim(), password, keepSignedIn, restore });
+    });
+    if (!result || result.ok || result.reason === 'update_required') return;
+    if (result.reason === 'two_step') setChallenge(result.twoStep);
+    else if (result.reason !== 'deletion_scheduled') setError(result.message);
+    else if (await wantsToRestore(result.deleteAfter)) submit(true);
+  }
+
+  function leaveCode() {
+    setChallenge(null);
+    setPassword('');
+  }
+
+  return (
+    <AuthScreen>
+      <AuthHero tall>
+        <LoginHeroContent />
+      </AuthHero>
+      <View style={[AUTH_COLUMN, styles.form]}>
+        {challenge ? (
+          <TwoStepCode ask={challenge} keepSignedIn={keepSignedIn} onBack={leaveCode} />
+        ) : (
+          <>
+            <View>
+              <Text display size={28} accessibilityRole="header">
+                Welcome back!
+              </Text>
+              <Text size={15} tone="muted">
+                Good to have you back.
+              </Text>
+            </View>
+            {error ? <Notice>{error}</Notice> : signedOutNote && <Notice tone="info">{signedOutNote}</Notice>}
+            <Field
+              label="Username or email"
+              value={identifier}
+              onChangeText={setIdentifier}
+              autoCapitalize="none"
+              autoCorrect={false}
+              autoComplete="username"
+              returnKeyType="next"
+              blurOnSubmit={false}
+              onSubmitEditing={() => passwordField.current?.focus()}
+            />
+            <View>
+              <Field
+                ref={passwordField}
+                label="Password"
+                secure
+                value={password}
+                onChangeText={setPassword}
+                autoCapitalize="none"
+                autoComplete="current-password"
+                returnKeyType="go"
+                onSubmitEditing={() => submit()}
+              />
+              <TextLink
+                label="Forgot password?"
+                size={14}
+                onPress={() => router.push('/forgot')}
+                style={styles.forgot}
+              />
+            </View>
+            <Checkbox value={keepSignedIn} onChange={setKeepSignedIn}>
+              <Text size={15}>Keep me signed in</Text>
+            </Checkbox>
+            <Button label="Log in" busy={busy} onPress={() => submit()} />
+            <View style={styles.newHere}>
+              <Text size={15} tone="muted">
+                New here?{' '}
+              </Text>
+              <TextLink label="Create an account" onPress={() => router.push('/register')} />
+            </View>
+          </>
+        )}
+      </View>
+    </AuthScreen>
+  );
+}
+
+const wantsToRestore = (deleteAfter: string) =>
+  confirm({
+    title: 'Restore your account?',
+    message: `This account is set to be deleted on ${longDate(deleteAfter) || 'soon'}. Log in to keep it: everything stays as it was.`,
+    confirmLabel: 'Restore and log in',
+  });
+
+const styles = StyleSheet.create({
+  form: { paddingHorizontal: 24, paddingTop: 26, gap: 18 },
+  forgot: { alignSelf: 'flex-end' },
+  newHere: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,71 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import type { PaneTab } from '@/ui/layout';
+import { useTheme } from '@/ui/theme';
+import { TABS, useTabCounts } from './tabs';
+
+type Props = { names: readonly string[]; active: string; onSelect: (key: PaneTab) => void };
+
+/** The bar of tabs, below the screen on a phone and below the left pane on a wide window. */
+export function TabButtons({ names, active, onSelect }: Props) {
+  const { c } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const counts = useTabCounts();
+  const tabs = names.flatMap((name) => TABS.find(({ key }) => key === name) ?? []);
+  return (
+    <View
+      accessibilityRole="tablist"
+      style={[styles.bar, { backgroundColor: c.navBg, paddingBottom: bottom + 8 }]}
+    >
+      {tabs.map(({ key, label, icon }) => {
+        const selected = key === active;
+        const count = counts[key];
+        const ink = selected ? c.ink : c.muted;
+        return (
+          <Pressable
+            key={key}
+            accessibilityRole="tab"
+            accessibilityLabel={count > 0 ? `${label}, ${count} new` : label}
+            aria-selected={selected}
+            onPress={() => onSelect(key)}
+            style={styles.tab}
+          >
+            <View style={[styles.pill, selected && { backgroundColor: c.accentSoft }]}>
+              <Icon name={icon} size={24} color={ink} />
+              {count > 0 && (
+                <View style={[styles.badge, { backgroundColor: c.dnd }]}>
+                  <Text size={11} weight="bold" style={styles.count}>
+                    {count > 99 ? '99+' : count}
+                  </Text>
+                </View>
+              )}
+            </View>
+            <Text size={12} weight={selected ? 'bold' : 'medium'} numberOfLines={1} style={{ color: ink }}>
+              {label}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', paddingTop: 8, paddingHorizontal: 4 },
+  tab: { flex: 1, minHeight: 52, alignItems: 'center', gap: 4 },
+  pill: { width: 64, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
+  badge: {
+    position: 'absolute',
+    top: -2,
+    left: 36,
+    minWidth: 18,
+    height: 18,
+    borderRadius: 9,
+    paddingHorizontal: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  count: { color: '#FFFFFF', lineHeight: 18 },
+});

@@ -1,0 +1,47 @@
+import { Tabs } from 'expo-router/js-tabs';
+import { usePaneTab, useWide } from '@/ui/layout';
+import { useTheme } from '@/ui/theme';
+import { EmptyPane } from './EmptyPane';
+import { TabButtons } from './TabButtons';
+import { TABS } from './tabs';
+
+/** On a wide window the tabs stand in the left pane, and here is only what to do with them. */
+export function TabsLayout() {
+  return useWide() ? <EmptyPane /> : <PhoneTabs />;
+}
+
+function PhoneTabs() {
+  const { c } = useTheme();
+  return (
+    <Tabs
+      initialRouteName={usePaneTab.getState().tab}
+      screenOptions={{ headerShown: false, animation: 'shift', sceneStyle: { backgroundColor: c.bg } }}
+      tabBar={(props) => <TabBar {...props} />}
+    >
+      {TABS.map(({ key, label }) => (
+        <Tabs.Screen key={key} name={key} options={{ title: label }} />
+      ))}
+    </Tabs>
+  );
+}
+
+type TabBarProps = Parameters<NonNullable<Parameters<typeof Tabs>[0]['tabBar']>>[0];
+
+function TabBar({ state, navigation }: TabBarProps) {
+  const active = state.routes[state.index]?.name ?? '';
+
+  return (
+    <TabButtons
+      names={state.routes.map(({ name }) => name)}
+      active={active}
+      onSelect={(key) => {
+        const route = state.routes.find(({ name }) => name === key);
+        if (!route) return;
+        const event = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
+        if (key === active || event.defaultPrevented) return;
+        navigation.navigate(key);
+        usePaneTab.getState().set(key);
+      }}
+    />
+  );
+}
