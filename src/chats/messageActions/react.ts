@@ -24,7 +24,7 @@ export function withReaction(reactions: readonly Reaction[], emoji: string, user
 }
 
 /** The message as it stands now, which may be newer than the row that was touched. */
-const currentCopy = (message: Message) =>
+export const currentCopy = (message: Message) =>
   chatMessages(message.conversationId).list.find(({ id }) => id === message.id) ?? message;
 
 function setMine(message: Message, emoji: string, on: boolean) {

@@ -1,0 +1,135 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { firstName } from '@/core/format';
+import { sendTyping } from '@/core/live/connection';
+import type { Conversation, Message } from '@/core/records';
+import { useSession } from '@/core/session';
+import { useStore } from '@/core/stores/chats';
+import { sendText } from '@/core/stores/outbox';
+import { chatTitle } from '@/rules';
+import { Text } from '@/ui/controls';
+import { inform } from '@/ui/overlays';
+import { useTheme } from '@/ui/theme';
+import { Composer, type ComposerHandle } from './composer/Composer';
+import { MessageActionSheet } from './messageActions';
+import { ChatHeader } from './screen/ChatHeader';
+import { saveEdit } from './screen/editMessage';
+import { partnerName } from './screen/ListEnds';
+import { MessageList, type MessageListHandle } from './screen/MessageList';
+import { MissingChat } from './screen/MissingChat';
+import { ReconnectingStrip } from './screen/ReconnectingStrip';
+import { useLatestMessages, useReading } from './screen/useReading';
+
+export function ChatScreen({ id }: { id: string }) {
+  const chat = useStore((s) => s.conversations[id]);
+  useLatestMessages(id);
+  return chat ? <Chat chat={chat} /> : <MissingChat id={id} />;
+}
+
+/** What the next text is for, when it isn't simply the next message. */
+type Purpose = { reply: Message; editing?: undefined } | { editing: Message; reply?: undefined };
+
+function Chat({ chat }: { chat: Conversation }) {
+  const { c } = useTheme();
+  const insets = useSafeAreaInsets();
+  const focused = useIsFocused();
+  useReading(chat, focused);
+
+  const composer = useRef<ComposerHandle>(null);
+  const list = useRef<MessageListHandle>(null);
+  const [purpose, setPurpose] = useState<Purpose | null>(null);
+  const [selected, setSelected] = useState<Message | null>(null);
+  const [keys, setKeys] = useState({ focused: false, empty: true });
+  const isIdle = useRef(true);
+  useEffect(() => {
+    isIdle.current = keys.empty && purpose === null;
+  }, [keys, purpose]);
+
+  const reply = (message: Message) => {
+    if (purpose?.editing) composer.current?.clear();
+    setPurpose({ reply: message });
+    composer.current?.focus();
+  };
+  const edit = (message: Message, text = message.body) => {
+    setPurpose({ editing: message });
+    composer.current?.setText(text);
+    composer.current?.focus();
+  };
+  const save = async (message: Message, text: string) => {
+    const refusal = await saveEdit(message, text);
+    if (refusal === null) return;
+    await inform("Couldn't edit it", refusal);
+    // What was written is there again, unless something else is being written by now.
+    if (isIdle.current) edit(message, text);
+  };
+  const send = (text: string) => {
+    setPurpose(null);
+    if (purpose?.editing) {
+      save(purpose.editing, text);
+      return;
+    }
+    sendText(chat.id, text, purpose?.reply);
+    list.current?.jumpToLatest();
+  };
+
+  return (
+    <View style={[styles.fill, { backgroundColor: c.barBg, paddingBottom: insets.bottom }]}>
+      <KeyboardAvoidingView behavior="padding" style={[styles.fill, { backgroundColor: c.bg }]}>
+        <ChatHeader chat={chat} />
+        <ReconnectingStrip />
+        <MessageList ref={list} chat={chat} onSelect={setSelected} />
+        {chat.canMessage ? (
+          <Composer
+            ref={composer}
+            placeholder={`Message ${chat.kind === 'group' ? chatTitle(chat) : partnerName(chat)}`}
+            people={chat.members}
+            mentionable={chat.kind === 'group'}
+            reply={purpose?.reply}
+            replyName={purpose?.reply && replyName(purpose.reply)}
+            editing={purpose?.editing}
+            onCancel={() => setPurpose(null)}
+            onSend={send}
+            onTyping={() => sendTyping(chat.id)}
+            onKeyState={setKeys}
+          />
+        ) : (
+          <ReadOnly chat={chat} />
+        )}
+      </KeyboardAvoidingView>
+      {selected && (
+        <MessageActionSheet
+          message={selected}
+          canMessage={chat.canMessage}
+          actions={{ reply, edit }}
+          onClose={() => setSelected(null)}
+        />
+      )}
+    </View>
+  );
+}
+
+function replyName({ senderId }: Message) {
+  if (senderId === useSession.getState().user?.id) return 'yourself';
+  return firstName(useStore.getState().people[senderId]?.displayName ?? '', 'Someone');
+}
+
+function ReadOnly({ chat }: { chat: Conversation }) {
+  const { c } = useTheme();
+  return (
+    <View style={[styles.readOnly, { backgroundColor: c.barBg, borderColor: c.line }]}>
+      <Text tone="muted" size={14} style={styles.centred}>
+        {chat.kind === 'group'
+          ? "You can't send messages here."
+          : `You can only message ${partnerName(chat)} while you're friends.`}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  readOnly: { borderTopWidth: StyleSheet.hairlineWidth, paddingHorizontal: 24, paddingVertical: 18 },
+  centred: { textAlign: 'center' },
+});

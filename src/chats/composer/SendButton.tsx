@@ -1,0 +1,39 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { keepFocus } from '@/platform/keepFocus';
+import { Icon } from '@/ui/Icon';
+import { useTheme } from '@/ui/theme';
+
+type Props = { editing: boolean; onPress: () => void; onHold?: () => void };
+
+const HOLD_MS = 450;
+
+export function SendButton({ editing, onPress, onHold }: Props) {
+  const { c } = useTheme();
+  return (
+    <Pressable
+      {...keepFocus}
+      accessibilityRole="button"
+      accessibilityLabel={editing ? 'Save edit' : 'Send'}
+      accessibilityHint={onHold && 'Hold to send it later'}
+      delayLongPress={HOLD_MS}
+      onPress={onPress}
+      onLongPress={onHold}
+      hitSlop={4}
+      style={({ pressed }) => [styles.button, { backgroundColor: c.accent, opacity: pressed ? 0.85 : 1 }]}
+    >
+      <Icon name={editing ? 'check' : 'send'} size={22} color={c.accentInk} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    width: 44,
+    height: 44,
+    borderRadius: 22,
+    marginLeft: 6,
+    marginRight: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,122 @@
+import { type Href, router } from 'expo-router';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Conversation } from '@/core/records';
+import { useStore } from '@/core/stores/chats';
+import { chatTitle, isMuted, memberCountLabel, onMobile, presenceHeader, seenSince } from '@/rules';
+import { ChatAvatar } from '@/ui/avatars';
+import { useListNow } from '@/ui/clocks';
+import { IconButton, Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import { useWide } from '@/ui/layout';
+import { goBack } from '@/ui/Screen';
+import { useTheme } from '@/ui/theme';
+import { chatMenu } from '../chatActions';
+
+type Props = {
+  chat: Conversation;
+  /** What one can do with the chat as a whole, such as calling and searching, in front of its menu. */
+  children?: ReactNode;
+};
+
+export function ChatHeader({ chat, children }: Props) {
+  const { c } = useTheme();
+  const insets = useSafeAreaInsets();
+  const wide = useWide();
+  return (
+    <View style={{ backgroundColor: c.barBg, paddingTop: insets.top }}>
+      <View style={[styles.bar, { borderColor: c.line }]}>
+        {wide ? (
+          <View style={styles.gap} />
+        ) : (
+          <IconButton name="back" label="Back" size={24} color={c.ink} onPress={goBack} />
+        )}
+        <Title chat={chat} />
+        {children}
+        <IconButton
+          name="more"
+          label="More options"
+          box={40}
+          onPress={() => chatMenu(chat, { inChat: true })}
+        />
+      </View>
+    </View>
+  );
+}
+
+function Title({ chat }: { chat: Conversation }) {
+  const { c } = useTheme();
+  const now = useChatNow(chat.id);
+  const title = chatTitle(chat);
+  const partner = chat.kind === 'dm' ? chat.partner : undefined;
+  const presence = useStore((s) => (partner ? s.presence[partner.id] : undefined));
+  const open = () => router.push((partner ? `/profile/${partner.id}` : `/group/${chat.id}`) as Href);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${title}, ${partner ? 'view profile' : 'group settings'}`}
+      onPress={open}
+      style={({ pressed }) => [styles.title, { opacity: pressed ? 0.7 : 1 }]}
+    >
+      <ChatAvatar
+        chat={chat}
+        size={40}
+        status={presence?.status}
+        mobile={onMobile(presence)}
+        ring={c.barBg}
+      />
+      <View style={styles.lines}>
+        <View style={styles.name}>
+          <Text display size={18} numberOfLines={1} style={styles.shrink}>
+            {title}
+          </Text>
+          {isMuted(chat, now) && <Icon name="bellOff" size={14} color={c.faint} />}
+        </View>
+        {partner ? <PresenceLine chat={chat} now={now} /> : <MembersLine chat={chat} />}
+      </View>
+    </Pressable>
+  );
+}
+
+/** Ticks more often while somebody types in the chat. */
+function useChatNow(chatId: string) {
+  const marks = useStore((s) => s.typing[chatId]);
+  return useListNow(marks ? { [chatId]: marks } : {});
+}
+
+function PresenceLine({ chat, now }: { chat: Conversation; now: number }) {
+  const partnerId = chat.partner?.id ?? '';
+  const presence = useStore((s) => s.presence[partnerId]);
+  const messages = useStore((s) => s.messages[chat.id]?.list);
+  return <Line text={presenceHeader(seenSince(presence, messages, partnerId), now)} />;
+}
+
+function MembersLine({ chat }: { chat: Conversation }) {
+  const others = useStore(
+    (s) => chat.members.filter(({ id }) => (s.presence[id]?.status ?? 'offline') !== 'offline').length,
+  );
+  return <Line text={`${memberCountLabel(chat.memberCount)} · ${others + 1} online`} />;
+}
+
+const Line = ({ text }: { text: string }) =>
+  text !== '' && (
+    <Text size={13} tone="muted" numberOfLines={1}>
+      {text}
+    </Text>
+  );
+
+const styles = StyleSheet.create({
+  bar: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingRight: 6,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  gap: { width: 12 },
+  title: { flex: 1, minWidth: 0, minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  lines: { flex: 1, minWidth: 0 },
+  name: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  shrink: { flexShrink: 1 },
+});

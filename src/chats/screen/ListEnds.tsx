@@ -1,0 +1,76 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { firstName } from '@/core/format';
+import type { Conversation } from '@/core/records';
+import { useStore } from '@/core/stores/chats';
+import { sendText } from '@/core/stores/outbox';
+import { chatTitle } from '@/rules';
+import { ChatAvatar } from '@/ui/avatars';
+import { useListNow } from '@/ui/clocks';
+import { Button, Spinner, Text } from '@/ui/controls';
+import { EmptyScene } from '@/ui/EmptyScene';
+import { TypingBubble } from './TypingBubble';
+
+export const partnerName = ({ partner }: Conversation) =>
+  firstName(partner?.displayName ?? '', partner?.username);
+
+/** A chat in which nobody has written yet. */
+export function EmptyChat({ chat }: { chat: Conversation }) {
+  const isGroup = chat.kind === 'group';
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.empty}>
+      <EmptyScene
+        kind={isGroup ? 'group' : 'hello'}
+        title={isGroup ? `${chatTitle(chat)} is all set` : `Say hi to ${partnerName(chat)} 👋`}
+        text={
+          isGroup
+            ? 'This is the beginning of the group. Say hello to everyone!'
+            : `This is the start of your chat with @${chat.partner?.username}.`
+        }
+      >
+        {chat.canMessage && <Button compact label="Wave 👋" onPress={() => sendText(chat.id, '👋', null)} />}
+      </EmptyScene>
+    </ScrollView>
+  );
+}
+
+/** Above the oldest message held: the chat's beginning, or older messages on their way. */
+export function ListTop({ chat }: { chat: Conversation }) {
+  const loading = useStore((s) => s.messages[chat.id]?.loading ?? false);
+  const hasMore = useStore((s) => s.messages[chat.id]?.hasMore ?? true);
+  // The spinner's room is always kept, so that nothing moves when it comes and goes.
+  if (hasMore) return <View style={styles.spinner}>{loading && <Spinner />}</View>;
+  return (
+    <View style={styles.beginning}>
+      <ChatAvatar chat={chat} size={72} />
+      <Text display size={22} style={styles.centred}>
+        {chatTitle(chat)}
+      </Text>
+      <Text tone="muted" size={14} style={styles.centred}>
+        {chat.kind === 'group'
+          ? 'This is the start of the group.'
+          : `This is the start of your chat with ${partnerName(chat)}.`}
+      </Text>
+    </View>
+  );
+}
+
+/** Below the newest message. */
+export function ListBottom({ chat }: { chat: Conversation }) {
+  const marks = useStore((s) => s.typing[chat.id]);
+  const people = useStore((s) => s.people);
+  const now = useListNow(marks ? { [chat.id]: marks } : {});
+  const typing = Object.entries(marks ?? {}).flatMap(([userId, until]) => (until > now ? [userId] : []));
+  return (
+    <View style={styles.bottom}>
+      {typing.length > 0 && <TypingBubble userIds={typing} people={people} isGroup={chat.kind === 'group'} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  empty: { flexGrow: 1, justifyContent: 'center' },
+  spinner: { height: 56, justifyContent: 'center' },
+  beginning: { alignItems: 'center', gap: 8, paddingHorizontal: 24, paddingTop: 32, paddingBottom: 16 },
+  centred: { textAlign: 'center' },
+  bottom: { paddingBottom: 10 },
+});

@@ -1,0 +1,138 @@
+import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
+import { type Href, router } from 'expo-router';
+import { type Ref, useImperativeHandle, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Conversation, Message } from '@/core/records';
+import { useSession } from '@/core/session';
+import { isLocal, useStore } from '@/core/stores/chats';
+import { loadOlder } from '@/core/stores/history';
+import { messageKey, useOutbox } from '@/core/stores/outbox';
+import { markChatRead } from '@/core/stores/receive';
+import { type DisplayRow, displayRows, MessageRow, type MessageRowProps } from '@/messages';
+import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
+import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { haptic } from '@/ui/haptic';
+import { Skeleton } from '@/ui/Skeleton';
+import { react, retryOrDiscard } from '../messageActions';
+import { DayPill } from './DayPill';
+import { JumpToLatestButton } from './JumpToLatestButton';
+import { EmptyChat, ListBottom, ListTop } from './ListEnds';
+import { useDayPill } from './useDayPill';
+import { useJumpToLatest } from './useJumpToLatest';
+import { useJumpToMessage } from './useJumpToMessage';
+
+export type MessageListHandle = {
+  /** Finds a message, however old, and shows it in the middle. */
+  jumpTo: (messageId: string) => void;
+  jumpToLatest: () => void;
+};
+
+type Props = {
+  chat: Conversation;
+  /** A message was held, to do something with it. */
+  onSelect: (message: Message) => void;
+  ref?: Ref<MessageListHandle>;
+};
+
+const NONE: Message[] = [];
+
+export function MessageList({ chat, onSelect, ref }: Props) {
+  const me = useSession((s) => s.user);
+  const meId = me?.id ?? '';
+  const people = useStore((s) => s.people);
+  const messages = useStore((s) => s.messages[chat.id]?.list) ?? NONE;
+  const outbox = useOutbox((s) => s.items);
+  const { kind, partnerReadAt, canMessage } = chat;
+  const rows = displayRows(messages, meId, { kind, partnerReadAt }, outbox);
+
+  const list = useRef<LegendListRef>(null);
+  const latest = useJumpToLatest(messages, meId, list, () => markChatRead(chat.id));
+  const { highlighted, jumpTo } = useJumpToMessage(chat.id, messages, list);
+  const pill = useDayPill();
+  useImperativeHandle(ref, () => ({ jumpTo, jumpToLatest: latest.jump }));
+
+  const members = me ? [...chat.members, me] : chat.members;
+  const memberIds = [meId, ...chat.members.map(({ id }) => id)];
+  const shared: Shared = {
+    meId,
+    isGroup: kind === 'group',
+    people,
+    members,
+    memberIds,
+    canAct: canMessage,
+    highlighted,
+    onLongPress: (message) => {
+      if (isLocal(message)) return;
+      haptic.light();
+      onSelect(message);
+    },
+    onReact: react,
+    onQuotePress: jumpTo,
+    onRetry: retryOrDiscard,
+    onAvatarPress: openProfile,
+    // The photo viewer opens here.
+    onOpenPhoto: () => {},
+  };
+
+  if (messages.length === 0) return <NoMessages chat={chat} />;
+  return (
+    <View testID="messages" style={styles.fill}>
+      <LegendList
+        ref={list}
+        data={rows}
+        extraData={shared}
+        keyExtractor={keyOf}
+        renderItem={renderRow}
+        estimatedItemSize={60}
+        recycleItems={false}
+        alignItemsAtEnd
+        initialScrollAtEnd
+        maintainScrollAtEnd
+        maintainVisibleContentPosition
+        ListHeaderComponent={<ListTop chat={chat} />}
+        ListFooterComponent={<ListBottom chat={chat} />}
+        onStartReached={() => loadOlder(chat.id)}
+        onStartReachedThreshold={1}
+        {...tapsWithKeyboard}
+        {...dragHidesKeyboard}
+        {...pill.listProps}
+        onScroll={(event) => {
+          latest.onScroll(event);
+          pill.onScroll();
+        }}
+        style={styles.fill}
+      />
+      <DayPill label={pill.label} visible={pill.visible} />
+      <JumpToLatestButton visible={latest.away} count={latest.count} onPress={latest.jump} />
+    </View>
+  );
+}
+
+const openProfile = (userId: string) => router.push(`/profile/${userId}` as Href);
+
+type Shared = Omit<MessageRowProps, 'row' | 'highlight'> & { highlighted: string | null };
+
+const keyOf = ({ message }: DisplayRow) => messageKey(message);
+
+function renderRow({ item, extraData }: { item: DisplayRow; extraData: Shared }) {
+  const { highlighted, ...props } = extraData;
+  return <MessageRow row={item} highlight={highlighted === item.message.id} {...props} />;
+}
+
+function NoMessages({ chat }: { chat: Conversation }) {
+  const isEmpty = useStore(({ messages }) => {
+    const held = messages[chat.id];
+    return held?.loaded && !held.hasMore;
+  });
+  return (
+    <View style={[styles.fill, !isEmpty && styles.atEnd]}>
+      {isEmpty ? <EmptyChat chat={chat} /> : <Skeleton kind="messages" />}
+      <ListBottom chat={chat} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  atEnd: { justifyContent: 'flex-end', overflow: 'hidden' },
+});

@@ -1,0 +1,71 @@
+import type { Href } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { onLive } from '@/core/live/bus';
+import { useStore } from '@/core/stores/chats';
+import { placeOfChat } from '@/core/stores/constellations';
+import { placePaths } from '@/core/stores/cxPlace';
+import { refreshConversations } from '@/core/stores/refresh';
+import { Button, Spinner, Text } from '@/ui/controls';
+import { flyIn } from '@/ui/flight';
+import { isWideNow, useWide } from '@/ui/layout';
+import { goBack } from '@/ui/Screen';
+import { useTheme } from '@/ui/theme';
+
+/** The screen has to be off the stack before the night screens come onto it. */
+const LEAVE_MS = 60;
+
+/** Stands in for a chat that isn't held: a new one, one that is gone, or a nebula's, which lies on the night side. */
+export function MissingChat({ id }: { id: string }) {
+  const { c } = useTheme();
+  const insets = useSafeAreaInsets();
+  const wide = useWide();
+  const isGone = useSearch(id);
+  return (
+    <View style={[styles.centred, { backgroundColor: c.bg, paddingTop: insets.top }]}>
+      {isGone ? (
+        <>
+          <Text tone="muted">This chat isn't available.</Text>
+          {!wide && <Button label="Back" kind="secondary" compact onPress={goBack} />}
+        </>
+      ) : (
+        <>
+          <Spinner />
+          <Text tone="muted">Opening the chat…</Text>
+        </>
+      )}
+    </View>
+  );
+}
+
+/** Looks for the chat everywhere, again with every new connection. True once nobody knows it. */
+function useSearch(id: string) {
+  const [isGone, setIsGone] = useState(false);
+  useEffect(() => {
+    let current = true;
+    const search = async () => {
+      placeOfChat(id).then((place) => {
+        if (!current || !place) return;
+        current = false;
+        goBack();
+        setTimeout(() => flyIn(undefined, placePaths(place, isWideNow()) as Href[]), LEAVE_MS);
+      });
+      const isFresh = await refreshConversations();
+      if (isFresh && current && !useStore.getState().conversations[id]) setIsGone(true);
+    };
+    search();
+    const stop = onLive((kind) => {
+      if (kind === 'connected') search();
+    });
+    return () => {
+      current = false;
+      stop();
+    };
+  }, [id]);
+  return isGone;
+}
+
+const styles = StyleSheet.create({
+  centred: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 24 },
+});

@@ -1,0 +1,53 @@
+import { useEffect } from 'react';
+import { chatOpened } from '@/core/device/push';
+import { isAppActive } from '@/core/live/connection';
+import type { Conversation } from '@/core/records';
+import { useStore } from '@/core/stores/chats';
+import { loadLatest } from '@/core/stores/history';
+import { setViewing } from '@/core/stores/outbox';
+import { markChatRead } from '@/core/stores/receive';
+import { wait } from '@/core/wait';
+import { onForegroundChange } from '@/platform/foreground';
+
+/** Names the chat as the one on screen, and marks it read while somebody looks at it. */
+export function useReading({ id, unreadCount, mentionCount = 0 }: Conversation, focused: boolean) {
+  const unread = unreadCount + mentionCount;
+
+  useEffect(() => {
+    if (!focused) return;
+    setViewing(id);
+    chatOpened(id);
+    return () => {
+      // A chat opened from inside this one may already stand there.
+      if (useStore.getState().viewing === id) setViewing(null);
+    };
+  }, [id, focused]);
+
+  useEffect(() => {
+    if (unread > 0 && isAppActive()) markChatRead(id);
+  }, [id, unread]);
+
+  useEffect(
+    () =>
+      onForegroundChange((front) => {
+        if (front && unread > 0 && useStore.getState().viewing === id) markChatRead(id);
+      }),
+    [id, unread],
+  );
+}
+
+const RETRY_MS = 4000;
+
+/** Loads the newest messages, and keeps trying while the screen is open. */
+export function useLatestMessages(id: string) {
+  useEffect(() => {
+    let open = true;
+    const load = async () => {
+      while (open && !(await loadLatest(id))) await wait(RETRY_MS);
+    };
+    load();
+    return () => {
+      open = false;
+    };
+  }, [id]);
+}

@@ -1,0 +1,4 @@
+import type { TextStyle } from 'react-native';
+
+/** Lets a text field of several lines grow with its text. On a phone every one does. */
+export const growingField: TextStyle = {};
