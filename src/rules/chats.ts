@@ -143,11 +143,29 @@ export function splitMatch(text: string, search: string) {
 
 type Time = string | number;
 
-export const shortDate = (time: Time) =>
-  new Date(time).toLocaleDateString(undefined, { month: 'short', day: 'numeric', year: 'numeric' });
+/**
+ * Writes times in the device's language. Making a formatter takes much longer than using it, so it is kept, until the
+ * device is in another time zone.
+ */
+function formatter(options: Intl.DateTimeFormatOptions) {
+  let offset: number | undefined;
+  let format: Intl.DateTimeFormat;
+  return (time: Time) => {
+    const date = new Date(time);
+    if (Number.isNaN(date.getTime())) return String(date);
+    const now = new Date().getTimezoneOffset();
+    if (now !== offset) format = new Intl.DateTimeFormat(undefined, options);
+    offset = now;
+    return format.format(date);
+  };
+}
 
-export const clockTime = (time: Time) =>
-  new Date(time).toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' });
+export const shortDate = formatter({ month: 'short', day: 'numeric', year: 'numeric' });
+
+export const clockTime = formatter({ hour: 'numeric', minute: '2-digit' });
+
+const longDay = formatter({ weekday: 'long', month: 'long', day: 'numeric' });
+const longDayOfYear = formatter({ weekday: 'long', month: 'long', day: 'numeric', year: 'numeric' });
 
 /** Calendar days from now's day to the time's, on this device: -1 is yesterday. */
 export function daysFromNow(time: Time, now: Time = Date.now()) {
@@ -156,19 +174,22 @@ export function daysFromNow(time: Time, now: Time = Date.now()) {
   return Math.round((midnight(time) - midnight(now)) / 86_400_000);
 }
 
-export const isSameDay = (a: Time, b: Time) => daysFromNow(a, b) === 0;
+export function isSameDay(a: Time, b: Time) {
+  const one = new Date(a);
+  const other = new Date(b);
+  return (
+    one.getDate() === other.getDate() &&
+    one.getMonth() === other.getMonth() &&
+    one.getFullYear() === other.getFullYear()
+  );
+}
 
 export function dayLabel(time: Time, now: Time = Date.now()) {
   const days = daysFromNow(time, now);
   if (days === 0) return 'Today';
   if (days === -1) return 'Yesterday';
-  const date = new Date(time);
-  return date.toLocaleDateString(undefined, {
-    weekday: 'long',
-    month: 'long',
-    day: 'numeric',
-    year: date.getFullYear() === new Date(now).getFullYear() ? undefined : 'numeric',
-  });
+  const thisYear = new Date(time).getFullYear() === new Date(now).getFullYear();
+  return thisYear ? longDay(time) : longDayOfYear(time);
 }
 
 const RUN_GAP_MS = 5 * 60_000;
@@ -179,7 +200,7 @@ type Sent = { senderId: string; createdAt: string };
 export function continuesGroup(previous: Sent | null | undefined, message: Sent) {
   return (
     previous?.senderId === message.senderId &&
-    isSameDay(previous.createdAt, message.createdAt) &&
-    Date.parse(message.createdAt) - Date.parse(previous.createdAt) < RUN_GAP_MS
+    Date.parse(message.createdAt) - Date.parse(previous.createdAt) < RUN_GAP_MS &&
+    isSameDay(previous.createdAt, message.createdAt)
   );
 }
