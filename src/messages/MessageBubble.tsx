@@ -4,9 +4,10 @@ import { isKeyPress, onRightClick } from '@/platform/otherPresses';
 import { clockTime, shortBody } from '@/rules';
 import { Text } from '@/ui/controls';
 import { isJumbo } from '@/ui/emoji/jumbo';
-import { font, type Palette, useTheme } from '@/ui/theme';
+import { font, useTheme } from '@/ui/theme';
+import { bubbleLook, washOnMine } from './bubbleLook';
 import type { DisplayRow } from './displayRows';
-import { Formatted, type TextLook } from './Formatted';
+import { Formatted } from './Formatted';
 import { ForwardedLabel } from './ForwardedLabel';
 import { isCard, MessageCards } from './MessageCards';
 import { fullName, type People } from './names';
@@ -79,7 +80,7 @@ function Bubble(props: Omit<Props, 'onLongPress'> & { onLongPress: () => void })
   const mine = message.senderId === meId;
   const look = bubbleLook(c, dark, mine);
   const mention = mine
-    ? { fontFamily: font.bodyBold, color: c.meInk, backgroundColor: 'rgba(255,255,255,0.28)' }
+    ? { fontFamily: font.bodyBold, color: c.meInk, backgroundColor: washOnMine(c, 0.28) }
     : { fontFamily: font.bodyBold, color: c.accentText, backgroundColor: c.accentSoft };
   return (
     <View
@@ -125,29 +126,6 @@ function Bubble(props: Omit<Props, 'onLongPress'> & { onLongPress: () => void })
       )}
     </View>
   );
-}
-
-function bubbleLook(c: Palette, dark: boolean, mine: boolean): TextLook {
-  if (mine) {
-    return {
-      size: 16,
-      ink: c.meInk,
-      link: c.meInk,
-      quoteLine: 'rgba(42,20,6,0.35)',
-      quoteInk: c.meInk,
-      inlineCodeBg: 'rgba(255,255,255,0.32)',
-      spoilerBg: '#2A1406',
-    };
-  }
-  return {
-    size: 16,
-    ink: c.ink,
-    link: c.accentText,
-    quoteLine: dark ? 'rgba(255,255,255,0.25)' : '#D9C7B8',
-    quoteInk: c.muted,
-    inlineCodeBg: dark ? 'rgba(255,255,255,0.08)' : 'rgba(36,23,15,0.07)',
-    spoilerBg: dark ? '#F5EDE6' : '#24170F',
-  };
 }
 
 const LANTERN = '#FFB048';

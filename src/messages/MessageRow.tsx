@@ -100,23 +100,28 @@ function Sides(props: MessageRowProps) {
   const { row, meId, isGroup, people } = props;
   const { message, receipt } = row;
   const mine = message.senderId === meId;
+  const side = mine ? styles.right : styles.left;
   return (
-    <View style={[styles.sides, mine && styles.right]}>
-      {!mine && <Face {...props} />}
-      <View style={[styles.column, mine && styles.columnRight]}>
-        {isGroup && !mine && !row.joinedAbove && (
-          <Text tone="muted" weight="medium" size={13} numberOfLines={1} style={styles.name}>
-            {fullName(people, message.senderId)}
-          </Text>
-        )}
-        <MessageBubble {...props} />
-        <Reactions
-          message={message}
-          meId={meId}
-          people={people}
-          onReact={props.onReact}
-          style={mine ? styles.reactionsRight : styles.reactionsLeft}
-        />
+    <View style={styles.sides}>
+      {isGroup && !mine && !row.joinedAbove && (
+        <Text tone="muted" weight="medium" size={13} numberOfLines={1} style={styles.name}>
+          {fullName(people, message.senderId)}
+        </Text>
+      )}
+      <View style={[styles.line, mine && styles.lineRight]}>
+        {!mine && <Face {...props} />}
+        <View style={styles.message}>
+          <MessageBubble {...props} />
+        </View>
+      </View>
+      <Reactions
+        message={message}
+        meId={meId}
+        people={people}
+        onReact={props.onReact}
+        style={mine ? styles.reactionsRight : styles.reactionsLeft}
+      />
+      <View style={side}>
         <SendState row={row} onRetry={props.onRetry} />
         {receipt && <Receipt text={receipt} />}
       </View>
@@ -136,10 +141,14 @@ function Face({ row, people, onAvatarPress }: MessageRowProps) {
       onPress={() => onAvatarPress(sender.id)}
       style={styles.face}
     >
-      <Avatar user={sender} size={28} />
+      <Avatar user={sender} size={FACE} />
     </Pressable>
   );
 }
+
+const FACE = 28;
+const GAP = 8;
+const BESIDE_FACE = FACE + GAP;
 
 const styles = StyleSheet.create({
   day: {
@@ -153,12 +162,14 @@ const styles = StyleSheet.create({
   apart: { marginTop: 8 },
   joined: { marginTop: 2 },
   wash: { position: 'absolute', top: -3, right: 0, bottom: -3, left: 0 },
-  sides: { flexDirection: 'row', alignItems: 'flex-end', gap: 8, paddingHorizontal: 12 },
-  right: { justifyContent: 'flex-end' },
-  face: { width: 28 },
-  column: { maxWidth: '80%', flexShrink: 1, alignItems: 'flex-start' },
-  columnRight: { alignItems: 'flex-end' },
-  name: { marginLeft: 14, marginBottom: 3 },
-  reactionsLeft: { paddingLeft: 10 },
-  reactionsRight: { paddingRight: 10, justifyContent: 'flex-end' },
+  sides: { paddingHorizontal: 12 },
+  name: { marginLeft: BESIDE_FACE + 14, marginBottom: 3 },
+  line: { flexDirection: 'row', alignItems: 'flex-end', gap: GAP },
+  lineRight: { justifyContent: 'flex-end' },
+  face: { width: FACE },
+  message: { maxWidth: '80%', flexShrink: 1 },
+  left: { alignItems: 'flex-start', marginLeft: BESIDE_FACE },
+  right: { alignItems: 'flex-end' },
+  reactionsLeft: { marginLeft: BESIDE_FACE + 10 },
+  reactionsRight: { marginRight: 10, justifyContent: 'flex-end' },
 });

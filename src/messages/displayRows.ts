@@ -27,7 +27,7 @@ const places = new WeakMap<Message, Place>();
 
 function placeOf(message: Message, before: Message | undefined, today: number): Place {
   const known = places.get(message);
-  if (known && known.before === before && (known.today === today || !known.day)) return known;
+  if (known && known.before === before && known.today === today) return known;
   const joined = !!before && !before.event && !message.event && continuesGroup(before, message);
   const opensDay = !joined && !(before && isSameDay(before.createdAt, message.createdAt));
   const place = { before, today, joined, day: opensDay ? dayLabel(message.createdAt) : null };
@@ -35,13 +35,23 @@ function placeOf(message: Message, before: Message | undefined, today: number): 
   return place;
 }
 
-/** The last row drawn for each message: a row that says the same stays the same object, and isn't drawn again. */
+/** The last row of each message: one that says the same stays the same object, and isn't drawn again. */
 const rows = new WeakMap<Message, DisplayRow>();
 
 function keepSame(row: DisplayRow): DisplayRow {
   const known = rows.get(row.message);
-  const keys = Object.keys(row) as (keyof DisplayRow)[];
-  if (known && keys.every((key) => known[key] === row[key])) return known;
+  if (
+    known &&
+    known.joinedAbove === row.joinedAbove &&
+    known.joinedBelow === row.joinedBelow &&
+    known.day === row.day &&
+    known.receipt === row.receipt &&
+    known.mentionsMe === row.mentionsMe &&
+    known.outgoing === row.outgoing &&
+    known.slow === row.slow
+  ) {
+    return known;
+  }
   rows.set(row.message, row);
   return row;
 }
@@ -57,7 +67,8 @@ export function displayRows(
   outbox: Outgoing,
 ): DisplayRow[] {
   const today = new Date().setHours(0, 0, 0, 0);
-  const receiptAt = chat.kind === 'dm' ? messages.findLastIndex((message) => isReceiptOf(message, meId)) : -1;
+  const isGroup = chat.kind === 'group';
+  const receiptAt = isGroup ? -1 : messages.findLastIndex((message) => isReceiptOf(message, meId));
   const placed = messages.map((message, index) => placeOf(message, messages[index - 1], today));
   return messages.map((message, index) => {
     const item = outbox[message.id];
@@ -67,7 +78,7 @@ export function displayRows(
       joinedBelow: placed[index + 1]?.joined ?? false,
       day: placed[index]?.day ?? null,
       receipt: index === receiptAt ? receiptText(message, chat.partnerReadAt) : null,
-      mentionsMe: chat.kind === 'group' && message.senderId !== meId && mentionsMe(message, meId),
+      mentionsMe: isGroup && message.senderId !== meId && mentionsMe(message, meId),
       outgoing: item?.status ?? null,
       slow: item?.slow ?? false,
     });

@@ -350,6 +350,8 @@ export function accentOverrides(key: AccentKey, dark: boolean): Partial<Palette>
     chipMine,
     me: accent,
     meInk: accentInk,
+    // White text is lost on a ground that is lighter than the bubble.
+    ...(accentInk === '#FFFFFF' && { quoteBg: 'rgba(0,0,0,0.18)' }),
     focus: washed(dark ? 0.22 : 0.18),
     glow: washed(0.35),
     mentionWash: washed(dark ? 0.14 : 0.1),

@@ -1,0 +1,88 @@
+import type { Message } from '@/core/records';
+import { displayRows } from './displayRows';
+
+const at = (time: string) => new Date(`2030-05-01T${time}`).toISOString();
+
+const message = (id: string, senderId: string, createdAt: string, more: Partial<Message> = {}): Message => ({
+  id,
+  conversationId: 'chat',
+  senderId,
+  body: id,
+  createdAt,
+  editedAt: null,
+  deleted: false,
+  replyTo: null,
+  reactions: [],
+  attachments: [],
+  event: null,
+  mentions: [],
+  lantern: false,
+  ...more,
+});
+
+const dm = { kind: 'dm', partnerReadAt: null } as const;
+
+test('joins the messages that one person sent within five minutes of one day', () => {
+  const rows = displayRows(
+    [
+      message('a', 'theo', at('10:00:00.000')),
+      message('b', 'theo', at('10:04:59.999')),
+      message('exactly five minutes later', 'theo', at('10:09:59.999')),
+      message('an event', 'theo', at('10:10:00.000'), { event: { type: 'left' } }),
+      message('after it', 'theo', at('10:10:01.000')),
+      message('somebody else', 'maya', at('10:10:02.000')),
+      message('before midnight', 'theo', at('23:59:59.000')),
+      message('after midnight', 'theo', new Date('2030-05-02T00:00:01').toISOString()),
+    ],
+    'maya',
+    dm,
+    {},
+  );
+  expect(rows.filter((row) => row.joinedAbove).map((row) => row.message.id)).toEqual(['b']);
+  expect(rows.filter((row) => row.joinedBelow).map((row) => row.message.id)).toEqual(['a']);
+  expect(rows.filter((row) => row.day).map((row) => row.message.id)).toEqual(['a', 'after midnight']);
+});
+
+test('shows the receipt on my newest message that the server holds', () => {
+  const held = message('held', 'maya', at('10:00:00.000'));
+  const list = [
+    message('older', 'maya', at('09:00:00.000')),
+    held,
+    message('answer', 'theo', at('10:01:00.000')),
+    message('event', 'maya', at('10:02:00.000'), { event: { type: 'left' } }),
+    message('local-1', 'maya', at('10:03:00.000')),
+  ];
+  const receipts = (chat: Parameters<typeof displayRows>[2]) =>
+    displayRows(list, 'maya', chat, {}).flatMap(({ message: { id }, receipt }) =>
+      receipt ? [[id, receipt]] : [],
+    );
+
+  expect(receipts(dm)).toEqual([['held', 'Sent']]);
+  expect(receipts({ kind: 'dm', partnerReadAt: at('09:59:59.999') })).toEqual([['held', 'Sent']]);
+  expect(receipts({ kind: 'dm', partnerReadAt: held.createdAt })).toEqual([
+    ['held', expect.stringMatching(/^Seen 10:00/)],
+  ]);
+  expect(receipts({ kind: 'group', partnerReadAt: null })).toEqual([]);
+});
+
+test('keeps the rows that a change leaves as they are', () => {
+  const list = Array.from({ length: 50 }, (_, n) =>
+    message(`m${n}`, n % 4 < 2 ? 'theo' : 'maya', at(`10:${10 + n}:00.000`)),
+  );
+  let shown = displayRows(list, 'maya', dm, {});
+  const changed = (next: Message[], outbox = {}) => {
+    const before = new Set(shown);
+    shown = displayRows(next, 'maya', dm, outbox);
+    return shown.filter((row) => !before.has(row)).map((row) => row.message.id);
+  };
+  const reacted = list.map((held, n) =>
+    n === 20 ? { ...held, reactions: [{ emoji: '👍', userIds: ['theo'] }] } : held,
+  );
+
+  const answered = [...reacted, message('new', 'maya', at('11:00:00.000'))];
+
+  expect(changed([...list])).toEqual([]);
+  expect(changed(reacted)).toEqual(['m20']);
+  expect(changed(answered)).toEqual(['m47', 'new']);
+  expect(changed([message('older', 'theo', at('08:00:00.000')), ...answered])).toEqual(['older', 'm0']);
+});
