@@ -52,7 +52,7 @@ export function found(
   owner: Account,
   plan: Plan,
   about: About,
-  idFor: (name: string) => string = newId,
+  { idFor = newId, createdAt = stamp() }: { idFor?: (name: string) => string; createdAt?: string } = {},
 ): Constellation {
   const { state } = service;
   const roles = planRoles(plan, idFor);
@@ -67,7 +67,6 @@ export function found(
     ...gate(only),
   }));
   const id = idFor('constellation');
-  const createdAt = stamp();
   const nebulas = plan.categories
     .flatMap(({ nebulas: planned }, i) => planned.map((nebula) => ({ nebula, category: categories[i] })))
     .map(({ nebula: { name, kind, topic, roles: only, ...more }, category }, position): StoredNebula => {
@@ -109,7 +108,7 @@ export function found(
     roles,
     categories,
     nebulas,
-    members: new Map([[owner.id, { ...newPlace(), welcomedAt: createdAt }]]),
+    members: new Map([[owner.id, { ...newPlace([], createdAt), welcomedAt: createdAt }]]),
     requests: new Map(),
     invites: [],
     links: [],

@@ -56,10 +56,10 @@ test('signing one device out leaves the others, and a lost network signs nobody 
   if (!onPhone || !onTablet) throw new Error('No sockets');
   await Promise.all([next(onPhone, 'connect'), next(onTablet, 'connect')]);
 
-  const broken = next(onPhone, 'disconnect');
+  const [broken, back] = [next(onPhone, 'disconnect'), next(onPhone, 'connect')];
   await call('POST', '/_controls/cut', { username: 'maya' });
   expect(await broken).toBe('transport close');
-  await next(onPhone, 'connect');
+  await back;
 
   const { sessions } = (await phone.ask('GET', '/account/sessions')).json;
   const other = sessions.find(({ current }: { current: boolean }) => !current);

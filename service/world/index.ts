@@ -2,6 +2,7 @@ import { directChat, leaveUnread } from '../chats';
 import type { Service } from '../frame';
 import { type Chat, idOf, newAccount, newChat } from '../state';
 import { DAY, stamp } from '../time';
+import { seedConstellations } from './constellations';
 import { joined, lastSeen, PASSWORD, people } from './people';
 import { portrait, scene } from './pictures';
 import { SMALL_TALK, type Tale, tales } from './story';
@@ -66,6 +67,7 @@ export function seedWorld(service: Service) {
   maya.blocked.add(idOf('ezra'));
   maya.asked.add(idOf('greta'));
   person('milo').asked.add(maya.id);
+  seedConstellations(service, maya);
   state.gifs = GIFS.map((title, i) => ({
     id: `quivel${i}moving`,
     title,
