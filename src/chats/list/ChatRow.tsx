@@ -1,0 +1,197 @@
+import { memo } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { listTime } from '@/core/format';
+import type { Conversation } from '@/core/records';
+import { useSession } from '@/core/session';
+import { callLine, makeNameOf, previewOf, typingLine } from '@/core/stores/chatList';
+import { useStore } from '@/core/stores/chats';
+import { onRightClick } from '@/platform/otherPresses';
+import { chatTitle, isMuted, onMobile } from '@/rules';
+import { ChatAvatar } from '@/ui/avatars';
+import { useListNow } from '@/ui/clocks';
+import { Badge, Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import { useWide } from '@/ui/layout';
+import { useTheme } from '@/ui/theme';
+import { HopFace } from './HopFace';
+import { RowGlow, RowTypingDots } from './rowMotion';
+
+const FACE = 54;
+const NOBODY = {};
+
+type Props = {
+  chat: Conversation;
+  /** Stands in the second line while nothing was written yet. */
+  subtitle?: string;
+  onPress: (chat: Conversation) => void;
+  /** Also by right click, menu key and screen reader. */
+  onLongPress: (chat: Conversation) => void;
+  /** Takes part in the chat's call. */
+  onJoin?: (chat: Conversation) => void;
+  /** Each new number but 0 lights the row up once. */
+  glowKey?: number;
+};
+
+/**
+ * One chat of a list. It reads by itself who is typing, calling or there, so that a list isn't drawn again for them;
+ * and it's memoised, because a changed chat gives its list new data.
+ */
+export const ChatRow = memo(function ChatRow({
+  chat,
+  subtitle,
+  onPress,
+  onLongPress,
+  onJoin,
+  glowKey = 0,
+}: Props) {
+  const { c } = useTheme();
+  const wide = useWide();
+  const selected = useStore((s) => s.viewing === chat.id) && wide;
+  const presence = useStore((s) => s.presence[chat.partner?.id ?? '']);
+  const typing = useStore((s) => s.typing[chat.id]) ?? NOBODY;
+  const call = useStore((s) => s.calls[chat.id]);
+  const people = useStore((s) => s.people);
+  const meId = useSession((s) => s.user?.id ?? '');
+  const now = useListNow({ typing });
+
+  const title = chatTitle(chat);
+  const muted = isMuted(chat, now);
+  const loud = chat.unreadCount > 0 && !muted;
+  const mentions = chat.mentionCount ?? 0;
+  const nameOf = makeNameOf(people);
+  const running = callLine(call, meId);
+  const typingText = typingLine(chat, typing, nameOf, now);
+  const preview = previewOf(chat, meId, nameOf);
+  const last = chat.lastMessage;
+  const text = last ? preview.text : (subtitle ?? preview.text);
+  const seen =
+    chat.kind === 'dm' &&
+    last?.senderId === meId &&
+    chat.partnerReadAt !== null &&
+    chat.partnerReadAt >= last.createdAt;
+
+  const label = [
+    title,
+    chat.kind === 'group' ? 'group' : presence?.status === 'online' && 'online',
+    muted && 'muted',
+    chat.unreadCount > 0 && `${chat.unreadCount} unread`,
+    mentions > 0 && 'mentions you',
+    running?.text || typingText || text,
+  ];
+  const openMenu = () => onLongPress(chat);
+
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label.filter(Boolean).join(', ')}
+      accessibilityHint="Long press for more options"
+      accessibilityActions={[{ name: 'longpress', label: 'More options' }]}
+      onAccessibilityAction={openMenu}
+      aria-selected={selected}
+      android_ripple={{ color: c.line }}
+      delayLongPress={350}
+      onPress={() => onPress(chat)}
+      onLongPress={openMenu}
+      {...onRightClick(openMenu)}
+      style={({ pressed }) => [
+        styles.row,
+        wide && styles.inset,
+        (selected || pressed) && { backgroundColor: selected ? c.accentSoft : c.surface },
+      ]}
+    >
+      <RowGlow glowKey={glowKey} />
+      <HopFace chatId={chat.id} kind={chat.pinnedAt ? 'full' : 'soft'} height={FACE} radius={FACE / 2}>
+        <ChatAvatar
+          chat={chat}
+          size={FACE}
+          status={presence?.status}
+          mobile={onMobile(presence)}
+          ring={selected ? c.accentSoft : undefined}
+        />
+      </HopFace>
+      <View style={styles.lines}>
+        <View style={styles.line}>
+          <Text numberOfLines={1} weight={loud ? 'bold' : 'medium'} style={styles.title}>
+            {title}
+          </Text>
+          <View style={styles.gap} />
+          {muted && <Icon name="bellOff" size={14} color={c.faint} />}
+          <Text size={13} weight={loud ? 'bold' : 'regular'} tone={loud ? 'accent' : 'muted'}>
+            {last ? listTime(last.createdAt, now) : ''}
+          </Text>
+        </View>
+        <View style={[styles.line, styles.second]}>
+          {running ? (
+            <>
+              <Icon name="phone" size={15} color={c.onlineText} />
+              <Text numberOfLines={1} size={15} weight="bold" tone="online" style={styles.text}>
+                {running.text}
+              </Text>
+              {onJoin && !running.joined && <JoinPill title={title} onPress={() => onJoin(chat)} />}
+            </>
+          ) : typingText ? (
+            <>
+              <RowTypingDots />
+              <Text numberOfLines={1} size={15} weight="medium" tone="accent" style={styles.text}>
+                {typingText}
+              </Text>
+            </>
+          ) : (
+            <>
+              {preview.missed && <Icon name="phone" size={15} color={c.dnd} />}
+              {preview.photo && <Icon name="photo" size={15} color={c.muted} />}
+              {seen && <Icon name="checkDouble" size={16} color={c.accentText} strokeWidth={2.2} />}
+              <Text
+                numberOfLines={1}
+                size={15}
+                weight={loud ? 'medium' : 'regular'}
+                tone={loud ? 'ink' : 'muted'}
+                style={[styles.text, preview.missed && { color: c.dnd }]}
+              >
+                {text}
+              </Text>
+            </>
+          )}
+          {mentions > 0 && <Badge mention count={1} />}
+          <Badge count={chat.unreadCount} muted={muted} />
+        </View>
+      </View>
+    </Pressable>
+  );
+});
+
+function JoinPill({ title, onPress }: { title: string; onPress: () => void }) {
+  const { c } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`Join the call in ${title}`}
+      hitSlop={6}
+      onPress={onPress}
+      style={[styles.join, { backgroundColor: c.online }]}
+    >
+      <Text size={13} weight="bold" style={{ color: '#FFFFFF' }}>
+        Join
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 72,
+    paddingHorizontal: 16,
+    paddingVertical: 9,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  inset: { marginHorizontal: 8, paddingHorizontal: 10, borderRadius: 14 },
+  lines: { flex: 1, gap: 2 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  title: { flexShrink: 1 },
+  gap: { flex: 1 },
+  second: { minHeight: 22 },
+  text: { flex: 1 },
+  join: { minHeight: 28, paddingHorizontal: 12, borderRadius: 14, justifyContent: 'center' },
+});
