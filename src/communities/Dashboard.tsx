@@ -6,7 +6,7 @@ import { NightButton } from '@/ui/night';
 export function Dashboard() {
   return (
     <View style={styles.centre}>
-      <EmptyScene night kind="constellation" title="Constellations" text="Your communities will stand here.">
+      <EmptyScene night kind="constellation" title="Constellations" text="Your communities will be here.">
         <NightButton label="Back to your chats" onPress={() => flyHome()} />
       </EmptyScene>
     </View>

@@ -1,3 +1,5 @@
+import { useEffect } from 'react';
+
 let reasons = 0;
 
 /**
@@ -13,3 +15,8 @@ export function keepRunning(): () => void {
 }
 
 export const mayRestart = () => reasons === 0;
+
+/** The same for as long as a screen shows something that isn't saved. */
+export function useKeepRunning(on: boolean) {
+  useEffect(() => (on ? keepRunning() : undefined), [on]);
+}

@@ -4,7 +4,7 @@ import { Button } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';
 
 export const SettingsTab = () => (
-  <ComingTab title="Settings" text="Your account and this phone's settings will stand here.">
+  <ComingTab title="Settings" text="Your account and this phone's settings will be here.">
     <Button label="Log out" kind="secondary" icon="logout" onPress={askToLogOut} />
   </ComingTab>
 );

@@ -1,5 +1,9 @@
 import { Tabs } from 'expo-router/js-tabs';
-import { usePaneTab, useWide } from '@/ui/layout';
+import { useEffect } from 'react';
+import { StyleSheet } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useHomeAwayStyle } from '@/ui/flight';
+import { type PaneTab, usePaneTab, useWide } from '@/ui/layout';
 import { useTheme } from '@/ui/theme';
 import { EmptyPane } from './EmptyPane';
 import { TabButtons } from './TabButtons';
@@ -7,7 +11,12 @@ import { TABS } from './tabs';
 
 /** On a wide window the tabs stand in the left pane, and here is only what to do with them. */
 export function TabsLayout() {
-  return useWide() ? <EmptyPane /> : <PhoneTabs />;
+  const awayStyle = useHomeAwayStyle();
+  return (
+    <Animated.View style={[styles.fill, awayStyle]}>
+      {useWide() ? <EmptyPane /> : <PhoneTabs />}
+    </Animated.View>
+  );
 }
 
 function PhoneTabs() {
@@ -28,8 +37,9 @@ function PhoneTabs() {
 type TabBarProps = Parameters<NonNullable<Parameters<typeof Tabs>[0]['tabBar']>>[0];
 
 function TabBar({ state, navigation }: TabBarProps) {
-  const active = state.routes[state.index]?.name ?? '';
-
+  const active = state.routes[state.index]?.name as PaneTab;
+  // The phone's back button and links change tabs too.
+  useEffect(() => usePaneTab.getState().set(active), [active]);
   return (
     <TabButtons
       names={state.routes.map(({ name }) => name)}
@@ -38,10 +48,10 @@ function TabBar({ state, navigation }: TabBarProps) {
         const route = state.routes.find(({ name }) => name === key);
         if (!route) return;
         const event = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
-        if (key === active || event.defaultPrevented) return;
-        navigation.navigate(key);
-        usePaneTab.getState().set(key);
+        if (key !== active && !event.defaultPrevented) navigation.navigate(key);
       }}
     />
   );
 }
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

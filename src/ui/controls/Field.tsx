@@ -7,6 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { useKeepRunning } from '@/core/keepRunning';
 import { font, useTheme } from '../theme';
 import { IconButton } from './IconButton';
 import { Text } from './Text';
@@ -32,6 +33,7 @@ export function Field(props: Props) {
   const { c } = useTheme();
   const [focused, setFocused] = useState(false);
   const [shown, setShown] = useState(false);
+  useKeepRunning(!!input.value);
   const border = error ? c.danger : good ? c.online : focused ? c.accent : c.fieldLine;
   return (
     <View style={[styles.column, containerStyle]}>
