@@ -128,10 +128,12 @@ function Bubble(props: Omit<Props, 'onLongPress'> & { onLongPress: () => void })
   );
 }
 
+/** On a wide window longer lines would be hard to read. */
+const LINE_MAX = 640;
 const LANTERN = '#FFB048';
 
 const styles = StyleSheet.create({
-  press: { maxWidth: '100%' },
+  press: { maxWidth: LINE_MAX },
   slow: { opacity: 0.6 },
   large: { fontSize: 44, lineHeight: 52 },
   bubble: { borderRadius: 18, paddingHorizontal: 14, paddingVertical: 8 },

@@ -41,7 +41,7 @@ export function SwipeTime({ time, children }: { time: string; children: ReactNod
     transform: [{ translateX: interpolate(shift.get(), [-REVEAL, 0], [0, 16], Extrapolation.CLAMP) }],
   }));
   return (
-    <GestureDetector gesture={pan}>
+    <GestureDetector gesture={pan} touchAction="pan-y">
       <View>
         <Animated.View style={moved}>{children}</Animated.View>
         <Animated.View aria-hidden pointerEvents="none" style={[styles.time, shown]}>
