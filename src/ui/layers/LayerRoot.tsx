@@ -4,6 +4,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useStore } from 'zustand';
 import { focusLayer, shutOff } from '@/platform/layerFocus';
 import { pressOnSpace } from '@/platform/spaceKey';
+import { ignoreStrayTaps } from '@/platform/strayTap';
 import { onSystemBack } from '@/platform/systemBack';
 import { backFromLayers, drawn, type LayerEntry, SCREENS, topModal, useLayers } from './layers';
 
@@ -15,6 +16,7 @@ export function LayerRoot({ children }: { children: ReactNode }) {
   useFocusInTop(top);
   useBackToLayers(layers);
   useEffect(pressOnSpace, []);
+  useEffect(ignoreStrayTaps, []);
   return (
     <GestureHandlerRootView style={styles.fill}>
       <Shelf id={SCREENS} covered={top !== SCREENS}>
