@@ -198,11 +198,11 @@ export function namesMember(cx: Constellation, userId: string, message: Message)
 export const textOfMessage = (message: Message) =>
   message.body ? shortBody(message.body) : attachmentSummary(message.attachments);
 
-export const tellMembers = ({ live }: Service, cx: Constellation, event = 'constellation:updated') =>
-  live.emit(cx.members.keys(), event, { constellationId: cx.id });
+export const tellMembers = ({ live }: Service, cx: Constellation) =>
+  live.emit(cx.members.keys(), 'constellation:updated', { constellationId: cx.id });
 
 /** Tells somebody's own devices that something in a nebula counts anew. */
-export function tellRead({ state, live }: Service, chat: Chat, me: Account) {
+export function tellMyCounts({ state, live }: Service, chat: Chat, me: Account) {
   const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
   if (!cx || !nebula) return;
   live.emit([me.id], 'constellation:activity', {

@@ -1,4 +1,5 @@
 import type { Conversation, Message } from '@/core/records';
+import { eventually } from '../test/client';
 import { call, connect, next, type SignedIn, signIn, start } from '../test/visitors';
 
 async function chatWith(me: SignedIn, username: string): Promise<Conversation> {
@@ -56,7 +57,8 @@ test('signing one device out leaves the others, and a lost network signs nobody 
   if (!onPhone || !onTablet) throw new Error('No sockets');
   await Promise.all([next(onPhone, 'connect'), next(onTablet, 'connect')]);
 
-  const [broken, back] = [next(onPhone, 'disconnect'), next(onPhone, 'connect')];
+  const broken = next(onPhone, 'disconnect');
+  const back = Promise.all([next(onPhone, 'connect'), next(onTablet, 'connect')]);
   await call('POST', '/_controls/cut', { username: 'maya' });
   expect(await broken).toBe('transport close');
   await back;
@@ -185,4 +187,24 @@ describe('controls', () => {
     expect((await call('GET', '/status')).json).toEqual({ paused: false });
     expect((await maya.ask('GET', '/friends')).status).toBe(200);
   });
+});
+
+test('a known link gets its preview, unless its message was deleted meanwhile', async () => {
+  await start();
+  const maya = await signIn('maya');
+  const { id } = await chatWith(maya, 'theo');
+  const socket = connect({ token: maya.token, version: '1.0.0' });
+  await next(socket, 'connect');
+  const updated: Message[] = [];
+  socket.on('message:updated', ({ message }) => updated.push(message));
+  const body = 'https://bakers.example/cinnamon';
+  const post = async () => (await maya.ask('POST', `/conversations/${id}/messages`, { body })).json.message;
+  const [gone, kept] = [await post(), await post()];
+  await maya.ask('DELETE', `/conversations/${id}/messages/${gone.id}`);
+  await eventually(() =>
+    expect(updated).toMatchObject([
+      { id: gone.id, deleted: true },
+      { id: kept.id, linkPreview: { siteName: 'Flour Everywhere' } },
+    ]),
+  );
 });

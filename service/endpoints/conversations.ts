@@ -8,7 +8,7 @@ import {
   PHOTO_MAX_BYTES,
 } from '@/rules';
 import { chatOf, conversationOf, directChat, messageIn, note, readBefore, tellChats } from '../chats';
-import { tellRead } from '../constellations';
+import { tellMyCounts } from '../constellations';
 import { bytes, done, type Family, fields, refuse, signedIn, textOf, textsOf } from '../frame';
 import { guests } from '../friendships';
 import { account } from '../people';
@@ -196,16 +196,19 @@ export const conversations: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const { duration } = await fields(c);
     if (!isOneOf(durations, duration)) return refuse(400, 'Choose how long to mute this chat.');
-    const { membership } = chatOf(service, c.req.param('id'), me);
+    const { chat, membership } = chatOf(service, c.req.param('id'), me);
     membership.mutedUntil = muteUntil(duration);
     tellChats(service, [me.id]);
+    tellMyCounts(service, chat, me);
     return c.json({ mutedUntil: membership.mutedUntil });
   });
 
   app.delete('/conversations/:id/mute', (c) => {
     const { me } = signedIn(c, service);
-    chatOf(service, c.req.param('id'), me).membership.mutedUntil = null;
+    const { chat, membership } = chatOf(service, c.req.param('id'), me);
+    membership.mutedUntil = null;
     tellChats(service, [me.id]);
+    tellMyCounts(service, chat, me);
     return c.json({ mutedUntil: null });
   });
 
@@ -225,7 +228,7 @@ export const conversations: Family = (app, service) => {
         userId: me.id,
         readAt,
       });
-      tellRead(service, chat, me);
+      tellMyCounts(service, chat, me);
     }
     return done(c);
   });
@@ -236,7 +239,7 @@ export const conversations: Family = (app, service) => {
     const { chat } = chatOf(service, c.req.param('id'), me);
     readBefore(chat, me.id, messageIn(chat, messageId));
     live.emit([me.id], 'conversation:unread', { conversationId: chat.id });
-    tellRead(service, chat, me);
+    tellMyCounts(service, chat, me);
     return c.json({});
   });
 };

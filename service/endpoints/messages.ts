@@ -23,12 +23,15 @@ import {
 } from '../chats';
 import { nebulaOfChat } from '../constellations';
 import { type Family, fields, Refusal, refuse, signedIn, textOf, textsOf } from '../frame';
+import { linkPreviewFor } from '../links';
 import { peopleOf } from '../people';
 import { type Account, type Chat, newId } from '../state';
 import { stamp } from '../time';
 import { takeUploads } from './attachments';
 
 const FORWARD_MAX = 5;
+/** How long it takes to look behind a link. */
+const PREVIEW_MS = 300;
 
 export const messages: Family = (app, service) => {
   const { state, settings } = service;
@@ -203,6 +206,12 @@ export const messages: Family = (app, service) => {
       ...(clientId && { clientId }),
     });
     if (clientId) chat.posted.set(key, message.id);
+    const linkPreview = linkPreviewFor(body);
+    if (linkPreview) {
+      service.after(PREVIEW_MS, () => {
+        if (!message.deleted && message.body === body) change(service, chat, message, { linkPreview });
+      });
+    }
     if (message.lantern) lanterns.set(message, chat);
     return c.json({ message });
   });

@@ -81,7 +81,7 @@ export const watch: Family = (app, service) => {
       seq: 0,
     };
     if (!open.watch) note(service, open.chat, me, { type: 'watch', title: state.title });
-    setWatch(service, open, state, {});
+    setWatch(service, open, state, { position: start });
     const needed = site === 'youtube' ? null : site === 'kick' ? WATCH_KICK_FEATURE : WATCH_SITES_FEATURE;
     const inCall = joinedIn(open.call);
     const someoneNeedsUpdate = live

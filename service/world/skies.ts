@@ -355,13 +355,6 @@ const tide: Sky = {
         [
           'ines: Everything about anemones, in one long evening https://shore.example/anemones',
           {
-            linkPreview: {
-              url: 'https://shore.example/anemones',
-              siteName: 'Shore Notes',
-              title: 'Anemones, and who dares to live in them',
-              description: 'A field guide with drawings, for people who kneel on rocks.',
-              image: { width: 960, height: 500 },
-            },
             pinned: true,
           },
         ],

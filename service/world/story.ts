@@ -1,4 +1,4 @@
-import type { EventLine, LinkPreview, Message, Poll } from '@/core/records';
+import type { EventLine, Message, Poll } from '@/core/records';
 import { idOf } from '../state';
 
 export type Extras = Partial<Message> & {
@@ -34,14 +34,6 @@ export type Tale = {
 
 const ids = (names: string) => names.split(' ').map(idOf);
 const event = (event: EventLine): Extras => ({ event });
-const link = (
-  url: string,
-  siteName: string,
-  title: string,
-  description: string,
-): { linkPreview: LinkPreview } => ({
-  linkPreview: { url, siteName, title, description, image: { width: 960, height: 500 } },
-});
 const poll = (question: string, answers: Record<string, string>): { poll: Poll } => ({
   poll: {
     question,
@@ -157,15 +149,7 @@ export const tales: Tale[] = [
       ],
       [
         '18d 19:02',
-        [
-          'priya: This one goes past a waterfall https://trails.example/fern-gorge',
-          link(
-            'https://trails.example/fern-gorge',
-            'Quiet Trails',
-            'Fern Gorge loop, 9 km',
-            'An easy round through ferns and spray, with a bench exactly where you need one.',
-          ),
-        ],
+        'priya: This one goes past a waterfall https://trails.example/fern-gorge',
         'maya: A BENCH. Sold.',
         [
           'kofi: ',

@@ -2,6 +2,7 @@ import type { Attachment, Message } from '@/core/records';
 import { gifFallback } from '@/rules';
 import { history, naming, pollBody, previewOf } from '../chats';
 import type { Service } from '../frame';
+import { linkPreviewFor } from '../links';
 import { type Chat, idOf } from '../state';
 import { DAY, HOUR, MINUTE, SECOND, stamp } from '../time';
 import { scene } from './pictures';
@@ -80,6 +81,7 @@ export function tell(service: Service, chat: Chat, [since, ...lines]: Talk) {
           userIds: names.split(' ').map(idOf),
         })),
         attachments: attach(service, chat, senderId, { photos, voice, file }),
+        linkPreview: linkPreviewFor(body),
         ...more,
       },
     ]);
