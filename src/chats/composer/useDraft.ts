@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useKeepRunning } from '@/core/keepRunning';
 import { MESSAGE_MAX } from '@/rules';
 
 export type Selection = { start: number; end: number };
@@ -19,6 +20,7 @@ const at = (place: number): Selection => ({ start: place, end: place });
 export function useDraft() {
   const [draft, setDraft] = useState<Draft>({ text: '', selection: at(0) });
   const { text, selection } = draft;
+  useKeepRunning(text !== '');
 
   /** An insertion that would make the text too long is dropped. */
   const change = (edit: (now: Draft) => Draft) =>
