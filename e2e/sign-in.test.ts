@@ -1,0 +1,96 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './test';
+
+type Log = { entries: { path: string; body?: Record<string, unknown> }[]; next: number };
+
+const notice = (page: Page, text: string) => expect(page.getByText(text)).toBeVisible();
+const isSignedIn = (page: Page) => expect(page.getByRole('tab', { name: 'Settings' })).toBeVisible();
+
+async function logIn(page: Page, username: string, password = 'starlight1') {
+  await page.getByLabel('Username or email').fill(username);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.keyboard.press('Enter');
+}
+
+test('signs in, stays signed in over a reload, and says so when the server no longer knows the session', async ({
+  page,
+  control,
+}) => {
+  const { next } = await control<Log>('log');
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await notice(page, 'Enter your username or email and password.');
+
+  await logIn(page, 'maya', 'moonlight');
+  await notice(page, "That username or password isn't right.");
+
+  await control('answer', { method: 'POST', path: '/auth/login', delayMs: 300 });
+  await logIn(page, ' maya ');
+  await page.keyboard.press('Enter');
+  await isSignedIn(page);
+  const { entries } = await control<Log>(`log?since=${next}`);
+  const sent = entries.filter(({ path }) => path === '/auth/login').map(({ body }) => body?.identifier);
+  expect(sent).toEqual(['maya', 'maya']);
+
+  await page.reload();
+  await isSignedIn(page);
+
+  await control('answer', { method: 'GET', path: '/conversations', status: 401 });
+  await page.reload();
+  await notice(page, 'You were signed out. Please log in again.');
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Welcome back!' })).toBeVisible();
+});
+
+test('a sign-in that is not to be kept ends with the page', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('checkbox', { name: 'Keep me signed in' }).click();
+  await logIn(page, 'maya');
+  await isSignedIn(page);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Welcome back!' })).toBeVisible();
+});
+
+test('asks for the second step, and takes the code as soon as it is whole', async ({ page, control }) => {
+  await page.goto('/');
+  await logIn(page, 'ines');
+  const code = page.getByLabel('Code', { exact: true });
+  await expect(code).toBeFocused();
+  await page.keyboard.type('000000');
+  await notice(page, "That code isn't right. Check it and try again.");
+  await expect(code).toHaveValue('');
+
+  const { letters } = await control<{ letters: { code: string }[] }>('letters');
+  const sent = letters.at(-1)?.code ?? '';
+  await code.fill(`${sent.slice(0, 3)} ${sent.slice(3)}`);
+  await isSignedIn(page);
+});
+
+test('while the service is paused, nothing else can be reached until it runs again', async ({
+  as,
+  control,
+}) => {
+  const page = await as('maya');
+  await isSignedIn(page);
+  await control('set', { paused: { message: 'New shelves for your photos.' } });
+  await notice(page, 'New shelves for your photos.');
+  await expect(page.getByRole('tab', { name: 'Settings' })).toBeHidden();
+
+  const tryAgain = page.getByRole('button', { name: 'Try again now' });
+  await tryAgain.click();
+  await notice(page, 'Still paused. Quivel checks again every 30 seconds.');
+  await control('set', { paused: null });
+  await tryAgain.click();
+  await isSignedIn(page);
+  await expect(page.getByRole('heading', { name: 'Quivel is paused' })).toBeHidden();
+});
+
+test('a version that the server no longer takes is stopped for good', async ({ as, control }) => {
+  const page = await as('maya');
+  await isSignedIn(page);
+  await control('set', { leastVersion: '9.0.0' });
+  await notice(page, "You're on 1.0.0 · needed: 9.0.0");
+  await page.keyboard.press('Escape');
+  await notice(page, "You're on 1.0.0 · needed: 9.0.0");
+  await control('set', { leastVersion: null });
+});
