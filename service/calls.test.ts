@@ -137,3 +137,15 @@ test('a shared video goes on from where it stands, each change under a higher nu
     (await call('GET', '/calls/watch/preview?link=https://example.com', undefined, maya.token)).status,
   ).toBe(400);
 });
+
+test('friends may watch a screen while it is shown, and publish nothing', async () => {
+  await start();
+  const [maya, rafa, kofi] = [await signIn('maya'), await signIn('rafa'), await signIn('kofi')];
+  const watch = (me: SignedIn) => me.ask('POST', `/broadcasts/${kofi.id}/watch`);
+  expect((await watch(maya)).status).toBe(404);
+  const broadcast = { title: 'Paper Lanterns', startedAt: new Date().toISOString(), viewers: 2 };
+  await call('POST', '/_controls/set', { people: { kofi: { broadcast } } });
+  expect((await maya.ask('GET', '/social')).json.broadcasts).toEqual([{ userId: kofi.id, ...broadcast }]);
+  expect(decodeJwt((await watch(maya)).json.token)).toMatchObject({ video: { canPublish: false } });
+  expect((await watch(rafa)).status).toBe(404);
+});
