@@ -2,34 +2,37 @@ import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { Text, webNoOutline } from '../controls';
 import { font } from '../theme';
-import { answerAsk, type TextPrompt, useAskText } from './askText';
+import { type TextPrompt, useAskText } from './askText';
 import { NightButton } from './NightButton';
 import { NightModal } from './NightModal';
 import { N } from './palette';
 
 /** Draws what `askText` and `askPassword` ask. */
 export function AskTextHost() {
-  const ask = useAskText((s) => s.ask);
+  const asked = useAskText((s) => s.pending);
   // The sheet keeps its text while it slides away.
-  const [last, setLast] = useState(ask);
-  if (ask && ask !== last) setLast(ask);
-  if (!last) return null;
+  const [last, setLast] = useState({ asked, count: 0 });
+  if (asked && asked !== last.asked) setLast({ asked, count: last.count + 1 });
+  if (!last.asked) return null;
+  const { question, answer } = last.asked;
   return (
     <NightModal
       fit
       top={80}
-      visible={ask !== null}
-      accessibilityLabel={last.title}
-      onClose={() => answerAsk(last, null)}
+      visible={asked !== null}
+      accessibilityLabel={question.title}
+      onClose={() => answer(null)}
     >
-      <Prompt key={last.id} ask={last} />
+      <Prompt key={last.count} ask={question} onAnswer={answer} />
     </NightModal>
   );
 }
 
-function Prompt({ ask }: { ask: TextPrompt }) {
+type PromptProps = { ask: TextPrompt; onAnswer: (text: string | null) => void };
+
+function Prompt({ ask, onAnswer }: PromptProps) {
   const [text, setText] = useState(ask.initial);
-  const answer = () => answerAsk(ask, text);
+  const answer = () => onAnswer(text);
   return (
     <View style={styles.column}>
       <Text display size={20} accessibilityRole="header">
@@ -55,12 +58,7 @@ function Prompt({ ask }: { ask: TextPrompt }) {
         style={[styles.input, webNoOutline]}
       />
       <View style={styles.buttons}>
-        <NightButton
-          kind="outline"
-          label="Cancel"
-          onPress={() => answerAsk(ask, null)}
-          style={styles.button}
-        />
+        <NightButton kind="outline" label="Cancel" onPress={() => onAnswer(null)} style={styles.button} />
         <NightButton label="OK" onPress={answer} style={styles.button} />
       </View>
     </View>

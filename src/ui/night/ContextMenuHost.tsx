@@ -8,7 +8,6 @@ import { Layer } from '../layers';
 import { useReduceMotion } from '../motion';
 import { ThemeOverride } from '../theme';
 import {
-  answerMenu,
   type ContextMenuRequest,
   MENU_ITEM_HEIGHT,
   MENU_REACTIONS_HEIGHT,
@@ -21,22 +20,24 @@ import { N } from './palette';
 
 /** Draws the menu that `openContextMenu` asks for. */
 export function ContextMenuHost() {
-  const menu = useContextMenu((s) => s.menu);
-  if (!menu) return null;
+  const pending = useContextMenu((s) => s.pending);
+  if (!pending) return null;
+  const { question, answer } = pending;
   return (
-    <Layer level="dialogs" modal onBack={() => answerMenu(menu, null)}>
+    <Layer level="dialogs" modal onBack={() => answer(null)}>
       <ThemeOverride mode="night">
-        <Menu key={menu.id} menu={menu} />
+        <Menu key={question.id} menu={question} onAnswer={answer} />
       </ThemeOverride>
     </Layer>
   );
 }
 
-function Menu({ menu }: { menu: ContextMenuRequest }) {
+type MenuProps = { menu: ContextMenuRequest; onAnswer: (key: string | null) => void };
+
+function Menu({ menu, onAnswer }: MenuProps) {
   const { width, height } = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const place = placeMenu(menu, { width, height, top: insets.top, bottom: insets.bottom });
-  const answer = (key: string | null) => answerMenu(menu, key);
 
   const still = useReduceMotion((s) => s.on);
   const progress = useSharedValue(0);
@@ -58,7 +59,7 @@ function Menu({ menu }: { menu: ContextMenuRequest }) {
           accessibilityRole="button"
           accessibilityLabel="Close menu"
           focusable={false}
-          onPress={() => answer(null)}
+          onPress={() => onAnswer(null)}
           style={styles.fill}
         />
       </Animated.View>
@@ -78,9 +79,9 @@ function Menu({ menu }: { menu: ContextMenuRequest }) {
           opening,
         ]}
       >
-        {menu.reactions && <Reactions {...menu.reactions} onChoose={answer} />}
+        {menu.reactions && <Reactions {...menu.reactions} onChoose={onAnswer} />}
         <ScrollView style={styles.items}>
-          <Items items={menu.items} onChoose={answer} />
+          <Items items={menu.items} onChoose={onAnswer} />
         </ScrollView>
       </Animated.View>
     </>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { View } from 'react-native';
-import { create } from 'zustand';
+import { pendingQuestion } from '../pending';
 
 /** Where the pressed view stands in the window. */
 export type MenuAnchor = { x: number; y: number; w: number; h: number };
@@ -33,10 +33,11 @@ export type ContextMenuRequest = {
   preview: ReactNode;
   items: MenuItem[];
   reactions?: QuickReactions;
-  settle: (answer: string | null) => void;
 };
 
-export const useContextMenu = create<{ menu: ContextMenuRequest | null }>()(() => ({ menu: null }));
+const [useContextMenu, ask] = pendingQuestion<ContextMenuRequest, string | null>(null);
+
+export { useContextMenu };
 
 let lastId = 0;
 
@@ -44,24 +45,12 @@ let lastId = 0;
  * Shows the pressed view again, with a menu of what can be done. Answers with the key of an item, "react:" and an
  * emoji, "react:more", or null when it is dismissed.
  */
-export function openContextMenu(
+export const openContextMenu = (
   anchor: MenuAnchor,
   preview: ReactNode,
   items: MenuItem[],
   reactions?: QuickReactions,
-): Promise<string | null> {
-  return new Promise((settle) => {
-    const replaced = useContextMenu.getState().menu;
-    useContextMenu.setState({ menu: { id: ++lastId, anchor, preview, items, reactions, settle } });
-    replaced?.settle(null);
-  });
-}
-
-export function answerMenu(menu: ContextMenuRequest, answer: string | null) {
-  if (useContextMenu.getState().menu !== menu) return;
-  useContextMenu.setState({ menu: null });
-  menu.settle(answer);
-}
+) => ask({ id: ++lastId, anchor, preview, items, reactions });
 
 /** Null for a view that isn't there, or has no size. */
 export function measure(view: View | null | undefined): Promise<MenuAnchor | null> {

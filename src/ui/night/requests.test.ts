@@ -1,10 +1,7 @@
-import { answerAsk, askPassword, askText, useAskText } from './askText';
-import { answerMenu, type MenuItem, openContextMenu, placeMenu, useContextMenu } from './contextMenu';
+import { askPassword, askText, useAskText } from './askText';
+import { type MenuItem, placeMenu } from './contextMenu';
 
-const answerWith = (typed: string | null) => {
-  const { ask } = useAskText.getState();
-  if (ask) answerAsk(ask, typed);
-};
+const answerWith = (typed: string | null) => useAskText.getState().pending?.answer(typed);
 
 test.each([
   ['spaces round a text go', () => askText('Name'), '  two words ', 'two words'],
@@ -17,28 +14,17 @@ test.each([
   const answer = ask();
   answerWith(typed);
   expect(await answer).toBe(expected);
-  expect(useAskText.getState().ask).toBeNull();
+  expect(useAskText.getState().pending).toBeNull();
 });
 
-test('a prompt or menu that another one replaces was not answered, and a late tap on it does nothing', async () => {
+test('a prompt that another one replaces was not answered, and a late tap on it does nothing', async () => {
   const older = askText('First');
-  const first = useAskText.getState().ask;
+  const first = useAskText.getState().pending;
   const newer = askText('Second');
   expect(await older).toBeNull();
-  if (first) answerAsk(first, 'late');
+  first?.answer('late');
   answerWith('answer');
   expect(await newer).toBe('answer');
-
-  const anchor = { x: 0, y: 0, w: 1, h: 1 };
-  const olderMenu = openContextMenu(anchor, null, []);
-  const firstMenu = useContextMenu.getState().menu;
-  const newerMenu = openContextMenu(anchor, null, []);
-  expect(await olderMenu).toBeNull();
-  if (firstMenu) answerMenu(firstMenu, 'late');
-  const secondMenu = useContextMenu.getState().menu;
-  if (secondMenu) answerMenu(secondMenu, 'react:more');
-  expect(await newerMenu).toBe('react:more');
-  expect(useContextMenu.getState().menu).toBeNull();
 });
 
 const items = (count: number): MenuItem[] =>
