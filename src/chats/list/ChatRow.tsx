@@ -116,7 +116,13 @@ export const ChatRow = memo(function ChatRow({
           </Text>
           <View style={styles.gap} />
           {muted && <Icon name="bellOff" size={14} color={c.faint} />}
-          <Text size={13} weight={loud ? 'bold' : 'regular'} tone={loud ? 'accent' : 'muted'}>
+          <Text
+            numberOfLines={1}
+            size={13}
+            weight={loud ? 'bold' : 'regular'}
+            tone={loud ? 'accent' : 'muted'}
+            style={styles.time}
+          >
             {last ? listTime(last.createdAt, now) : ''}
           </Text>
         </View>
@@ -191,6 +197,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   title: { flexShrink: 1 },
   gap: { flex: 1 },
+  time: { flexShrink: 0 },
   second: { minHeight: 22 },
   text: { flex: 1 },
   join: { minHeight: 28, paddingHorizontal: 12, borderRadius: 14, justifyContent: 'center' },
