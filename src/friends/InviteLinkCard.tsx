@@ -42,9 +42,7 @@ export function InviteLinkCard({ onShared }: { onShared?: () => void }) {
           </Text>
         </Pressable>
       </View>
-      {asks && (
-        <ResetConfirm busy={invite.busy} onCancel={() => setAsks(false)} onReset={invite.reset} />
-      )}
+      {asks && <ResetConfirm busy={invite.busy} onCancel={() => setAsks(false)} onReset={invite.reset} />}
       {invite.error && (
         <Text size={13} tone="danger" accessibilityRole="alert">
           {invite.error}

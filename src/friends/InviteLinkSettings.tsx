@@ -31,12 +31,7 @@ export function InviteLinkSettings() {
           onPress={copy}
           style={[styles.copy, { borderColor: copied ? c.online : c.fieldLine }, !link && styles.faded]}
         >
-          <Text
-            size={14}
-            weight="bold"
-            tone={copied ? 'online' : 'ink'}
-            accessibilityLiveRegion="polite"
-          >
+          <Text size={14} weight="bold" tone={copied ? 'online' : 'ink'} accessibilityLiveRegion="polite">
             {copied ? 'Copied!' : 'Copy'}
           </Text>
         </Pressable>
@@ -52,7 +47,15 @@ export function InviteLinkSettings() {
           </Text>
         </Pressable>
       </View>
-      <Button compact kind="secondary" label="Share your invite link" icon="share" disabled={!link} onPress={share} />
+      <Button
+        compact
+        kind="secondary"
+        label="Share your invite link"
+        icon="share"
+        disabled={!link}
+        onPress={share}
+        style={{ backgroundColor: c.surface2 }}
+      />
       {asks && <ResetConfirm busy={busy} onCancel={() => setAsks(false)} onReset={reset} />}
       {error && (
         <Text size={13} tone="danger" accessibilityRole="alert">
