@@ -1,11 +1,8 @@
 import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
 import { Pressable } from 'react-native';
-import type { DayInputProps } from './dayInputProps';
+import { type DayInputProps, toDay } from './dayInputProps';
 
 const toDate = (day: string) => new Date(`${day}T00:00:00`);
-
-const two = (number: number) => String(number).padStart(2, '0');
-const toDay = (date: Date) => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
 
 /** A box that opens the phone's date picker. */
 export function DayInput({ label, value, start, min, max, onChange, style, children }: DayInputProps) {

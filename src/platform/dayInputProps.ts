@@ -14,3 +14,9 @@ export type DayInputProps = {
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 };
+
+const two = (number: number) => String(number).padStart(2, '0');
+
+/** The day that it is here at that time. */
+export const toDay = (date: Date) =>
+  `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;

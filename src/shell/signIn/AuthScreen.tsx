@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { KeyboardAvoidingView, ScrollView, StyleSheet, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme } from '@/ui/theme';
@@ -7,12 +7,16 @@ import { useTheme } from '@/ui/theme';
 export const AUTH_COLUMN: ViewStyle = { width: '100%', maxWidth: 480, alignSelf: 'center' };
 
 /** The frame of the screens that a signed-out user sees: a head, and a form that scrolls above the keyboard. */
-export function AuthScreen({ children }: { children: ReactNode }) {
+export function AuthScreen({ children, ref }: { children: ReactNode; ref?: Ref<ScrollView> }) {
   const { c } = useTheme();
   const { bottom } = useSafeAreaInsets();
   return (
     <KeyboardAvoidingView behavior="padding" style={[styles.fill, { backgroundColor: c.bg }]}>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + 24 }}>
+      <ScrollView
+        ref={ref}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ paddingBottom: bottom + 24 }}
+      >
         {children}
       </ScrollView>
     </KeyboardAvoidingView>

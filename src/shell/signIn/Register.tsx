@@ -1,16 +1,215 @@
-import { StyleSheet, View } from 'react-native';
-import { Text } from '@/ui/controls';
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, type TextInput, View } from 'react-native';
+import { api } from '@/core/api';
+import { refreshMe, register, type SignupMode, signupMode } from '@/core/api/auth';
+import { APP_SETTINGS } from '@/core/config';
+import { DISPLAY_NAME_MAX, USERNAME_MAX } from '@/rules';
+import { Button, Field, Notice, Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import { chooseProfilePhoto, type PickedPhoto } from '@/ui/photos';
+import { useTheme } from '@/ui/theme';
 import { AuthHero } from './AuthHero';
 import { AUTH_COLUMN, AuthScreen } from './AuthScreen';
+import { BirthdayField } from './BirthdayField';
 import { backToLogin } from './backToLogin';
+import { InviterNotice } from './InviterNotice';
+import { PasswordStrength } from './PasswordStrength';
+import { PhotoButton } from './PhotoButton';
+import { emptyForm, type Problems, problemsOf, type SignUpForm } from './signUpForm';
+import { TermsCheckbox } from './TermsCheckbox';
+import { useBusy } from './useBusy';
+import { useInviter } from './useInviter';
+import { type UsernameCheck, useUsernameCheck } from './useUsernameCheck';
 
-export const Register = () => (
-  <AuthScreen>
-    <AuthHero title="Create your account" onBack={backToLogin} />
-    <View style={[AUTH_COLUMN, styles.form]}>
-      <Text tone="muted">The form for a new account will stand here.</Text>
+/** They stand beside the button, so whoever presses it sees them. */
+const LAST_FIELDS = ['birthday', 'inviteCode', 'acceptTerms'];
+
+export function Register() {
+  const { friend } = useLocalSearchParams<{ friend?: string }>();
+  const inviter = useInviter(friend);
+  const [mode, setMode] = useState<SignupMode>('open');
+  const [form, setForm] = useState(emptyForm);
+  const [photo, setPhoto] = useState<PickedPhoto | null>(null);
+  const [problems, setProblems] = useState<Problems>({});
+  const usernameCheck = useUsernameCheck(form.username);
+  const { busy, run } = useBusy();
+  const screen = useRef<ScrollView>(null);
+  const usernameField = useRef<TextInput>(null);
+  const nameField = useRef<TextInput>(null);
+  const passwordField = useRef<TextInput>(null);
+
+  useEffect(() => {
+    signupMode().then(setMode);
+  }, []);
+
+  const change = (part: Partial<SignUpForm>) => setForm((form) => ({ ...form, ...part }));
+
+  function show(found: Problems) {
+    setProblems(found);
+    const isInView = (field: string) => LAST_FIELDS.includes(field);
+    if (!Object.keys(found).every(isInView)) screen.current?.scrollTo({ y: 0, animated: true });
+  }
+
+  async function choosePhoto() {
+    const chosen = await chooseProfilePhoto(photo !== null);
+    if (chosen === 'remove') setPhoto(null);
+    else if (chosen === 'denied') {
+      show({
+        form: `Quivel needs camera access to take a photo. You can allow it in ${APP_SETTINGS}.`,
+      });
+    } else if (chosen) setPhoto(chosen);
+  }
+
+  async function submit() {
+    const found = problemsOf(form, usernameCheck, mode === 'invite');
+    show(found);
+    if (Object.keys(found).length > 0) return;
+    await run(async () => {
+      const result = await register({
+        email: form.email.trim(),
+        username: form.username.trim(),
+        displayName: form.displayName.trim(),
+        password: form.password,
+        birthday: form.birthday,
+        acceptTerms: true,
+        inviteCode: mode === 'invite' ? form.inviteCode.trim() : undefined,
+        friendLink: inviter.code,
+      });
+      if (!result.ok) {
+        // The field may be missing because the mode couldn't be asked for.
+        if (result.fields.inviteCode) setMode('invite');
+        show({ form: result.message, ...result.fields });
+        return;
+      }
+      // The session has begun, and the app shows its screens. The photo follows; without it the account is complete.
+      if (photo && (await api.setAvatar(photo)).ok) await refreshMe();
+    });
+  }
+
+  return (
+    <AuthScreen ref={screen}>
+      <AuthHero title="Join Quivel" subtitle="Your friends are one step away." onBack={backToLogin} />
+      <View style={[AUTH_COLUMN, styles.form]}>
+        <InviterNotice inviter={inviter} />
+        {mode === 'closed' && <Notice>Quivel isn't taking new sign-ups right now.</Notice>}
+        {problems.form && <Notice>{problems.form}</Notice>}
+        <Field
+          label="Email"
+          error={problems.email}
+          value={form.email}
+          onChangeText={(email) => change({ email })}
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoComplete="email"
+          returnKeyType="next"
+          blurOnSubmit={false}
+          onSubmitEditing={() => usernameField.current?.focus()}
+        />
+        <Field
+          ref={usernameField}
+          label="Username"
+          prefix="@"
+          error={problems.username ?? (usernameCheck.is === 'taken' ? usernameCheck.message : null)}
+          good={usernameCheck.is === 'available'}
+          hint={<UsernameHint check={usernameCheck} />}
+          value={form.username}
+          onChangeText={(username) => change({ username: username.replace(/\s/g, '') })}
+          maxLength={USERNAME_MAX}
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="username-new"
+          returnKeyType="next"
+          blurOnSubmit={false}
+          onSubmitEditing={() => nameField.current?.focus()}
+        />
+        <View style={styles.person}>
+          <PhotoButton
+            photo={photo}
+            username={form.username}
+            displayName={form.displayName.trim()}
+            onPress={choosePhoto}
+          />
+          <Field
+            ref={nameField}
+            label="Display name"
+            error={problems.displayName}
+            hint={photo ? 'Tap the photo to change it' : 'Add photo · optional'}
+            value={form.displayName}
+            onChangeText={(displayName) => change({ displayName })}
+            maxLength={DISPLAY_NAME_MAX}
+            autoComplete="name"
+            returnKeyType="next"
+            blurOnSubmit={false}
+            onSubmitEditing={() => passwordField.current?.focus()}
+            containerStyle={styles.name}
+          />
+        </View>
+        <View>
+          <Field
+            ref={passwordField}
+            label="Password"
+            secure
+            error={problems.password}
+            value={form.password}
+            onChangeText={(password) => change({ password })}
+            autoCapitalize="none"
+            autoComplete="new-password"
+          />
+          {form.password !== '' && <PasswordStrength password={form.password} />}
+        </View>
+        <BirthdayField
+          value={form.birthday}
+          onChange={(birthday) => change({ birthday })}
+          error={problems.birthday}
+        />
+        {mode === 'invite' && (
+          <Field
+            label="Invite code"
+            placeholder="CODE-XXXX"
+            error={problems.inviteCode}
+            hint="Quivel is invite only right now. Ask a friend who's on it."
+            value={form.inviteCode}
+            onChangeText={(inviteCode) => change({ inviteCode: inviteCode.toUpperCase() })}
+            autoCapitalize="characters"
+            autoCorrect={false}
+          />
+        )}
+        <TermsCheckbox
+          value={form.acceptsTerms}
+          onChange={(acceptsTerms) => change({ acceptsTerms })}
+          error={problems.acceptTerms}
+        />
+        <Button label="Create account" busy={busy} disabled={mode === 'closed'} onPress={submit} />
+      </View>
+    </AuthScreen>
+  );
+}
+
+function UsernameHint({ check }: { check: UsernameCheck }) {
+  const { c } = useTheme();
+  if (check.is !== 'available') {
+    return (
+      <Text size={12} tone="muted">
+        {check.is === 'checking'
+          ? 'Checking…'
+          : "Letters, numbers, periods and underscores. You can't change it later."}
+      </Text>
+    );
+  }
+  return (
+    <View accessibilityLiveRegion="polite" style={styles.available}>
+      <Icon name="check" size={15} color={c.onlineText} strokeWidth={3} />
+      <Text size={13} weight="bold" tone="online">
+        Available · it's yours forever
+      </Text>
     </View>
-  </AuthScreen>
-);
+  );
+}
 
-const styles = StyleSheet.create({ form: { padding: 24 } });
+const styles = StyleSheet.create({
+  form: { paddingHorizontal: 24, paddingTop: 20, gap: 14 },
+  available: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  person: { flexDirection: 'row', alignItems: 'flex-start', gap: 14 },
+  name: { flex: 1 },
+});

@@ -5,15 +5,19 @@ import { useTheme } from '../theme';
 
 type Props = {
   value: boolean;
-  onChange: (value: boolean) => void /** What is agreed to. */;
-  children: ReactNode;
+  onChange: (value: boolean) => void;
+  /** What is agreed to. */
+  children?: ReactNode;
+  /** What a screen reader says, where the text stands beside the box because it holds links. */
+  label?: string;
 };
 
-export function Checkbox({ value, onChange, children }: Props) {
+export function Checkbox({ value, onChange, children, label }: Props) {
   const { c } = useTheme();
   return (
     <Pressable
       accessibilityRole="checkbox"
+      accessibilityLabel={label}
       aria-checked={value}
       onPress={() => onChange(!value)}
       style={styles.row}
@@ -23,7 +27,7 @@ export function Checkbox({ value, onChange, children }: Props) {
       >
         {value && <Icon name="check" size={14} color={c.accentInk} strokeWidth={3.4} />}
       </View>
-      <View style={styles.label}>{children}</View>
+      {children !== undefined && <View style={styles.label}>{children}</View>}
     </Pressable>
   );
 }

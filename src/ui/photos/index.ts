@@ -1,6 +1,6 @@
+export { chooseProfilePhoto } from './chooseProfilePhoto';
 export { cropSquare, PhotoCropperHost } from './PhotoCropper';
 export {
-  isPickingPhoto,
   type PhotoSource,
   type PickedMedia,
   type PickedPhoto,

@@ -1,5 +1,6 @@
 import { type Action, manipulateAsync, SaveFormat } from 'expo-image-manipulator';
 import { type ImagePickerAsset, type ImagePickerOptions, launchImageLibraryAsync } from 'expo-image-picker';
+import { keepRunning } from '@/core/keepRunning';
 import { askForCamera, openCamera } from '@/platform/camera';
 import { afterOverlaysClose, inform } from '../overlays';
 import type { CropRect } from './cropGeometry';
@@ -65,14 +66,9 @@ export const pickHeaderPhoto = () =>
     return saveJpeg(photo.uri, { width: Math.min(photo.width || HEADER_WIDTH, HEADER_WIDTH) }, 0.88);
   });
 
-let pickers = 0;
-
-/** While the phone's own picker or camera covers the app, which is then in the background without being left. */
-export const isPickingPhoto = () => pickers > 0;
-
 async function picking<Picked>(pick: () => Promise<Picked>): Promise<Picked | null> {
   await afterOverlaysClose();
-  pickers++;
+  const picked = keepRunning();
   try {
     return await pick();
   } catch (error) {
@@ -80,7 +76,7 @@ async function picking<Picked>(pick: () => Promise<Picked>): Promise<Picked | nu
     inform("Couldn't open that photo", 'Try again, or pick a different photo.');
     return null;
   } finally {
-    pickers--;
+    picked();
   }
 }
 

@@ -1,0 +1,63 @@
+import { StyleSheet, View } from 'react-native';
+import { longDate } from '@/core/format';
+import { DayInput } from '@/platform/DayInput';
+import { toDay } from '@/platform/dayInputProps';
+import { Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import { useTheme } from '@/ui/theme';
+
+type Props = {
+  /** YYYY-MM-DD, or "" until one is chosen. */
+  value: string;
+  onChange: (birthday: string) => void;
+  error?: string;
+};
+
+export function BirthdayField({ value, onChange, error }: Props) {
+  const { c } = useTheme();
+  // With a time of day, the date is read where the phone is, and not in London.
+  const date = value && longDate(`${value}T00:00`);
+  return (
+    <View style={styles.column}>
+      <Text size={14} weight="medium">
+        Birthday
+      </Text>
+      <DayInput
+        label={date ? `Birthday, ${date}. Change` : 'Birthday. Choose a date'}
+        value={value}
+        start="2005-01-01"
+        min="1900-01-01"
+        max={toDay(new Date())}
+        onChange={onChange}
+        style={[styles.box, { backgroundColor: c.field, borderColor: error ? c.danger : c.fieldLine }]}
+      >
+        <Text tone={date ? 'ink' : 'faint'} style={styles.date}>
+          {date || 'Choose a date'}
+        </Text>
+        <Icon name="chevronDown" size={18} color={c.muted} />
+      </DayInput>
+      {error ? (
+        <Text size={12} weight="medium" tone="danger" accessibilityLiveRegion="polite">
+          {error}
+        </Text>
+      ) : (
+        <Text size={12} tone="muted">
+          Never shown on your profile. You need to be 13 or older.
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: 6 },
+  box: {
+    minHeight: 50,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 14,
+    borderWidth: 1.5,
+    borderRadius: 12,
+  },
+  date: { flex: 1 },
+});

@@ -1,0 +1,19 @@
+import { firstName } from '@/core/format';
+import { Notice } from '@/ui/controls';
+import type { Inviter } from './useInviter';
+
+export function InviterNotice({ inviter: { name, isDead } }: { inviter: Inviter }) {
+  if (isDead) {
+    return (
+      <Notice tone="info">
+        That invite link doesn't work anymore. You can still sign up and add your friend by username.
+      </Notice>
+    );
+  }
+  if (!name) return null;
+  return (
+    <Notice tone="good">
+      {`${name} invited you. Sign up and you'll be friends with ${firstName(name)} right away.`}
+    </Notice>
+  );
+}

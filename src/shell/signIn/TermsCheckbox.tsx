@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+import { linkText } from '@/platform/pressableText';
+import { PRIVACY_URL, TERMS_URL } from '@/rules';
+import { Checkbox, Text } from '@/ui/controls';
+
+type Props = { value: boolean; onChange: (value: boolean) => void; error?: string };
+
+export function TermsCheckbox({ value, onChange, error }: Props) {
+  return (
+    <View>
+      <View style={styles.row}>
+        <Checkbox value={value} onChange={onChange} label="I agree to the Terms and Privacy Policy" />
+        <Text size={14} tone="ink2" onPress={() => onChange(!value)} style={styles.text}>
+          I agree to the <Link url={TERMS_URL}>Terms</Link> and <Link url={PRIVACY_URL}>Privacy Policy</Link>
+        </Text>
+      </View>
+      {error && (
+        <Text size={13} weight="medium" tone="danger" accessibilityLiveRegion="polite">
+          {error}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const Link = ({ url, children }: { url: string; children: string }) => (
+  <Text size={14} weight="bold" tone="accent" {...linkText(url)}>
+    {children}
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
+  text: { flex: 1, lineHeight: 20, paddingVertical: 7 },
+});
