@@ -1,3 +1,3 @@
 export { Layer } from './Layer';
 export { LayerRoot } from './LayerRoot';
-export type { Level } from './layers';
+export { backFromLayers, type Level, useCovered } from './layers';

@@ -51,6 +51,9 @@ export function addLayer(layer: LayerEntry): () => void {
   return () => useLayers.setState((s) => ({ layers: s.layers.filter((other) => other !== layer) }));
 }
 
+/** Something lies above the screens and keeps them out of reach. */
+export const useCovered = () => useLayers((s) => topModal(s.layers) !== SCREENS);
+
 /** The topmost layer that can be closed is; a modal one that can't be holds the press back. */
 export function backFromLayers(): boolean {
   const top = useLayers.getState().layers.findLast((layer) => layer.modal || layer.onBack.current);

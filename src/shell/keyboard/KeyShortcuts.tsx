@@ -1,0 +1,56 @@
+import { type Href, router, usePathname } from 'expo-router';
+import { requestSearchFocus } from '@/chats/searchFocus';
+import { flyHome, useNight } from '@/ui/flight';
+import { useKeyCommand } from '@/ui/keyCommands';
+import { backFromLayers, useCovered } from '@/ui/layers';
+import { isWideNow, usePaneTab } from '@/ui/layout';
+import { ShortcutSheet } from './ShortcutSheet';
+import { useShortcutSheet } from './shortcutSheet';
+
+const EVERYWHERE = -1;
+const ABOVE_SCREENS = 10;
+
+/** The shortcuts that work all over the app, and the sheet that lists them. */
+export function KeyShortcuts() {
+  const path = usePathname();
+  const covered = useCovered();
+  const open = useShortcutSheet((s) => s.open);
+  const inCall = path === '/call' || /^\/(live|incoming)\//.test(path);
+  // What lies above the screens wants an answer first.
+  const free = !inCall && !covered;
+
+  useKeyCommand('quick', goSearch, free, EVERYWHERE);
+  useKeyCommand('find', goSearch, free, EVERYWHERE);
+  useKeyCommand('newMessage', newMessage, free && path !== '/new-chat', EVERYWHERE);
+  useKeyCommand('shortcuts', () => useShortcutSheet.setState({ open: !open }), true, EVERYWHERE);
+  useKeyCommand('escape', leaveScreen, free && !staysOnEscape(path), EVERYWHERE);
+  useKeyCommand('escape', backFromLayers, covered, ABOVE_SCREENS);
+
+  return open && <ShortcutSheet onClose={() => useShortcutSheet.setState({ open: false })} />;
+}
+
+/** Chats and the night side have uses of their own for the key. */
+const staysOnEscape = (path: string) =>
+  path === '/' || path === '/chats' || path.startsWith('/constellations') || path.startsWith('/chat/');
+
+function leaveScreen() {
+  if (router.canGoBack()) router.back();
+}
+
+/** Does it on the chat side, and flies there first if need be. */
+function atHome(act: () => void) {
+  if (useNight.getState().phase === 'night') flyHome(act, { quick: true });
+  else act();
+}
+
+export const goSearch = () =>
+  atHome(() => {
+    usePaneTab.getState().set('chats');
+    if (!isWideNow()) {
+      if (router.canDismiss()) router.dismissAll();
+      router.navigate('/chats');
+    }
+    requestSearchFocus();
+  });
+
+const newMessage = () => atHome(() => router.push('/new-chat' as Href));
