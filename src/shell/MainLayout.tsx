@@ -1,8 +1,11 @@
 import { Stack, usePathname } from 'expo-router';
 import { type ComponentProps, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useHomeAwayStyle } from '@/ui/flight';
 import { useWide } from '@/ui/layout';
 import { useTheme } from '@/ui/theme';
+import { Overlays } from './Overlays';
 import { startServices } from './services';
 import { LeftPane } from './tabs/LeftPane';
 
@@ -16,28 +19,32 @@ export function MainLayout() {
   const { c } = useTheme();
   const wide = useWide();
   const path = usePathname();
+  const awayStyle = useHomeAwayStyle();
   useEffect(startServices, []);
 
   const hidesPane = path === '/call' || path === '/constellations' || path.startsWith('/constellations/');
   return (
-    <View style={[styles.row, { backgroundColor: c.bg }]}>
-      {wide && (
-        <View style={hidesPane && styles.hidden}>
-          <LeftPane />
+    <>
+      <View style={[styles.row, { backgroundColor: c.bg }]}>
+        {wide && (
+          <Animated.View style={[awayStyle, hidesPane && styles.hidden]}>
+            <LeftPane />
+          </Animated.View>
+        )}
+        <View style={styles.screens}>
+          <Stack
+            screenOptions={({ route }) => ({
+              headerShown: false,
+              animation: wide ? 'fade' : 'slide_from_right',
+              contentStyle: { backgroundColor: c.bg },
+              ...(wide && route.name === 'chat/[id]' && { animation: 'none' }),
+              ...presentations[route.name],
+            })}
+          />
         </View>
-      )}
-      <View style={styles.screens}>
-        <Stack
-          screenOptions={({ route }) => ({
-            headerShown: false,
-            animation: wide ? 'fade' : 'slide_from_right',
-            contentStyle: { backgroundColor: c.bg },
-            ...(wide && route.name === 'chat/[id]' && { animation: 'none' }),
-            ...presentations[route.name],
-          })}
-        />
       </View>
-    </View>
+      <Overlays />
+    </>
   );
 }
 

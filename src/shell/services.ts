@@ -3,6 +3,8 @@ import { startRealtime } from '@/core/live/connection';
 import { startConstellations } from '@/core/stores/constellations';
 import { startQuietHours } from '@/core/stores/quietHours';
 import { startSocial } from '@/core/stores/social';
+import { startKeyCommands } from '@/ui/keyCommands';
+import { startFriendAlerts } from './alerts/friendAlerts';
 import { startUpdates } from './updates';
 
 /**
@@ -16,4 +18,6 @@ export function startServices() {
   startPush();
   startUpdates();
   startQuietHours();
+  startKeyCommands();
+  startFriendAlerts();
 }

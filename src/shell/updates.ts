@@ -2,7 +2,6 @@ import { checkForUpdateAsync, fetchUpdateAsync, isEnabled, reloadAsync } from 'e
 import { mayRestart } from '@/core/keepRunning';
 import { useOutbox } from '@/core/stores/outbox';
 import { onForegroundChange } from '@/platform/foreground';
-import { isPickingPhoto } from '@/ui/photos';
 
 const FIRST_CHECK_MS = 30_000;
 const CHECK_EVERY_MS = 10 * 60_000;
@@ -36,6 +35,6 @@ async function check() {
 /** What would be lost waits for the next time that the app is left. */
 async function apply() {
   const isSending = Object.keys(useOutbox.getState().items).length > 0;
-  if (!isReady || isSending || isPickingPhoto() || !mayRestart()) return;
+  if (!isReady || isSending || !mayRestart()) return;
   await reloadAsync().catch(() => {});
 }

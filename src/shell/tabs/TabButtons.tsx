@@ -1,9 +1,12 @@
+import { Fragment } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useCxAvailable } from '@/core/stores/constellations';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import type { PaneTab } from '@/ui/layout';
 import { useTheme } from '@/ui/theme';
+import { ConstellationsTab } from './ConstellationsTab';
 import { TABS, useTabCounts } from './tabs';
 
 type Props = { names: readonly string[]; active: string; onSelect: (key: PaneTab) => void };
@@ -13,6 +16,7 @@ export function TabButtons({ names, active, onSelect }: Props) {
   const { c } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const counts = useTabCounts();
+  const hasConstellations = useCxAvailable();
   const tabs = names.flatMap((name) => TABS.find(({ key }) => key === name) ?? []);
   return (
     <View
@@ -24,28 +28,30 @@ export function TabButtons({ names, active, onSelect }: Props) {
         const count = counts[key];
         const ink = selected ? c.ink : c.muted;
         return (
-          <Pressable
-            key={key}
-            accessibilityRole="tab"
-            accessibilityLabel={count > 0 ? `${label}, ${count} new` : label}
-            aria-selected={selected}
-            onPress={() => onSelect(key)}
-            style={styles.tab}
-          >
-            <View style={[styles.pill, selected && { backgroundColor: c.accentSoft }]}>
-              <Icon name={icon} size={24} color={ink} />
-              {count > 0 && (
-                <View style={[styles.badge, { backgroundColor: c.dnd }]}>
-                  <Text size={11} weight="bold" style={styles.count}>
-                    {count > 99 ? '99+' : count}
-                  </Text>
-                </View>
-              )}
-            </View>
-            <Text size={12} weight={selected ? 'bold' : 'medium'} numberOfLines={1} style={{ color: ink }}>
-              {label}
-            </Text>
-          </Pressable>
+          <Fragment key={key}>
+            {key === 'settings' && hasConstellations && <ConstellationsTab />}
+            <Pressable
+              accessibilityRole="tab"
+              accessibilityLabel={count > 0 ? `${label}, ${count} new` : label}
+              aria-selected={selected}
+              onPress={() => onSelect(key)}
+              style={styles.tab}
+            >
+              <View style={[styles.pill, selected && { backgroundColor: c.accentSoft }]}>
+                <Icon name={icon} size={24} color={ink} />
+                {count > 0 && (
+                  <View style={[styles.badge, { backgroundColor: c.dnd }]}>
+                    <Text size={11} weight="bold" style={styles.count}>
+                      {count > 99 ? '99+' : count}
+                    </Text>
+                  </View>
+                )}
+              </View>
+              <Text size={12} weight={selected ? 'bold' : 'medium'} numberOfLines={1} style={{ color: ink }}>
+                {label}
+              </Text>
+            </Pressable>
+          </Fragment>
         );
       })}
     </View>

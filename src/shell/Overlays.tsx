@@ -1,0 +1,20 @@
+import { NightOverlay } from '@/ui/flight';
+import { FriendAlert } from './alerts/FriendAlert';
+import { InvitePopup } from './alerts/InvitePopup';
+import { KeyShortcuts } from './keyboard/KeyShortcuts';
+import { TeamNotice } from './notices/TeamNotice';
+import { WelcomeFlowHost } from './welcome/WelcomeFlowHost';
+
+/** What floats above every signed-in screen. How high each one lies is fixed by the layers. */
+export function Overlays() {
+  return (
+    <>
+      <NightOverlay />
+      <FriendAlert />
+      <InvitePopup />
+      <WelcomeFlowHost />
+      <TeamNotice />
+      <KeyShortcuts />
+    </>
+  );
+}

@@ -1,0 +1,99 @@
+import { type Href, router } from 'expo-router';
+import { Pressable, StyleSheet, View } from 'react-native';
+import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
+import { Avatar } from '@/ui/avatars';
+import { Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import { useTheme } from '@/ui/theme';
+import { AlertPlace } from './AlertPlace';
+import { hideFriendAlert, useFriendAlert } from './friendAlerts';
+
+/** Without `onCall`, nobody can be called from here. */
+type Props = { onCall?: (userId: string) => void };
+
+/** Tells of a friend for a moment, above every screen. */
+export function FriendAlert({ onCall }: Props) {
+  const { c } = useTheme();
+  const alert = useFriendAlert((s) => s.alert);
+  if (!alert) return <AlertPlace level="friendAlert" />;
+  const { key, user, text, hang } = alert;
+
+  function openProfile() {
+    hideFriendAlert();
+    router.push(`/profile/${user.id}` as Href);
+  }
+  function call() {
+    hideFriendAlert();
+    onCall?.(user.id);
+  }
+  return (
+    <AlertPlace level="friendAlert">
+      <Animated.View
+        key={key}
+        entering={FadeInUp.duration(240)}
+        exiting={FadeOutUp.duration(160)}
+        style={[
+          styles.banner,
+          { backgroundColor: c.sheet, borderColor: c.line, boxShadow: `0 10px 28px ${c.shadow}` },
+        ]}
+      >
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={`${user.displayName} ${text}. Open their profile.`}
+          onPress={openProfile}
+          style={({ pressed }) => [styles.about, pressed && styles.pressed]}
+        >
+          <View style={hang && [styles.ring, { borderColor: c.online }]}>
+            <Avatar user={user} size={42} status="online" ring={c.sheet} />
+          </View>
+          <Text size={15} numberOfLines={2} style={styles.text}>
+            <Text size={15} weight="bold">
+              {user.displayName}
+            </Text>{' '}
+            {text}
+          </Text>
+        </Pressable>
+        {hang && onCall && (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={`Call ${user.displayName}`}
+            onPress={call}
+            style={({ pressed }) => [styles.call, { backgroundColor: c.online }, pressed && styles.pressed]}
+          >
+            <Icon name="phone" size={18} color="#FFFFFF" />
+            <Text size={15} weight="bold" style={styles.callText}>
+              Call
+            </Text>
+          </Pressable>
+        )}
+      </Animated.View>
+    </AlertPlace>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: { flexDirection: 'row', alignItems: 'center', borderWidth: 1, borderRadius: 20, paddingRight: 12 },
+  about: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 66,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingLeft: 12,
+    paddingVertical: 10,
+    borderRadius: 20,
+  },
+  pressed: { opacity: 0.75 },
+  ring: { borderWidth: 2, borderRadius: 25, padding: 2 },
+  text: { flex: 1, lineHeight: 20 },
+  call: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 16,
+    borderRadius: 22,
+  },
+  callText: { color: '#FFFFFF' },
+});

@@ -1,0 +1,62 @@
+import { create } from 'zustand';
+import { playSound, vibrate } from '@/core/device/sounds';
+import { onLive } from '@/core/live/bus';
+import type { Person } from '@/core/records';
+import { onSignOut } from '@/core/session';
+import { useStore } from '@/core/stores/chats';
+import { usePhonePrefs } from '@/core/stores/phonePrefs';
+import { isQuietNow } from '@/core/stores/quietHours';
+import { inForeground } from '@/platform/foreground';
+
+type Alert = {
+  /** Tells one alert from the next. */
+  key: number;
+  user: Person;
+  /** Goes on after the name. */
+  text: string;
+  /** Free to hang out: worth a call. */
+  hang: boolean;
+};
+
+const SHOWN_MS = 4500;
+const HANG_SHOWN_MS = 15_000;
+
+export const useFriendAlert = create<{ alert: Alert | null }>()(() => ({ alert: null }));
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+export function hideFriendAlert() {
+  clearTimeout(timer);
+  useFriendAlert.setState({ alert: null });
+}
+
+onSignOut(hideFriendAlert);
+
+/** What comes in quiet hours or while the app is away isn't kept for later. */
+function show(user: Person, text: string, hang = false) {
+  if (!inForeground() || isQuietNow()) return;
+  if (useStore.getState().myStatus?.status !== 'dnd') {
+    const prefs = usePhonePrefs.getState();
+    if (prefs.sounds) playSound('message');
+    if (prefs.vibrate) vibrate();
+  }
+  clearTimeout(timer);
+  timer = setTimeout(hideFriendAlert, hang ? HANG_SHOWN_MS : SHOWN_MS);
+  useFriendAlert.setState({ alert: { key: Date.now(), user, text, hang } });
+}
+
+let started = false;
+
+export function startFriendAlerts() {
+  if (started) return;
+  started = true;
+  onLive((kind, payload) => {
+    if (kind === 'friend:online') show(payload, 'is online');
+    else if (kind === 'friend:joined') show(payload, "joined Quivel from your invite. You're friends now!");
+    else if (kind === 'friend:linked') show(payload, "added you with your invite link. You're friends now!");
+    else if (kind === 'hang:ping') {
+      const friend = useStore.getState().friends.friends.find(({ id }) => id === payload.userId);
+      if (friend) show(friend, 'is free to hang for the next hour', true);
+    }
+  });
+}

@@ -1,0 +1,44 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { reportError } from '@/core/device/errorReports';
+import { ErrorBoundary } from './ErrorBoundary';
+import { Login } from './signIn/Login';
+
+jest.mock('@/core/device/errorReports', () => ({ reportError: jest.fn() }));
+jest.mock(
+  'react-native-safe-area-context',
+  () => require('react-native-safe-area-context/jest/mock').default,
+);
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+let broken = true;
+
+function Screen() {
+  if (broken) throw new TypeError('no such chat');
+  return <Text>Hello</Text>;
+}
+
+test('a screen that cannot be drawn is reported once, and can be tried again', () => {
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+  render(
+    <ErrorBoundary bg="#fff">
+      <Screen />
+    </ErrorBoundary>,
+  );
+  expect(screen.getByRole('header', { name: 'Something went wrong' })).toBeTruthy();
+  expect(reportError).toHaveBeenCalledTimes(1);
+  expect(reportError).toHaveBeenCalledWith(
+    { message: 'no such chat', stack: expect.stringMatching(/Screen.*\n---\nTypeError: no such chat/s) },
+    'screen',
+  );
+  broken = false;
+  press('Try again');
+  expect(screen.getByText('Hello')).toBeTruthy();
+});
+
+test('the first screen opens on a phone', () => {
+  render(<Login />);
+  press('Log in');
+  expect(screen.getByText('Enter your username or email and password.')).toBeTruthy();
+});

@@ -1,0 +1,125 @@
+import type { Href } from 'expo-router';
+import { type ReactElement, useEffect, useRef } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Directions, Gesture, GestureDetector } from 'react-native-gesture-handler';
+import Animated from 'react-native-reanimated';
+import { useCx } from '@/core/stores/constellations';
+import { lastCxPlace, loadCxPlace, placePaths } from '@/core/stores/cxPlace';
+import { plural } from '@/rules';
+import { Text } from '@/ui/controls';
+import { flyIn, useNight } from '@/ui/flight';
+import { isWideNow } from '@/ui/layout';
+import { between, useSwings } from '@/ui/loop';
+import { GalaxyIcon, N } from '@/ui/night';
+import { useTheme } from '@/ui/theme';
+
+/** Opens the dock of constellations and pinned nebulas. Without it, the button only flies. */
+type Props = { onDock?: () => void };
+
+/** The way to the communities, between the tabs. */
+export function ConstellationsTab({ onDock }: Props) {
+  const { c, dark } = useTheme();
+  const mentions = useCx((s) => s.mentionsUnread);
+  const pill = useRef<View>(null);
+  useEffect(() => {
+    loadCxPlace();
+  }, []);
+
+  function fly() {
+    // A second tap would open every screen twice.
+    if (useNight.getState().phase !== 'home') return;
+    const place = lastCxPlace();
+    const routes = place ? (placePaths(place, isWideNow()) as Href[]) : undefined;
+    pill.current?.measureInWindow((x, y, width, height) =>
+      flyIn(width > 0 ? { x: x + width / 2, y: y + height / 2 } : undefined, routes),
+    );
+  }
+
+  const [fill, ink] = dark ? [N.orange, N.orangeInk] : ['#24170F', N.amber];
+  const button = (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={
+        mentions ? `Constellations, ${plural(mentions, 'mention')} of you` : 'Constellations'
+      }
+      accessibilityHint={onDock && 'Swipe up or hold for your constellations and pinned nebulas'}
+      accessibilityActions={onDock && [{ name: 'longpress', label: 'Nebula dock' }]}
+      onAccessibilityAction={onDock}
+      delayLongPress={380}
+      onLongPress={onDock}
+      onPress={fly}
+      style={styles.tab}
+    >
+      <View
+        ref={pill}
+        style={[
+          styles.pill,
+          { backgroundColor: fill, boxShadow: `0 0 14px 2px rgba(244,122,31,${mentions ? 0.45 : 0.35})` },
+        ]}
+      >
+        <GalaxyIcon size={24} color={ink} />
+        {mentions > 0 ? (
+          <View style={[styles.badge, { borderColor: c.navBg }]}>
+            <Text size={11} weight="bold" allowFontScaling={false} style={styles.count}>
+              @{mentions > 9 ? '9+' : mentions}
+            </Text>
+          </View>
+        ) : (
+          <Star />
+        )}
+      </View>
+      <Text size={12} weight="bold" numberOfLines={1}>
+        Constellations
+      </Text>
+    </Pressable>
+  );
+  return onDock ? <FlungUp onFling={onDock}>{button}</FlungUp> : button;
+}
+
+function FlungUp({ onFling, children }: { onFling: () => void; children: ReactElement }) {
+  const fling = Gesture.Fling().direction(Directions.UP).runOnJS(true).onEnd(onFling);
+  return <GestureDetector gesture={fling}>{children}</GestureDetector>;
+}
+
+const brighten = between({ opacity: 0 }, { opacity: 1 });
+
+/** A dot whose glow swells and shrinks. */
+function Star() {
+  const swelling = useSwings({ keyframes: brighten, duration: 1200 });
+  return (
+    <View style={styles.star}>
+      <Animated.View style={[styles.glow, swelling]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tab: { minHeight: 52, alignItems: 'center', gap: 4, paddingHorizontal: 2 },
+  pill: { width: 52, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
+  badge: {
+    position: 'absolute',
+    top: -7,
+    right: -9,
+    borderWidth: 2,
+    borderRadius: 11,
+    paddingHorizontal: 5,
+    backgroundColor: N.violet,
+  },
+  count: { color: N.violetInk, lineHeight: 16 },
+  star: {
+    position: 'absolute',
+    top: 0,
+    right: 1,
+    width: 8,
+    height: 8,
+    borderRadius: 4,
+    backgroundColor: N.amber,
+    boxShadow: '0 0 6px 1px rgba(255,179,71,0.45)',
+  },
+  glow: {
+    ...StyleSheet.absoluteFill,
+    borderRadius: 4,
+    opacity: 0,
+    boxShadow: '0 0 14px 4px rgba(255,179,71,0.8)',
+  },
+});

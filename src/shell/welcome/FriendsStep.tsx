@@ -1,0 +1,151 @@
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { api } from '@/core/api';
+import { refreshFriends } from '@/core/stores/refresh';
+import { loadFriendLink, shareFriendLink } from '@/friends/friendLink';
+import { Button, Field, Notice, Text } from '@/ui/controls';
+import { useTheme } from '@/ui/theme';
+import { Heading } from './Heading';
+import type { StepNotice } from './notice';
+
+/** A field that is sent off and then emptied. A refused text stays in it. */
+function useSend(send: (text: string) => Promise<StepNotice>, clean = (text: string) => text.trim()) {
+  const [text, setText] = useState('');
+  const [busy, setBusy] = useState(false);
+  const [notice, setNotice] = useState<StepNotice | null>(null);
+
+  async function submit() {
+    const cleaned = clean(text);
+    if (!cleaned || busy) return;
+    setBusy(true);
+    setNotice(null);
+    const answer = await send(cleaned);
+    setBusy(false);
+    setNotice(answer);
+    if (answer.tone === 'good') setText('');
+  }
+  return { text, setText, busy, notice, setNotice, submit };
+}
+
+const cleanName = (typed: string) => typed.trim().replace(/^@/, '');
+
+async function addFriend(name: string): Promise<StepNotice> {
+  const result = await api.sendFriendRequest(name);
+  if (!result.ok) return { tone: 'danger', text: result.message };
+  refreshFriends();
+  const areFriends = result.data.status === 'accepted';
+  return {
+    tone: 'good',
+    text: areFriends
+      ? `You and @${name} are friends now!`
+      : `Request sent to @${name}. They’ll show up once they accept.`,
+  };
+}
+
+async function invite(address: string): Promise<StepNotice> {
+  const result = await api.inviteFriend(address);
+  return result.ok
+    ? { tone: 'good', text: `Invite sent to ${address}.` }
+    : { tone: 'danger', text: result.message };
+}
+
+export function useFindFriends() {
+  const adding = useSend(addFriend, cleanName);
+  const inviting = useSend(invite);
+  const [byEmail, setByEmail] = useState(false);
+  return { adding, inviting, byEmail, setByEmail };
+}
+
+export function FriendsStep({ friends }: { friends: ReturnType<typeof useFindFriends> }) {
+  const { c } = useTheme();
+  const { adding, inviting, byEmail, setByEmail } = friends;
+  const [hadEmail] = useState(byEmail);
+  useEffect(() => {
+    loadFriendLink();
+  }, []);
+
+  async function share() {
+    const failure = await shareFriendLink();
+    inviting.setNotice(failure === null ? null : { tone: 'danger', text: failure });
+  }
+  return (
+    <>
+      <Heading title="Find your friends" text="Quivel is only about the people you add. Start with one." />
+      <View style={styles.group}>
+        <Field
+          label="Their username"
+          placeholder="Like @juniper"
+          value={adding.text}
+          onChangeText={adding.setText}
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="off"
+          returnKeyType="send"
+          blurOnSubmit={false}
+          onSubmitEditing={adding.submit}
+        />
+        <Button
+          compact
+          label="Add friend"
+          icon="addPerson"
+          busy={adding.busy}
+          disabled={!adding.text.trim()}
+          onPress={adding.submit}
+        />
+        {adding.notice && <Notice tone={adding.notice.tone}>{adding.notice.text}</Notice>}
+      </View>
+      <View style={[styles.group, styles.box, { borderColor: c.line }]}>
+        <Text weight="bold">Not on Quivel yet?</Text>
+        <Text size={14} tone="muted">
+          Send your invite link. You’ll automatically be friends as soon as they join.
+        </Text>
+        <Button compact label="Share your invite link" icon="share" onPress={share} />
+        {byEmail ? (
+          <>
+            <Field
+              label="Their email"
+              placeholder="juniper@example.com"
+              value={inviting.text}
+              onChangeText={inviting.setText}
+              autoFocus={!hadEmail}
+              keyboardType="email-address"
+              autoCapitalize="none"
+              autoCorrect={false}
+              autoComplete="off"
+              returnKeyType="send"
+              blurOnSubmit={false}
+              onSubmitEditing={inviting.submit}
+            />
+            <Button
+              compact
+              kind="secondary"
+              label="Send invite"
+              icon="send"
+              busy={inviting.busy}
+              disabled={!inviting.text.trim()}
+              onPress={inviting.submit}
+            />
+          </>
+        ) : (
+          <Pressable
+            accessibilityRole="link"
+            hitSlop={8}
+            onPress={() => setByEmail(true)}
+            style={styles.link}
+          >
+            <Text size={13} weight="bold" tone="accent">
+              Email an invite instead
+            </Text>
+          </Pressable>
+        )}
+        {inviting.notice && <Notice tone={inviting.notice.tone}>{inviting.notice.text}</Notice>}
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: 10 },
+  box: { borderWidth: 1, borderRadius: 18, padding: 16 },
+  link: { alignSelf: 'flex-start', minHeight: 32, justifyContent: 'center' },
+});

@@ -1,0 +1,29 @@
+import { useEffect, useState } from 'react';
+import { useSession } from '@/core/session';
+import { finishWelcome, resumeWelcome, useWelcome } from '@/core/welcome';
+import { Layer } from '@/ui/layers';
+import { WELCOMED, WelcomeFlow } from './WelcomeFlow';
+
+/** Leads a new user through the first steps. The layer stays, so that the flow can fade away in it. */
+export function WelcomeFlowHost() {
+  const user = useSession((s) => s.user);
+  const waiting = useWelcome((s) => s.userId);
+  const userId = user?.id;
+  const [step, setStep] = useState(1);
+  useEffect(() => {
+    if (userId) resumeWelcome(userId);
+  }, [userId]);
+
+  const shown = user !== null && waiting === user.id && !user.restricted;
+  const mayGoBack = shown && step > 1 && step < WELCOMED;
+
+  function finish() {
+    if (userId) finishWelcome(userId);
+    setStep(1);
+  }
+  return (
+    <Layer level="welcome" modal={shown} onBack={mayGoBack ? () => setStep(step - 1) : undefined}>
+      {shown && <WelcomeFlow user={user} step={step} onStep={setStep} onFinish={finish} />}
+    </Layer>
+  );
+}
