@@ -1,14 +1,6 @@
 import type { Context } from 'hono';
 import type { NotifyLevel } from '@/core/constellationRecords';
-import {
-  isObject,
-  isOneOf,
-  MUTE_CHOICES,
-  muteUntil,
-  PHOTO_MAX_BYTES,
-  PINNED_NEBULAS_MAX,
-  VOICE_NEBULA_MAX,
-} from '@/rules';
+import { isObject, isOneOf, MUTE_CHOICES, muteUntil, PINNED_NEBULAS_MAX, VOICE_NEBULA_MAX } from '@/rules';
 import { callIn, enter, joinedIn, openCall } from '../calls';
 import { leaveUnread, mayWrite } from '../chats';
 import {
@@ -22,12 +14,12 @@ import {
   tellMembers,
 } from '../constellations';
 import { detailOf, pinsOf, unlocksOf } from '../constellationViews';
-import { bytes, done, type Family, fields, refuse, signedIn, textsOf } from '../frame';
+import { done, type Family, fields, refuse, signedIn, textsOf } from '../frame';
 import { peopleOf } from '../people';
 import { roomAccess } from '../rooms';
-import { type Account, picture } from '../state';
+import type { Account } from '../state';
 import { stamp } from '../time';
-import { sendPicture } from './pictures';
+import { sendPicture, takePicture } from './pictures';
 
 const LEVELS = ['all', 'mentions', 'none'] as const;
 const durations = MUTE_CHOICES.map(({ duration }) => duration);
@@ -75,11 +67,9 @@ export const constellation: Family = (app, service) => {
   }
 
   app.put('/constellations/:cid/icon', async (c) => {
-    const type = c.req.header('Content-Type') ?? '';
     const { cx, me } = inside(c);
     if (!may(cx, me.id, 'manageConstellation')) refuse(403, `You can't change ${cx.name}.`);
-    if (!/^image\/(jpeg|png|gif|webp)$/.test(type)) refuse(400, "That picture can't be used.");
-    cx.icon = picture(type, await bytes(c, PHOTO_MAX_BYTES, 'Pictures can be at most 8 MB.'));
+    cx.icon = await takePicture(c);
     tellMembers(service, cx);
     live.emit(cx.members.keys(), 'constellations:changed');
     return c.json({ iconVersion: cx.icon.version });

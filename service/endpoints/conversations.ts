@@ -1,20 +1,12 @@
-import {
-  GROUP_MAX,
-  GROUP_NAME_MAX,
-  isOneOf,
-  MAX_PINNED,
-  MUTE_CHOICES,
-  muteUntil,
-  PHOTO_MAX_BYTES,
-} from '@/rules';
+import { GROUP_MAX, GROUP_NAME_MAX, isOneOf, MAX_PINNED, MUTE_CHOICES, muteUntil } from '@/rules';
 import { chatOf, conversationOf, directChat, messageIn, note, readBefore, tellChats } from '../chats';
 import { tellMyCounts } from '../constellations';
-import { bytes, done, type Family, fields, refuse, signedIn, textOf, textsOf } from '../frame';
+import { done, type Family, fields, refuse, signedIn, textOf, textsOf } from '../frame';
 import { guests } from '../friendships';
 import { account } from '../people';
-import { type Account, type Chat, newChat, newMembership, picture } from '../state';
+import { type Account, type Chat, newChat, newMembership } from '../state';
 import { stamp } from '../time';
-import { sendPicture } from './pictures';
+import { sendPicture, takePicture } from './pictures';
 
 const durations = MUTE_CHOICES.map(({ duration }) => duration);
 
@@ -131,9 +123,7 @@ export const conversations: Family = (app, service) => {
 
   app.put('/conversations/:id/photo', async (c) => {
     const { me } = signedIn(c, service);
-    const type = c.req.header('Content-Type') ?? '';
-    if (!/^image\/(jpeg|png|gif|webp)$/.test(type)) refuse(400, "That picture can't be used.");
-    const photo = picture(type, await bytes(c, PHOTO_MAX_BYTES, 'Pictures can be at most 8 MB.'));
+    const photo = await takePicture(c);
     const chat = group(c.req.param('id'), me);
     chat.photo = photo;
     note(service, chat, me, { type: 'photo', removed: false });

@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
-import { refuse } from '../frame';
-import type { Picture } from '../state';
+import { PHOTO_MAX_BYTES } from '@/rules';
+import { bytes, refuse } from '../frame';
+import { type Picture, picture } from '../state';
 
 /** A version never changes its picture, so clients may keep it for good. */
 export function sendPicture(c: Context, picture: Picture | null, version: string) {
@@ -17,4 +18,11 @@ export function sendKept(c: Context, { type, bytes }: Omit<Picture, 'version'>, 
   };
   if (c.req.header('If-None-Match')?.includes(tag)) return c.body(null, 304, headers);
   return c.body(bytes as Uint8Array<ArrayBuffer>, 200, { ...headers, 'Content-Type': type });
+}
+
+/** The picture that a call brings as its whole body. */
+export async function takePicture(c: Context): Promise<Picture> {
+  const type = c.req.header('Content-Type') ?? '';
+  if (!/^image\/(jpeg|png|gif|webp)$/.test(type)) refuse(400, "That picture can't be used.");
+  return picture(type, await bytes(c, PHOTO_MAX_BYTES, 'Pictures can be at most 8 MB.'));
 }

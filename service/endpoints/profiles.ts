@@ -7,17 +7,16 @@ import {
   isStatusClearAfter,
   isTimeZone,
   nicknameProblem,
-  PHOTO_MAX_BYTES,
   STATUS_TEXT_MAX,
   statusClearEndsAt,
 } from '@/rules';
 import { rolesOf } from '../constellations';
 import { badgeOf, mutualConstellations } from '../constellationViews';
-import { bytes, done, type Family, fields, refuse, signedIn, textOf } from '../frame';
+import { done, type Family, fields, refuse, signedIn, textOf } from '../frame';
 import { account, peopleOf, personOf, presenceOf, tellPresence } from '../people';
-import { type Account, picture } from '../state';
+import type { Account } from '../state';
 import { stamp } from '../time';
-import { sendPicture } from './pictures';
+import { sendPicture, takePicture } from './pictures';
 
 type Viewer = 'me' | 'friend' | 'everyone';
 
@@ -151,9 +150,7 @@ export const profiles: Family = (app, service) => {
   for (const kind of ['avatar', 'header'] as const) {
     app.put(`/users/me/${kind}`, async (c) => {
       const { me } = signedIn(c, service);
-      const type = c.req.header('Content-Type') ?? '';
-      if (!/^image\/(jpeg|png|gif|webp)$/.test(type)) refuse(400, "That picture can't be used.");
-      me[kind] = picture(type, await bytes(c, PHOTO_MAX_BYTES, 'Pictures can be at most 8 MB.'));
+      me[kind] = await takePicture(c);
       tell(me);
       return c.json({ version: me[kind]?.version });
     });
