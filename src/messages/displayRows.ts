@@ -1,5 +1,6 @@
 import type { Conversation, Message } from '@/core/records';
-import { isLocal, type OutboxItem } from '@/core/stores/outbox';
+import { isLocal } from '@/core/stores/chats';
+import type { OutboxItem } from '@/core/stores/outbox';
 import { clockTime, continuesGroup, dayLabel, isSameDay, mentionsMe } from '@/rules';
 
 /** A message, ready to be drawn by `MessageRow`. */

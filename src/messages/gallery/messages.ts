@@ -102,7 +102,7 @@ export const group: Message[] = [
   ),
   message(
     'theo',
-    'Try this:\n```js\n// greets\nconst hello = (name) => `Hi ${name}`;\nconsole.log(hello("lake"), 42, true, "a line that is much too long for the bubble");\n```',
+    'Try this:\n```js\n// greets\nconst hello = (name) => "Hi " + name;\nconsole.log(hello("lake"), 42, true, "a line that is much too long for the bubble");\n```',
   ),
   message('maya', '```\n{"kayaks": 3, "seats": null}\n```'),
   message('ines', '', { deleted: true }),

@@ -1,0 +1,99 @@
+import type { Message } from '@/core/records';
+import { startService } from '../../../service/service';
+import { control } from '../../../test/client';
+import { commonActions, offeredActions } from './actions';
+
+const message = (more: Partial<Message> = {}): Message => ({
+  id: 'm',
+  conversationId: 'chat',
+  senderId: 'theo',
+  body: 'Hello',
+  createdAt: '2030-05-01T10:00:00.000Z',
+  editedAt: null,
+  deleted: false,
+  replyTo: null,
+  reactions: [],
+  attachments: [],
+  event: null,
+  mentions: [],
+  lantern: false,
+  ...more,
+});
+
+const nothing = () => {};
+const every = {
+  ...commonActions,
+  reply: nothing,
+  edit: nothing,
+  forward: nothing,
+  pin: nothing,
+  unpin: nothing,
+  unread: nothing,
+};
+const gif = { id: 'g', title: 'Cat', width: 1, height: 1 };
+const theirs = { mine: false, canMessage: true };
+const mine = { mine: true, canMessage: true };
+
+test.each([
+  ['a message of theirs', {}, theirs, 'reply copy forward unread report'],
+  ['mine', {}, mine, 'reply copy forward edit delete'],
+  ['mine where I may no longer write', {}, { ...mine, canMessage: false }, 'copy forward delete'],
+  ['one that can be pinned', {}, { ...theirs, pinned: false }, 'reply copy forward pin unread report'],
+  ['one that is pinned', {}, { ...mine, pinned: true }, 'reply copy forward edit delete unpin'],
+  ['my GIF', { body: 'GIF', gif }, mine, 'reply forward delete'],
+  ['a file without words', { body: '' }, mine, 'reply forward delete'],
+  ['a lantern', { lantern: true }, theirs, 'reply copy unread report'],
+  ['one with buttons', { buttons: [{ id: 'b', label: 'Go' }] }, theirs, 'reply copy unread report'],
+] as const)('offers what fits %s', (_, about, circumstances, keys) => {
+  const offered = offeredActions(message(about as Partial<Message>), every, circumstances);
+  expect(offered.map(({ key }) => key).join(' ')).toBe(keys);
+});
+
+test('a refused reaction takes back itself, and nothing that happened meanwhile', async () => {
+  const service = await startService({ controls: true });
+  Object.assign(globalThis, { location: { origin: service.address } });
+  // The client takes the service's address when it is loaded.
+  jest.resetModules();
+  const { startSession } = require('@/core/session') as typeof import('@/core/session');
+  const { useStore, setChatMessages, chatMessages } =
+    require('@/core/stores/chats') as typeof import('@/core/stores/chats');
+  const { useOverlayStack } = require('@/ui/overlays') as typeof import('@/ui/overlays');
+  const { react } = require('./react') as typeof import('./react');
+  const { token, user } = await control<{ token: string; user: Parameters<typeof startSession>[1] }>(
+    service.address,
+    'session',
+    { username: 'maya' },
+  );
+  await startSession(token, user, false);
+  const steer = (name: string, body: object) => control(service.address, name, body);
+  await steer('answer', {
+    method: 'PUT',
+    path: '/conversations/**',
+    status: 403,
+    hold: 'reaction',
+    body: { message: 'No.' },
+  });
+
+  const theo = { emoji: '👍', userIds: ['theo'] };
+  const old = message({ reactions: [theo] });
+  setChatMessages('chat', { list: [old], loaded: true, hasMore: false });
+  const shown = () => chatMessages('chat').list[0];
+
+  const done = react(old, '👍');
+  expect(shown()?.reactions).toEqual([{ emoji: '👍', userIds: ['theo', user.id] }]);
+
+  const news = { body: 'Hello again', reactions: [{ emoji: '👍', userIds: ['theo', user.id, 'ines'] }] };
+  setChatMessages('chat', { list: [message(news)] });
+  await steer('release', { hold: 'reaction' });
+  await new Promise((resolve) => useOverlayStack.subscribe(resolve));
+
+  expect(shown()).toMatchObject({
+    body: 'Hello again',
+    reactions: [{ emoji: '👍', userIds: ['theo', 'ines'] }],
+  });
+  const [dialog] = useOverlayStack.getState().stack;
+  expect(dialog).toMatchObject({ options: { title: "Couldn't react", message: 'No.' } });
+  if (dialog?.kind === 'confirm') dialog.resolve(true);
+  await done;
+  await service.close();
+});

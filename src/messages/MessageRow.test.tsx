@@ -1,0 +1,147 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Linking } from 'react-native';
+import type { Message } from '@/core/records';
+import { clockTime } from '@/rules';
+import { displayRows } from './displayRows';
+import { MessageRow, type MessageRowProps } from './MessageRow';
+
+const person = (id: string, displayName: string) => ({ id, username: id, displayName, avatarVersion: null });
+const people = { maya: person('maya', 'Maya Lind'), theo: person('theo', 'Theo Marchetti') };
+
+const createdAt = '2030-05-01T10:00:00.000Z';
+const at = clockTime(createdAt);
+
+const handlers = {
+  onLongPress: jest.fn(),
+  onReact: jest.fn(),
+  onQuotePress: jest.fn(),
+  onRetry: jest.fn(),
+  onAvatarPress: jest.fn(),
+  onOpenPhoto: jest.fn(),
+};
+beforeEach(() => {
+  for (const handler of Object.values(handlers)) handler.mockClear();
+});
+
+/** Draws a message that Theo sent to a group, seen by Maya. */
+function draw(about: Partial<Message>, more: Partial<MessageRowProps['row']> = {}) {
+  const message: Message = {
+    id: 'm',
+    conversationId: 'chat',
+    senderId: 'theo',
+    body: '',
+    createdAt,
+    editedAt: null,
+    deleted: false,
+    replyTo: null,
+    reactions: [],
+    attachments: [],
+    event: null,
+    mentions: [],
+    lantern: false,
+    ...about,
+  };
+  const [row] = displayRows([message], 'maya', { kind: 'group', partnerReadAt: null }, {});
+  if (!row) throw new Error('no row');
+  render(
+    <MessageRow
+      row={{ ...row, ...more }}
+      meId="maya"
+      isGroup
+      people={people}
+      members={Object.values(people)}
+      memberIds={['maya', 'theo']}
+      highlight={false}
+      canAct
+      {...handlers}
+    />,
+  );
+  return message;
+}
+
+const reply = { id: 'q', senderId: 'maya', body: '**So** long', deleted: false, attachment: null };
+const photo = { kind: 'image', name: 'a.jpg', count: 3, voice: false };
+
+test.each<[string, Partial<Message>, string]>([
+  ['formatted', { body: '**Hi** ||you||' }, `Theo Marchetti: Hi Spoiler, ${at}`],
+  ['mine, edited', { senderId: 'maya', body: 'Hi', editedAt: createdAt }, `You: Hi, ${at}, edited`],
+  ['from somebody unknown', { senderId: 'x', body: 'Hi' }, `Someone: Hi, ${at}`],
+  [
+    'a file alone',
+    { attachments: [{ id: 'a', kind: 'file', name: 'a.pdf', size: 1 }] },
+    `Theo Marchetti: attachment, ${at}`,
+  ],
+  ['deleted', { deleted: true }, `Theo Marchetti: Message deleted, ${at}`],
+  [
+    'a missed call',
+    { event: { type: 'call', video: true, status: 'missed', durationSec: null } },
+    `You missed a video call from Theo, ${at}`,
+  ],
+])('a screen reader tells a message: %s', (_, about, label) => {
+  draw(about);
+  expect(screen.getByLabelText(label)).toBeTruthy();
+});
+
+test.each<[string, Partial<Message>, string]>([
+  ['a quote', { body: 'Yes', replyTo: reply }, 'So long'],
+  [
+    'a quote of photos with words',
+    { body: 'Yes', replyTo: { ...reply, attachment: photo } },
+    'Photo and 2 more · So long',
+  ],
+  ['a quote of what is gone', { body: 'Yes', replyTo: { ...reply, deleted: true } }, 'Message deleted'],
+  [
+    'where it comes from',
+    { body: 'Yes', forwarded: { name: 'Ada', where: 'Boats', at: createdAt } },
+    `Forwarded from Boats · Ada · ${at}`,
+  ],
+  ['a bad time left out', { body: 'Yes', forwarded: { name: 'Ada', at: 'never' } }, 'Forwarded from Ada'],
+  ['a lantern that is over', { deleted: true, lantern: true }, 'A lantern message faded away'],
+  ['code in its language', { body: '```JS\nlet a;\n```' }, 'js'],
+  ['code that is data', { body: '```\n{"a":1}\n```' }, 'json'],
+])('a message shows %s', (_, about, text) => {
+  draw(about);
+  expect(screen.getByText(text)).toBeTruthy();
+});
+
+test('marks known people and links in the text, and opens only what is safe', () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  draw({ body: '@THEO and @stranger: see (https://a.example/x?y=1). Not http://b.example!' });
+  expect(screen.getByText('@THEO')).toBeTruthy();
+  expect(screen.queryByText('@stranger')).toBeNull();
+  fireEvent.press(screen.getByText('http://b.example'));
+  expect(openURL).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByText('https://a.example/x?y=1'));
+  expect(openURL).toHaveBeenCalledWith('https://a.example/x?y=1');
+});
+
+test('a spoiler shows its words when it is tapped', () => {
+  draw({ body: 'It was ||the 🦆 cook||' });
+  expect(screen.getByText('███ █ ████')).toBeTruthy();
+  fireEvent.press(screen.getByLabelText('Spoiler, tap to show it'));
+  expect(screen.getByText('the 🦆 cook')).toBeTruthy();
+});
+
+test('reports what is done to it', () => {
+  const message = draw(
+    { body: 'Hi', replyTo: reply, reactions: [{ emoji: '👍', userIds: ['maya', 'theo', 'x'] }] },
+    { outgoing: 'failed' },
+  );
+  const row = screen.getByLabelText(`Theo Marchetti: Hi, ${at}`);
+  fireEvent(row, 'longPress');
+  expect(handlers.onLongPress).toHaveBeenCalledWith(message);
+  fireEvent.press(screen.getByText('Not sent · Tap to retry or delete'));
+  expect(handlers.onRetry).toHaveBeenCalledWith(message);
+  fireEvent.press(screen.getByLabelText('Reply to You. Jump to the message'));
+  expect(handlers.onQuotePress).toHaveBeenCalledWith('q');
+  fireEvent.press(screen.getByLabelText('👍 3, from you, Theo Marchetti, someone. Tap to remove yours'));
+  expect(handlers.onReact).toHaveBeenCalledWith(message, '👍');
+  fireEvent.press(screen.getByLabelText("Theo Marchetti's profile"));
+  expect(handlers.onAvatarPress).toHaveBeenCalledWith('theo');
+});
+
+test('a deleted message offers nothing', () => {
+  draw({ deleted: true, body: '' });
+  fireEvent(screen.getByLabelText(/Message deleted/), 'longPress');
+  expect(handlers.onLongPress).not.toHaveBeenCalled();
+});
