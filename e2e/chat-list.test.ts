@@ -1,0 +1,81 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './test';
+
+const FRIENDS = ['Ada', 'Ben', 'Cleo', 'Dana'];
+
+const row = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name},`) });
+
+/** The chats from top to bottom, if Tab and a screen reader go through them that way too. */
+const order = (page: Page) =>
+  page.getByRole('button', { name: /^(Ada|Ben|Cleo|Dana),/ }).evaluateAll((buttons) => {
+    const tops = buttons.map((button) => button.getBoundingClientRect().top);
+    const jump = tops.findIndex((top, at) => top < (tops[at - 1] ?? 0));
+    return jump < 0 ? buttons.map((button) => button.ariaLabel?.split(',')[0]) : `jumps at ${jump}`;
+  });
+
+async function choose(page: Page, name: string, item: string) {
+  await row(page, name).click({ button: 'right' });
+  await page.getByRole('button', { name: item }).click();
+}
+
+test('the list follows what friends write and what I choose, and takes back what the server refuses', async ({
+  as,
+  control,
+  request,
+}) => {
+  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
+    people: [
+      { username: 'mara' },
+      ...FRIENDS.map((name) => ({ username: name.toLowerCase(), displayName: name })),
+    ],
+    friendships: FRIENDS.map((name) => ['mara', name.toLowerCase()]),
+    chats: FRIENDS.map((name) => ({ key: name, members: ['mara', name.toLowerCase()] })),
+    messages: FRIENDS.map((chat, at) => ({ chat, from: chat.toLowerCase(), body: 'Hi', minutesAgo: at + 1 })),
+  });
+  async function write(name: string, body: string) {
+    const { token } = await control<{ token: string }>('session', { username: name.toLowerCase() });
+    const headers = { Authorization: `Bearer ${token}` };
+    await request.post(`/conversations/${chats[name]}/messages`, { headers, data: { body } });
+  }
+  const page = await as('mara');
+  await expect.poll(() => order(page)).toEqual(['Ada', 'Ben', 'Cleo', 'Dana']);
+
+  await write('Cleo', 'Are you *there*?');
+  await expect(row(page, 'Cleo')).toHaveAccessibleName('Cleo, 2 unread, Are you there?');
+  await expect.poll(() => order(page)).toEqual(['Cleo', 'Ada', 'Ben', 'Dana']);
+
+  await choose(page, 'Dana', 'Pin to the top');
+  await expect.poll(() => order(page)).toEqual(['Dana', 'Cleo', 'Ada', 'Ben']);
+  await choose(page, 'Ada', 'Mute…');
+  await page.getByRole('button', { name: 'Until I turn it back on' }).click();
+  await expect(row(page, 'Ada')).toHaveAccessibleName('Ada, muted, 1 unread, Hi');
+
+  await choose(page, 'Ben', 'Close chat');
+  await expect.poll(() => order(page)).toEqual(['Dana', 'Cleo', 'Ada']);
+  await write('Ben', 'Still here');
+  await expect.poll(() => order(page)).toEqual(['Dana', 'Ben', 'Cleo', 'Ada']);
+
+  // The list can't be fetched either, so the row comes back by itself.
+  const refusal = { status: 500, body: { message: 'Not now.' } };
+  await control('answer', { method: 'PUT', path: '/conversations/*/close', hold: 'close', ...refusal });
+  await control('answer', { method: 'GET', path: '/conversations', ...refusal });
+  await choose(page, 'Cleo', 'Close chat');
+  await expect.poll(() => order(page)).toEqual(['Dana', 'Ben', 'Ada']);
+  await control('release', { hold: 'close' });
+  await expect(page.getByText("Couldn't close it")).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(row(page, 'Cleo')).toHaveAccessibleName('Cleo, 2 unread, Are you there?');
+});
+
+test('beside the list, another chat takes the place of the open one', async ({ as }) => {
+  const page = await as('maya', { wide: true });
+  const open = page.locator('button[aria-selected=true]');
+  await row(page, 'Priya Raman').click();
+  await expect(open).toHaveAccessibleName(/^Priya Raman/);
+  await open.click();
+  await row(page, 'Sam Okafor').click();
+  await expect(open).toHaveAccessibleName(/^Sam Okafor/);
+  await page.goBack();
+  await expect(page.getByText('Pick a chat to open it here.')).toBeVisible();
+  await expect(open).toHaveCount(0);
+});
