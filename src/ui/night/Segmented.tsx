@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '../controls';
 import { N } from './palette';
 
@@ -17,9 +17,37 @@ type Props<Id extends string> = {
 };
 
 /** One of a few, the chosen one raised. */
-export function Segmented<Id extends string>({ options, value, onChange, label }: Props<Id>) {
+export const Segmented = <Id extends string>(props: Props<Id>) => (
+  <Segments {...props} chosen={styles.raised} chosenInk={N.ink} lines={1} />
+);
+
+type AmberProps<Id extends string> = Props<Id> & { bg?: string; accent?: string; accentInk?: string };
+
+/** One of a few, the chosen one filled. All are as wide. */
+export function AmberSegmented<Id extends string>({
+  options,
+  bg = N.bg,
+  accent = N.amber,
+  accentInk = N.amberInk,
+  ...props
+}: AmberProps<Id>) {
   return (
-    <View accessibilityRole="radiogroup" accessibilityLabel={label} style={styles.track}>
+    <Segments
+      {...props}
+      options={options.map(({ id, name }) => ({ id, name }))}
+      track={{ backgroundColor: bg, borderRadius: 12 }}
+      option={styles.filled}
+      chosen={{ backgroundColor: accent }}
+      chosenInk={accentInk}
+    />
+  );
+}
+
+type Look = { track?: ViewStyle; option?: ViewStyle; chosen: ViewStyle; chosenInk: string; lines?: number };
+
+function Segments<Id extends string>({ options, value, onChange, label, ...look }: Props<Id> & Look) {
+  return (
+    <View accessibilityRole="radiogroup" accessibilityLabel={label} style={[styles.track, look.track]}>
       {options.map(({ id, name, flex = 1 }) => {
         const on = id === value;
         return (
@@ -27,60 +55,16 @@ export function Segmented<Id extends string>({ options, value, onChange, label }
             key={id}
             accessibilityRole="radio"
             aria-checked={on}
-            hitSlop={{ top: 4, bottom: 4 }}
             accessibilityLabel={name}
+            hitSlop={{ top: 4, bottom: 4 }}
             onPress={() => onChange(id)}
-            style={[styles.option, { flex }, on && styles.raised]}
+            style={[styles.option, { flex }, look.option, on && look.chosen]}
           >
             <Text
               size={13}
               weight={on ? 'bold' : 'medium'}
-              numberOfLines={1}
-              style={{ color: on ? N.ink : N.muted }}
-            >
-              {name}
-            </Text>
-          </Pressable>
-        );
-      })}
-    </View>
-  );
-}
-
-type AmberProps<Id extends string> = Props<Id> & { bg?: string; accent?: string; accentInk?: string };
-
-/** One of a few, the chosen one filled. */
-export function AmberSegmented<Id extends string>({
-  options,
-  value,
-  onChange,
-  label,
-  bg = N.bg,
-  accent = N.amber,
-  accentInk = N.amberInk,
-}: AmberProps<Id>) {
-  return (
-    <View
-      accessibilityRole="radiogroup"
-      accessibilityLabel={label}
-      style={[styles.track, { backgroundColor: bg, borderRadius: 12 }]}
-    >
-      {options.map(({ id, name }) => {
-        const on = id === value;
-        return (
-          <Pressable
-            key={id}
-            accessibilityRole="radio"
-            aria-checked={on}
-            hitSlop={{ top: 4, bottom: 4 }}
-            accessibilityLabel={name}
-            onPress={() => onChange(id)}
-            style={[styles.option, styles.filled, on && { backgroundColor: accent }]}
-          >
-            <Text
-              size={13}
-              weight={on ? 'bold' : 'medium'}
-              style={{ color: on ? accentInk : N.muted, textAlign: 'center' }}
+              numberOfLines={look.lines}
+              style={[styles.name, { color: on ? look.chosenInk : N.muted }]}
             >
               {name}
             </Text>
@@ -102,5 +86,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   raised: { backgroundColor: N.raised, boxShadow: `0 1px 0 ${N.edge}` },
-  filled: { flex: 1, paddingHorizontal: 0, borderRadius: 9 },
+  filled: { paddingHorizontal: 0, borderRadius: 9 },
+  name: { textAlign: 'center' },
 });
