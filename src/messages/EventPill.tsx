@@ -40,7 +40,7 @@ const styles = StyleSheet.create({
     alignSelf: 'center',
     gap: 6,
     maxWidth: '88%',
-    marginTop: 8,
+    marginVertical: 4,
     paddingHorizontal: 14,
     paddingVertical: 6,
     borderRadius: 16,

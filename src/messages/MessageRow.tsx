@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import type { Message, Person } from '@/core/records';
 import { clockTime } from '@/rules';
 import { Avatar } from '@/ui/avatars';
@@ -54,7 +55,12 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
   return (
     <View>
       {day && <DayLabel day={day} />}
-      <View style={row.joinedAbove ? styles.joined : styles.apart}>
+      <View
+        style={{
+          paddingTop: row.joinedAbove ? JOINED : APART,
+          paddingBottom: row.joinedBelow ? JOINED : APART,
+        }}
+      >
         <Wash mention={row.mentionsMe} highlight={props.highlight} />
         <Rise
           conversationId={message.conversationId}
@@ -79,19 +85,26 @@ function DayLabel({ day }: { day: string }) {
   );
 }
 
-/** The colour behind a whole row that was jumped to or mentions me. */
+/** The colour behind a whole row that mentions me or, for a moment, was jumped to. */
 function Wash({ mention, highlight }: { mention: boolean; highlight: boolean }) {
   const { c } = useTheme();
-  if (!mention && !highlight) return null;
   return (
-    <View
-      pointerEvents="none"
-      style={[
-        styles.wash,
-        mention && { backgroundColor: c.mentionWash, borderLeftWidth: 3, borderLeftColor: c.accent },
-        highlight && { backgroundColor: c.accentSoft },
-      ]}
-    />
+    <>
+      {mention && (
+        <View
+          pointerEvents="none"
+          style={[styles.wash, styles.mention, { backgroundColor: c.mentionWash, borderLeftColor: c.accent }]}
+        />
+      )}
+      {highlight && (
+        <Animated.View
+          pointerEvents="none"
+          entering={FadeIn.duration(160)}
+          exiting={FadeOut.duration(500)}
+          style={[styles.wash, { backgroundColor: c.accentSoft }]}
+        />
+      )}
+    </>
   );
 }
 
@@ -146,6 +159,10 @@ function Face({ row, people, onAvatarPress }: MessageRowProps) {
   );
 }
 
+/** Half of the space between two messages: each row brings its own, so that a wash reaches as far below as above. */
+const APART = 4;
+const JOINED = 1;
+
 const FACE = 28;
 const GAP = 8;
 const BESIDE_FACE = FACE + GAP;
@@ -155,13 +172,12 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     textTransform: 'uppercase',
     letterSpacing: 0.6,
-    marginTop: 20,
-    marginBottom: 6,
+    marginTop: 16,
+    marginBottom: 8,
     paddingHorizontal: 12,
   },
-  apart: { marginTop: 8 },
-  joined: { marginTop: 2 },
-  wash: { position: 'absolute', top: -3, right: 0, bottom: -3, left: 0 },
+  wash: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  mention: { borderLeftWidth: 3 },
   sides: { paddingHorizontal: 12 },
   name: { marginLeft: BESIDE_FACE + 14, marginBottom: 3 },
   line: { flexDirection: 'row', alignItems: 'flex-end', gap: GAP },

@@ -1,9 +1,11 @@
 import type { Palette } from '@/ui/theme';
 import type { TextLook } from './Formatted';
 
+const isWhite = ({ meInk }: Palette) => meInk === '#FFFFFF';
+
 /** Marks a part of my bubble. White text, which some accents bring, needs a darker ground instead of a lighter one. */
-export const washOnMine = ({ meInk }: Palette, strength: number) =>
-  meInk === '#FFFFFF' ? `rgba(0,0,0,${strength * 0.6})` : `rgba(255,255,255,${strength})`;
+export const washOnMine = (c: Palette, strength: number) =>
+  isWhite(c) ? `rgba(0,0,0,${strength * 0.6})` : `rgba(255,255,255,${strength})`;
 
 export function bubbleLook(c: Palette, dark: boolean, mine: boolean): TextLook {
   if (mine) {
@@ -11,7 +13,7 @@ export function bubbleLook(c: Palette, dark: boolean, mine: boolean): TextLook {
       size: 16,
       ink: c.meInk,
       link: c.meInk,
-      quoteLine: 'rgba(42,20,6,0.35)',
+      quoteLine: isWhite(c) ? 'rgba(255,255,255,0.5)' : 'rgba(42,20,6,0.35)',
       quoteInk: c.meInk,
       inlineCodeBg: washOnMine(c, 0.32),
       spoilerBg: '#2A1406',
