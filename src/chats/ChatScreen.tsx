@@ -71,7 +71,6 @@ function Chat({ chat }: { chat: Conversation }) {
       return;
     }
     sendText(chat.id, text, purpose?.reply);
-    list.current?.jumpToLatest();
   };
 
   return (

@@ -24,7 +24,6 @@ import { useJumpToMessage } from './useJumpToMessage';
 export type MessageListHandle = {
   /** Finds a message, however old, and shows it in the middle. */
   jumpTo: (messageId: string) => void;
-  jumpToLatest: () => void;
 };
 
 type Props = {
@@ -49,7 +48,7 @@ export function MessageList({ chat, onSelect, ref }: Props) {
   const latest = useJumpToLatest(messages, meId, list, () => markChatRead(chat.id));
   const { highlighted, jumpTo } = useJumpToMessage(chat.id, messages, list);
   const pill = useDayPill();
-  useImperativeHandle(ref, () => ({ jumpTo, jumpToLatest: latest.jump }));
+  useImperativeHandle(ref, () => ({ jumpTo }));
 
   const members = me ? [...chat.members, me] : chat.members;
   const memberIds = [meId, ...chat.members.map(({ id }) => id)];

@@ -1,7 +1,8 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
-import { type RefObject, useRef, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import type { Message } from '@/core/records';
+import { isLocal } from '@/core/stores/chats';
 import { reduceMotion } from '@/ui/motion';
 import { newSince } from './newSince';
 
@@ -30,6 +31,8 @@ export function useJumpToLatest(
   };
 
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    // On its way back to the end, or while history joins above, the list can be far from the end for an instant.
+    if (!isAway.current && list.current?.getState().isFollowingEnd) return;
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
     const fromEnd = contentSize.height - layoutMeasurement.height - contentOffset.y;
     const next = fromEnd > (isAway.current ? BACK_WITHIN : layoutMeasurement.height);
@@ -37,10 +40,25 @@ export function useJumpToLatest(
   };
 
   const jump = () => {
-    list.current?.scrollToEnd({ animated: !reduceMotion() });
     turn(false);
     onJump();
+    if (list.current) slideToEnd(list.current);
   };
 
+  // Who writes wants to see what they wrote.
+  const newest = messages.at(-1);
+  const sentId = newest && isLocal(newest) ? newest.id : null;
+  useEffect(() => {
+    if (sentId !== null && isAway.current) list.current?.scrollToEnd({ animated: false });
+  }, [sentId, list]);
+
   return { away, count: newSince(messages, anchorId, meId), jump, onScroll };
+}
+
+/** Shows the last half screen of the way. What lies before it may never have been laid out. */
+async function slideToEnd(list: LegendListRef) {
+  const { contentLength, scrollLength, scroll } = list.getState();
+  const start = contentLength - 1.5 * scrollLength;
+  if (!reduceMotion() && scroll < start) await list.scrollToOffset({ offset: start, animated: false });
+  await list.scrollToEnd({ animated: !reduceMotion() });
 }
