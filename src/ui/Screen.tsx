@@ -1,4 +1,4 @@
-import { type Href, router } from 'expo-router';
+import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -18,7 +18,7 @@ type Props = {
 
 export function goBack() {
   if (router.canGoBack()) router.back();
-  else router.replace('/chats' as string as Href);
+  else router.replace('/chats');
 }
 
 /** The frame of every screen that is opened from another one. */
