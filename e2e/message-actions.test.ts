@@ -1,0 +1,73 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './test';
+
+const message = (page: Page, text: string) => page.getByRole('group', { name: new RegExp(`: ${text}, `) });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('what is done with a message is reached by mouse, finger and keyboard, and seen by the other side', async ({
+  as,
+  control,
+}) => {
+  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
+    people: [{ username: 'nell' }, { username: 'otto' }],
+    friendships: [['nell', 'otto']],
+    chats: [{ key: 'chat', members: ['nell', 'otto'] }],
+    messages: ['One', 'Two', 'Three'].map((body) => ({ chat: 'nell+otto', from: 'nell', body })),
+  });
+  const path = `/chat/${chats.chat}`;
+  const [nell, otto] = [await as('nell', { path }), await as('otto', { path })];
+
+  await message(otto, 'One').click({ button: 'right' });
+  await button(otto, 'React 👍').click();
+  await expect(nell.getByRole('button', { name: /^👍 1, from Otto/ })).toBeVisible();
+
+  await message(otto, 'Two').hover();
+  await otto.mouse.down();
+  await expect(button(otto, 'Report message')).toBeVisible();
+  await expect(button(otto, 'Delete')).toBeHidden();
+  await otto.mouse.up();
+  await otto.keyboard.press('Escape');
+  await expect(button(otto, 'Report message')).toBeHidden();
+
+  await message(nell, 'Two').focus();
+  await nell.keyboard.press('Enter');
+  await button(nell, 'Delete').click();
+  await expect(nell.getByText('Delete this message?')).toBeVisible();
+  await button(nell, 'Delete').click();
+  await expect(message(otto, 'Message deleted')).toBeVisible();
+
+  await control('answer', {
+    method: 'PUT',
+    path: '/conversations/**',
+    status: 403,
+    body: { message: 'Not today.' },
+  });
+  await message(otto, 'Three').click({ button: 'right' });
+  await button(otto, 'React 🔥').click();
+  await expect(otto.getByText('Not today.')).toBeVisible();
+  await button(otto, 'OK').click();
+  await expect(otto.getByRole('button', { name: /^🔥/ })).toBeHidden();
+});
+
+test('a message dragged to the left shows its time, and springs back', async ({ as, control }) => {
+  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
+    people: [{ username: 'pia' }, { username: 'quin' }],
+    friendships: [['pia', 'quin']],
+    chats: [{ key: 'chat', members: ['pia', 'quin'] }],
+    messages: [{ chat: 'pia+quin', from: 'quin', body: 'Drag me a little to the left' }],
+  });
+  const page = await as('pia', { path: `/chat/${chats.chat}` });
+  const row = message(page, 'Drag me a little to the left');
+  const { x, y } = (await row.boundingBox()) ?? { x: 0, y: 0 };
+  const shift = async () => Math.round(((await row.boundingBox())?.x ?? 0) - x);
+
+  await page.mouse.move(x + 150, y + 10);
+  await page.mouse.down();
+  await page.mouse.move(x + 130, y + 10, { steps: 4 });
+  await page.mouse.move(x + 110, y + 10);
+  await expect.poll(shift).toBe(-24);
+  await page.mouse.move(x + 10, y + 10);
+  await expect.poll(shift).toBe(-64);
+  await page.mouse.up();
+  await expect.poll(shift).toBe(0);
+});
