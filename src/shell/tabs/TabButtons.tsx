@@ -16,6 +16,7 @@ export function TabButtons({ names, active, onSelect }: Props) {
   const { c } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const counts = useTabCounts();
+  /** Their button takes its room from the tabs. */
   const hasConstellations = useCxAvailable();
   const tabs = names.flatMap((name) => TABS.find(({ key }) => key === name) ?? []);
   return (
@@ -37,17 +38,30 @@ export function TabButtons({ names, active, onSelect }: Props) {
               onPress={() => onSelect(key)}
               style={styles.tab}
             >
-              <View style={[styles.pill, selected && { backgroundColor: c.accentSoft }]}>
+              <View
+                style={[
+                  styles.pill,
+                  hasConstellations && styles.narrow,
+                  selected && { backgroundColor: c.accentSoft },
+                ]}
+              >
                 <Icon name={icon} size={24} color={ink} />
                 {count > 0 && (
-                  <View style={[styles.badge, { backgroundColor: c.dnd }]}>
+                  <View
+                    style={[styles.badge, hasConstellations && styles.nearer, { backgroundColor: c.dnd }]}
+                  >
                     <Text size={11} weight="bold" style={styles.count}>
                       {count > 99 ? '99+' : count}
                     </Text>
                   </View>
                 )}
               </View>
-              <Text size={12} weight={selected ? 'bold' : 'medium'} numberOfLines={1} style={{ color: ink }}>
+              <Text
+                size={hasConstellations ? 11.5 : 12}
+                weight={selected ? 'bold' : 'medium'}
+                numberOfLines={1}
+                style={{ color: ink }}
+              >
                 {label}
               </Text>
             </Pressable>
@@ -62,6 +76,7 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', paddingTop: 8, paddingHorizontal: 4 },
   tab: { flex: 1, minHeight: 52, alignItems: 'center', gap: 4 },
   pill: { width: 64, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
+  narrow: { width: 56, maxWidth: '100%' },
   badge: {
     position: 'absolute',
     top: -2,
@@ -73,5 +88,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  nearer: { left: 32 },
   count: { color: '#FFFFFF', lineHeight: 18 },
 });
