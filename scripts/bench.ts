@@ -1,0 +1,248 @@
+import { chromium, type Page } from '@playwright/test';
+import { startService } from '../service/service';
+import { buildPages, DIST } from './build';
+import { getChromium } from './chromium';
+import { countRows } from './rowCounter';
+
+/**
+ * Measures the browser build against a local service of its own, and prints one line a figure: the median of some
+ * runs, and what it should be. It asserts nothing.
+ */
+
+const PHONE = { width: 390, height: 844 };
+const WIDE = { width: 1100, height: 800 };
+const CHATS = { Short: 100, Long: 10_000, Paged: 400 };
+
+type ChatName = keyof typeof CHATS;
+
+/** The app on a service of its own, whose "reader" has one chat with each of three friends. */
+async function setUp() {
+  const service = await startService({ controls: true, pages: DIST });
+  const browser = await chromium.launch({ executablePath: getChromium() });
+
+  async function post<T>(path: string, body: object, token?: string, method = 'POST'): Promise<T> {
+    const headers = {
+      'Content-Type': 'application/json',
+      ...(token && { Authorization: `Bearer ${token}` }),
+    };
+    const answer = await fetch(service.address + path, { method, headers, body: JSON.stringify(body) });
+    if (!answer.ok) throw new Error(`${path}: ${await answer.text()}`);
+    return (answer.status === 204 ? undefined : await answer.json()) as T;
+  }
+  const control = <T>(name: string, body: object) => post<T>(`/_controls/${name}`, body);
+
+  const friends = Object.keys(CHATS).map((name) => ({ username: name.toLowerCase(), displayName: name }));
+  const { chats } = await control<{ chats: Record<ChatName, string> }>('seed', {
+    people: [{ username: 'reader' }, ...friends],
+    friendships: friends.map(({ username }) => ['reader', username]),
+    chats: friends.map(({ username, displayName }) => ({ key: displayName, members: ['reader', username] })),
+    messages: Object.entries(CHATS).map(([chat, count]) => ({ chat, count })),
+  });
+  const signIn = (username: string) => control<{ token: string; user: object }>('session', { username });
+  const reader = await signIn('reader');
+  const friend = await signIn('long');
+
+  return {
+    control,
+    /** Does something in the long chat as the friend there. */
+    asFriend: <T>(method: string, path: string, body = {}) =>
+      post<T>(`/conversations/${chats.Long}${path}`, body, friend.token, method),
+
+    async newPage(viewport = PHONE) {
+      const context = await browser.newContext({ viewport, baseURL: service.address });
+      await context.addInitScript(({ token, user }) => {
+        localStorage.setItem('session.token', token);
+        localStorage.setItem('session.user', JSON.stringify(user));
+      }, reader);
+      // The runner of this script names its functions, also those that it sends into the page.
+      await context.addInitScript('globalThis.__name = (named) => named');
+      return context.newPage();
+    },
+    async close() {
+      await browser.close();
+      await service.close();
+    },
+  };
+}
+
+type Bench = Awaited<ReturnType<typeof setUp>>;
+
+async function medianOf(runs: number, measure: () => Promise<number>) {
+  const values: number[] = [];
+  for (let run = 0; run < runs; run++) values.push(await measure());
+  return values.sort((a, b) => a - b)[Math.floor(runs / 2)] ?? Number.NaN;
+}
+
+const say = (figure: string, value: string, aim = '') =>
+  console.log(`${figure.padEnd(56)}${value.padStart(9)}   ${aim}`.trimEnd());
+
+const chatRow = (page: Page, name: ChatName) => page.getByRole('button', { name: new RegExp(`^${name},`) });
+const newestOf = (page: Page, name: ChatName) =>
+  page.getByTestId('messages').getByLabel(new RegExp(`: Message ${CHATS[name]},`));
+
+async function openChat(page: Page, name: ChatName) {
+  await page.goto('/');
+  await chatRow(page, name).click();
+  await newestOf(page, name).waitFor();
+}
+
+async function measureStart({ newPage }: Bench) {
+  let bytes = 0;
+  const ms = await medianOf(5, async () => {
+    const page = await newPage();
+    const network = await page.context().newCDPSession(page);
+    await network.send('Network.enable');
+    bytes = 0;
+    const code = new Set<string>();
+    network.on('Network.responseReceived', ({ requestId, type }) => {
+      if (type === 'Script' || type === 'Document' || type === 'Stylesheet') code.add(requestId);
+    });
+    network.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+      if (code.has(requestId)) bytes += encodedDataLength;
+    });
+    const start = performance.now();
+    await page.goto('/', { waitUntil: 'commit' });
+    await chatRow(page, 'Long').waitFor();
+    const taken = performance.now() - start;
+    await page.context().close();
+    return taken;
+  });
+  say('First load, compressed', `${Math.round(bytes / 1024)} KB`);
+  say('From a cold start to the chats', `${Math.round(ms)} ms`);
+}
+
+async function measureOpening({ control, newPage }: Bench) {
+  const page = await newPage();
+  const times: Partial<Record<ChatName, number>> = {};
+  for (const name of ['Short', 'Long'] as const) {
+    await page.goto('/');
+    const open = () =>
+      page.evaluate(
+        async ([row, newest]) => {
+          const find = (part: string) => document.querySelector<HTMLElement>(`[aria-label*="${part}"]`);
+          const start = performance.now();
+          find(row)?.click();
+          while (!find(newest)?.checkVisibility({ opacityProperty: true })) {
+            await new Promise(requestAnimationFrame);
+          }
+          return performance.now() - start;
+        },
+        [`${name}, `, `: Message ${CHATS[name]}, `] as const,
+      );
+    const goBack = async () => {
+      await page.goBack();
+      await newestOf(page, name).waitFor({ state: 'detached' });
+      await page.waitForTimeout(300);
+    };
+    await chatRow(page, name).waitFor();
+    // The first time, all its messages are fetched, and later only the newest page.
+    await control('set', { pageSize: CHATS[name] });
+    await open();
+    await control('set', { pageSize: 50 });
+    await goBack();
+    times[name] = await medianOf(9, async () => {
+      const taken = await open();
+      await goBack();
+      return taken;
+    });
+  }
+  const { Short = 0, Long = 0 } = times;
+  say('Opening a chat of 100 held messages', `${Math.round(Short)} ms`);
+  say('Opening a chat of 10,000 held messages', `${Math.round(Long)} ms`);
+  say('  the second over the first', (Long / Short).toFixed(2), 'at most 1.3');
+  await page.context().close();
+}
+
+async function measureDrawing({ control, newPage, asFriend }: Bench) {
+  await control('set', { pageSize: CHATS.Long });
+  const page = await newPage(WIDE);
+  const drawnBy = await countRows(page);
+  await openChat(page, 'Long');
+
+  const { message } = await asFriend<{ message: { id: string } }>('POST', '/messages', { body: 'First' });
+  const arrived = await drawnBy(() => asFriend('POST', '/messages', { body: 'Another' }));
+  say('Message rows drawn for an arriving message', `${arrived.messages}`, 'at most 2');
+  say('Chat rows drawn for it', `${arrived.chats}`, '1');
+
+  const reaction = `/messages/${message.id}/reactions/${encodeURIComponent('🔥')}`;
+  const reacted = await drawnBy(() => asFriend('PUT', reaction));
+  say('Message rows drawn for a reaction', `${reacted.messages}`, '1');
+
+  await page.getByPlaceholder('Message Long').click();
+  const typed = await drawnBy(() => page.keyboard.type('a'));
+  say('Message rows drawn for a typed key', `${typed.messages}`, '0');
+  await page.context().close();
+}
+
+/** Runs in the page: the element that scrolls the messages. */
+const SCROLLER = `[...document.querySelectorAll('[data-testid=messages] *')]
+  .find((element) => element.scrollHeight > element.clientHeight && getComputedStyle(element).overflowY !== 'visible')`;
+
+async function measureJoining({ control, newPage }: Bench) {
+  await control('set', { pageSize: 50 });
+  const moved = await medianOf(5, async () => {
+    const page = await newPage();
+    await openChat(page, 'Paged');
+    await control('answer', { method: 'GET', path: '/conversations/*/messages', hold: 'older' });
+    await page.evaluate(`${SCROLLER}.scrollTop = 600`);
+    await page.waitForTimeout(800);
+    const watching = page.evaluate(async () => {
+      const rows = document.querySelectorAll<HTMLElement>(
+        '[data-testid=messages] [aria-label*=": Message "]',
+      );
+      const read = [...rows].find((row) => row.getBoundingClientRect().top > 300);
+      const place = () => read?.getBoundingClientRect().top ?? Number.NaN;
+      const start = place();
+      let furthest = 0;
+      for (const end = performance.now() + 1500; performance.now() < end; ) {
+        await new Promise(requestAnimationFrame);
+        furthest = Math.max(furthest, Math.abs(place() - start));
+      }
+      return furthest;
+    });
+    await control('release', { hold: 'older' });
+    const furthest = await watching;
+    await page.context().close();
+    return furthest;
+  });
+  say('The row being read moves, as 50 older ones join', `${moved} px`, '0 px');
+}
+
+async function measureScrolling({ control, newPage }: Bench) {
+  await control('set', { pageSize: CHATS.Long });
+  const page = await newPage();
+  await openChat(page, 'Long');
+  await page.waitForTimeout(500);
+  const late = await medianOf(5, () =>
+    page.evaluate(async (find) => {
+      const scroller: HTMLElement = new Function(`return ${find}`)();
+      const frames: number[] = [];
+      let last = performance.now();
+      for (let gone = 0; gone < 20_000; gone += 250) {
+        scroller.scrollTop -= 250;
+        await new Promise(requestAnimationFrame);
+        const now = performance.now();
+        frames.push(now - last);
+        last = now;
+      }
+      return frames.filter((ms) => ms > 34).length / frames.length;
+    }, SCROLLER),
+  );
+  say('Frames over 34 ms in a fast scroll through 20,000 px', `${Math.round(late * 100)} %`);
+  await page.context().close();
+}
+
+async function main() {
+  if (!buildPages()) return 1;
+  const bench = await setUp();
+  try {
+    for (const measure of [measureStart, measureOpening, measureDrawing, measureJoining, measureScrolling]) {
+      await measure(bench);
+    }
+  } finally {
+    await bench.close();
+  }
+  return 0;
+}
+
+main().then((code) => process.exit(code));

@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test';
+
+type Drawn = { messages: number; chats: number };
+
+/**
+ * Notes which message rows and chat rows React draws, from outside: React tells its developer tools of every commit,
+ * in a finished build too. So the app itself has nothing in it for this. Call it before the page loads.
+ */
+export async function countRows(page: Page) {
+  await page.addInitScript(() => {
+    type Fiber = {
+      flags: number;
+      memoizedProps: Record<string, unknown> | null;
+      alternate: Fiber | null;
+      child: Fiber | null;
+      sibling: Fiber | null;
+    };
+    const PERFORMED_WORK = 1;
+    const drawn = { messages: new Set<string>(), chats: new Set<string>() };
+
+    function note(props: Record<string, unknown>) {
+      const row = props.row as { message?: { id: string } } | undefined;
+      if (row?.message) drawn.messages.add(row.message.id);
+      if (props.chat && props.onLongPress) drawn.chats.add((props.chat as { id: string }).id);
+    }
+    function visit(fiber: Fiber) {
+      if (fiber.flags & PERFORMED_WORK && fiber.memoizedProps) note(fiber.memoizedProps);
+      // Children that weren't looked at are still the same, and keep the marks of an older commit.
+      if (fiber.child === fiber.alternate?.child) return;
+      for (let child = fiber.child; child; child = child.sibling) visit(child);
+    }
+
+    Object.assign(window, {
+      drawnRows: drawn,
+      __REACT_DEVTOOLS_GLOBAL_HOOK__: {
+        supportsFiber: true,
+        renderers: new Map(),
+        inject: () => 1,
+        checkDCE: () => {},
+        onCommitFiberUnmount: () => {},
+        onCommitFiberRoot: (_renderer: number, root: { current: Fiber }) => visit(root.current),
+      },
+    });
+  });
+
+  /** The rows that are drawn from here on, until nothing has happened for a moment. */
+  return async function drawnBy(action: () => Promise<unknown>): Promise<Drawn> {
+    await page.waitForTimeout(1000);
+    await page.evaluate(() => {
+      const { drawnRows } = window as unknown as { drawnRows: Record<string, Set<string>> };
+      for (const rows of Object.values(drawnRows)) rows.clear();
+    });
+    await action();
+    await page.waitForTimeout(1000);
+    return page.evaluate(() => {
+      const { messages, chats } = (window as unknown as { drawnRows: Record<keyof Drawn, Set<string>> })
+        .drawnRows;
+      return { messages: messages.size, chats: chats.size };
+    });
+  };
+}
