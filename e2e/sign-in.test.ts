@@ -73,6 +73,7 @@ test('while the service is paused, nothing else can be reached until it runs aga
   const page = await as('maya');
   await isSignedIn(page);
   await control('set', { paused: { message: 'New shelves for your photos.' } });
+  await page.reload();
   await notice(page, 'New shelves for your photos.');
   await expect(page.getByRole('tab', { name: 'Settings' })).toBeHidden();
 
@@ -89,8 +90,23 @@ test('a version that the server no longer takes is stopped for good', async ({ a
   const page = await as('maya');
   await isSignedIn(page);
   await control('set', { leastVersion: '9.0.0' });
+  await page.reload();
   await notice(page, "You're on 1.0.0 · needed: 9.0.0");
   await page.keyboard.press('Escape');
   await notice(page, "You're on 1.0.0 · needed: 9.0.0");
   await control('set', { leastVersion: null });
+});
+
+test('an account that is set to be deleted is kept by logging in, but only when asked to', async ({
+  page,
+  control,
+}) => {
+  await control('seed', { people: [{ username: 'leaver', deleteAfter: '2031-05-04T12:00:00.000Z' }] });
+  await page.goto('/');
+  await logIn(page, 'leaver');
+  await notice(page, 'This account is set to be deleted on May 4, 2031.');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await page.getByRole('button', { name: 'Restore and log in' }).click();
+  await isSignedIn(page);
 });
