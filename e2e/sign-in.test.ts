@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './test';
 
-type Log = { entries: { path: string; body?: Record<string, unknown> }[]; next: number };
-
 const notice = (page: Page, text: string) => expect(page.getByText(text)).toBeVisible();
 const isSignedIn = (page: Page) => expect(page.getByRole('tab', { name: 'Settings' })).toBeVisible();
 
@@ -15,8 +13,9 @@ async function logIn(page: Page, username: string, password = 'starlight1') {
 test('signs in, stays signed in over a reload, and says so when the server no longer knows the session', async ({
   page,
   control,
+  calls,
 }) => {
-  const { next } = await control<Log>('log');
+  const attempts = await calls(/^\/auth\/login$/);
   await page.goto('/');
   await page.getByRole('button', { name: 'Log in' }).click();
   await notice(page, 'Enter your username or email and password.');
@@ -28,9 +27,7 @@ test('signs in, stays signed in over a reload, and says so when the server no lo
   await logIn(page, ' maya ');
   await page.keyboard.press('Enter');
   await isSignedIn(page);
-  const { entries } = await control<Log>(`log?since=${next}`);
-  const sent = entries.filter(({ path }) => path === '/auth/login').map(({ body }) => body?.identifier);
-  expect(sent).toEqual(['maya', 'maya']);
+  expect((await attempts()).map(({ body }) => body?.identifier)).toEqual(['maya', 'maya']);
 
   await page.reload();
   await isSignedIn(page);

@@ -4,6 +4,8 @@ import { startService } from '../service/service';
 
 /** One of the service's controls, such as `control('emit', { to: ['maya'], event, payload })`. */
 type Control = <T = unknown>(name: string, body?: unknown) => Promise<T>;
+/** A call that the service got. */
+type Call = { path: string; query: Record<string, string>; body?: Record<string, unknown> };
 type Options = { wide?: boolean; path?: string };
 
 const PHONE = { width: 390, height: 844 };
@@ -11,7 +13,11 @@ const WIDE = { width: 1100, height: 800 };
 
 /** Every worker has its own service; the browser build is served from it. */
 export const test = base.extend<
-  { control: Control; as: (username: string, options?: Options) => Promise<Page> },
+  {
+    control: Control;
+    calls: (path: RegExp) => Promise<() => Promise<Call[]>>;
+    as: (username: string, options?: Options) => Promise<Page>;
+  },
   { address: string }
 >({
   address: [
@@ -34,6 +40,17 @@ export const test = base.extend<
       });
       if (!answer.ok) throw new Error(`${name}: ${answer.status} ${await answer.text()}`);
       return answer.status === 204 ? undefined : await answer.json();
+    });
+  },
+
+  /** From here on, notes the calls to some paths: `const replies = await calls(/reply$/)`, then `await replies()`. */
+  calls: async ({ control }, use) => {
+    await use(async (wanted) => {
+      const { next } = await control<{ next: number }>('log');
+      return async () => {
+        const { entries } = await control<{ entries: Call[] }>(`log?since=${next}`);
+        return entries.filter(({ path }) => wanted.test(path));
+      };
     });
   },
 

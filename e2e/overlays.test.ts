@@ -1,0 +1,91 @@
+import { expect, test } from './test';
+
+type Session = { token: string; user: { id: string } };
+
+test('who asks to join a closed constellation is told so, and stays where they are', async ({
+  as,
+  control,
+  calls,
+}) => {
+  await control('seed', { people: [{ username: 'wren' }] });
+  const { user: theo } = await control<Session>('session', { username: 'theo' });
+  const page = await as('wren');
+  const invited = (id: string, name: string) =>
+    control('emit', {
+      to: ['wren'],
+      event: 'constellation:invited',
+      payload: {
+        invite: {
+          id,
+          constellation: { id, name, color: 'violet', iconVersion: null, memberCount: 1 },
+          by: theo,
+        },
+      },
+    });
+  await expect(page.getByRole('tab', { name: 'Chats' })).toBeVisible();
+  await expect(async () => {
+    await invited('owls', 'Night owls');
+    await expect(page.getByText('Theo invited you · 1 member')).toBeVisible({ timeout: 500 });
+  }).toPass();
+  await invited('larks', 'Early larks');
+
+  await control('answer', {
+    method: 'POST',
+    path: '/constellations/owls/join',
+    status: 200,
+    body: { requested: true },
+  });
+  await page.getByRole('button', { name: 'Join' }).click();
+  await expect(page.getByText('Request sent. A moderator of Night owls will let you in.')).toBeVisible();
+  await expect(page).toHaveURL(/\/chats$/);
+
+  const dismissed = await calls(/dismiss$/);
+  await page.getByRole('button', { name: 'Close', exact: true }).click();
+  await expect(page.getByText('Early larks')).toBeVisible();
+  await page.getByRole('button', { name: 'Decline' }).click();
+  await expect(page.getByText('Early larks')).toBeHidden();
+  expect((await dismissed()).map(({ path }) => path)).toEqual(['/constellations/invites/larks/dismiss']);
+});
+
+test('a reply to the team stays with its notice until it has arrived', async ({ as, control, calls }) => {
+  const question = { id: 'question', kind: 'message', body: 'Did it happen again?', allowReply: true };
+  const rules = { id: 'rules', kind: 'warning', body: 'Please read the rules.', allowReply: false };
+  await control('seed', { people: [{ username: 'robin', notices: [question] }] });
+  const page = await as('robin');
+  const reply = page.getByLabel('Reply to the Quivel team');
+  await reply.fill('No, all quiet.');
+
+  await control('set', { people: { robin: { notices: [rules, question] } } });
+  await control('emit', { to: ['robin'], event: 'notice:new' });
+  await control('answer', { method: 'POST', path: '/notices/*/reply', status: 500 });
+  await page.getByRole('button', { name: 'Send reply' }).click();
+  await expect(page.getByText("That didn't send. Check your connection and try again.")).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(reply).toHaveValue('No, all quiet.');
+
+  const answered = await calls(/^\/notices\//);
+  await page.getByRole('button', { name: 'Send reply' }).click();
+  await expect(page.getByText('Please read the rules.')).toBeVisible();
+  await page.getByRole('button', { name: 'I understand' }).click();
+  await expect(page.getByRole('alert')).toHaveCount(0);
+  expect((await answered()).map(({ path, body }) => [path, body?.body])).toEqual([
+    ['/notices/question/reply', 'No, all quiet.'],
+    ['/notices/rules/seen', undefined],
+  ]);
+});
+
+test('the keyboard finds a chat from the night side, and closes what is on top first', async ({ as }) => {
+  const page = await as('maya');
+  await page.getByRole('button', { name: /^Constellations/ }).dblclick();
+  await expect(page).toHaveURL(/\/constellations/);
+  await expect(page.getByRole('button', { name: 'Back to your chats' })).toBeVisible();
+  await page.keyboard.press('Control+/');
+  const sheet = page.getByRole('dialog', { name: 'Keyboard shortcuts' });
+  await expect(sheet.getByLabel('Previous or next nebula: Alt ↑ or Alt ↓')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(sheet).toBeHidden();
+  await expect(page).toHaveURL(/\/constellations/);
+  await page.keyboard.press('Control+k');
+  await expect(page).toHaveURL(/\/chats$/);
+  await expect(page.getByRole('tab', { name: 'Chats' })).toBeVisible();
+});
