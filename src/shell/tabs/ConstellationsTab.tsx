@@ -68,7 +68,7 @@ export function ConstellationsTab({ onDock }: Props) {
           <Star />
         )}
       </View>
-      <Text size={12} weight="bold" numberOfLines={1}>
+      <Text size={12} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.3}>
         Constellations
       </Text>
     </Pressable>
