@@ -15,8 +15,17 @@ export function publicGame(game: StoredGame): ChatGame {
   return shown;
 }
 
+const FALLBACK_START = '🎲 started ';
+const FALLBACK_END = ' — play it in the newest Quivel';
+
 /** The message's body, for clients that can't show games. */
 export function gameFallback(kind: string) {
   const game = kind === 'tictactoe' ? 'tic-tac-toe' : kind === 'wordguess' ? 'a word guess game' : 'trivia';
-  return `🎲 started ${game} — play it in the newest Quivel`;
+  return FALLBACK_START + game + FALLBACK_END;
+}
+
+/** That body without its advice, as previews show it; null for any other message. */
+export function startedGame(body: string) {
+  if (!body.startsWith(FALLBACK_START)) return null;
+  return body.endsWith(FALLBACK_END) ? body.slice(0, -FALLBACK_END.length) : body;
 }
