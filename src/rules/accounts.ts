@@ -1,4 +1,5 @@
-import { foldSpace, minuteClock } from './text';
+import { foldSpace } from './text';
+import { minuteClock } from './times';
 
 export const USERNAME_MIN = 3;
 export const USERNAME_MAX = 20;

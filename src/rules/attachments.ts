@@ -1,4 +1,4 @@
-import { minuteClock } from './text';
+import { minuteClock } from './times';
 
 /** Bars of a voice note's waveform. */
 export const VOICE_BARS = 48;

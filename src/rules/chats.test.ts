@@ -2,7 +2,6 @@ import {
   callLine,
   chatTitle,
   continuesGroup,
-  dayLabel,
   eventText,
   groupMatches,
   initials,
@@ -118,18 +117,6 @@ test.each([
   expect(found && [found.before, found.match, found.after]).toEqual(parts);
 });
 
-const local = (month: number, day: number, hour = 12, minute = 0) =>
-  new Date(2030, month - 1, day, hour, minute).toISOString();
-
-test.each([
-  [local(3, 1, 0, 1), 'Today'],
-  [local(2, 28, 0, 1), 'Yesterday'],
-  [local(3, 2), 'Saturday, March 2'],
-  ['2029-03-05T12:00:00Z', 'Monday, March 5, 2029'],
-])('%s seen on 1 March 2030', (time, label) => {
-  expect(dayLabel(time, local(3, 1, 23))).toBe(label);
-});
-
 test.each([
   ['4:59 later', { senderId: 'a', createdAt: '2030-05-01T12:04:59.000Z' }, true],
   ['5:00 later', { senderId: 'a', createdAt: '2030-05-01T12:05:00.000Z' }, false],
@@ -140,7 +127,9 @@ test.each([
 });
 
 test('a run ends at midnight', () => {
-  const before = { senderId: 'a', createdAt: local(5, 1, 23, 59) };
-  expect(continuesGroup(before, { senderId: 'a', createdAt: local(5, 2, 0, 1) })).toBe(false);
+  const before = { senderId: 'a', createdAt: new Date(2030, 4, 1, 23, 59).toISOString() };
+  expect(continuesGroup(before, { senderId: 'a', createdAt: new Date(2030, 4, 2, 0, 1).toISOString() })).toBe(
+    false,
+  );
   expect(continuesGroup(null, before)).toBe(false);
 });

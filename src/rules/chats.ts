@@ -1,5 +1,6 @@
 import { type EventLine, type EventLineOf, listNames, milestoneText } from './eventLines';
-import { compareTimes, plural, wordsOf } from './text';
+import { compareTimes, initialsOf, plural, wordsOf } from './text';
+import { isSameDay } from './times';
 
 type Named = { displayName: string; username: string };
 
@@ -118,16 +119,10 @@ export function groupMatches(chat: TitledChat, search: string) {
   return texts.some((text) => text.toLowerCase().includes(wanted));
 }
 
-/** What an avatar without a photo shows. */
+/** What an avatar without a photo shows: the first letters of the first and the last word. */
 export function initials(name: string) {
   const words = wordsOf(name);
-  const ends = words.length > 1 ? [words[0], words[words.length - 1]] : words;
-  return (
-    ends
-      .map((word = '') => [...word][0])
-      .join('')
-      .toUpperCase() || '?'
-  );
+  return initialsOf([...words.slice(0, 1), ...words.slice(1).slice(-1)]);
 }
 
 /** Cuts a name around the place where a search hits the start of one of its words. */
@@ -139,57 +134,6 @@ export function splitMatch(text: string, search: string) {
   if (!start && !lower.startsWith(wanted)) return null;
   const end = start + wanted.length;
   return { before: text.slice(0, start), match: text.slice(start, end), after: text.slice(end) };
-}
-
-type Time = string | number;
-
-/**
- * Writes times in the device's language. Making a formatter takes much longer than using it, so it is kept, until the
- * device is in another time zone.
- */
-function formatter(options: Intl.DateTimeFormatOptions) {
-  let offset: number | undefined;
-  let format: Intl.DateTimeFormat;
-  return (time: Time) => {
-    const date = new Date(time);
-    if (Number.isNaN(date.getTime())) return String(date);
-    const now = new Date().getTimezoneOffset();
-    if (now !== offset) format = new Intl.DateTimeFormat(undefined, options);
-    offset = now;
-    return format.format(date);
-  };
-}
-
-export const shortDate = formatter({ month: 'short', day: 'numeric', year: 'numeric' });
-
-export const clockTime = formatter({ hour: 'numeric', minute: '2-digit' });
-
-const longDay = formatter({ weekday: 'long', month: 'long', day: 'numeric' });
-const longDayOfYear = formatter({ weekday: 'long', month: 'long', day: 'numeric', year: 'numeric' });
-
-/** Calendar days from now's day to the time's, on this device: -1 is yesterday. */
-export function daysFromNow(time: Time, now: Time = Date.now()) {
-  const midnight = (at: Time) => new Date(at).setHours(0, 0, 0, 0);
-  // Rounded, since a day can have 23 or 25 hours.
-  return Math.round((midnight(time) - midnight(now)) / 86_400_000);
-}
-
-export function isSameDay(a: Time, b: Time) {
-  const one = new Date(a);
-  const other = new Date(b);
-  return (
-    one.getDate() === other.getDate() &&
-    one.getMonth() === other.getMonth() &&
-    one.getFullYear() === other.getFullYear()
-  );
-}
-
-export function dayLabel(time: Time, now: Time = Date.now()) {
-  const days = daysFromNow(time, now);
-  if (days === 0) return 'Today';
-  if (days === -1) return 'Yesterday';
-  const thisYear = new Date(time).getFullYear() === new Date(now).getFullYear();
-  return thisYear ? longDay(time) : longDayOfYear(time);
 }
 
 const RUN_GAP_MS = 5 * 60_000;

@@ -1,7 +1,7 @@
-import { daysFromNow } from './chats';
 import { SITE_HOST } from './hosts';
-import { minutesNowIn, twelveHourClock } from './quietHours';
+import { minutesNowIn } from './quietHours';
 import { plural } from './text';
+import { daysFromNow, twelveHourClock } from './times';
 import { isTimeZone } from './zones';
 
 export const EVENT_TITLE_MAX = 80;

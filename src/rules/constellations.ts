@@ -1,5 +1,5 @@
 import { CONSTELLATION_COLORS, type ConstellationColor, type RoleColor } from './constellationColors';
-import { isOneOf, plural, wordsOf } from './text';
+import { initialsOf, isOneOf, plural, wordsOf } from './text';
 
 export const CONSTELLATION_NAME_MAX = 40;
 export const CONSTELLATION_DESCRIPTION_MAX = 300;
@@ -154,10 +154,7 @@ export const isConstellationType = (value: unknown) => CONSTELLATION_TYPES.some(
 export const isPermission = (value: unknown) => isOneOf(ALL_PERMISSIONS, value);
 
 /** What a constellation without a picture shows. */
-export function constellationInitials(name: string) {
-  const firsts = wordsOf(name).map((word) => [...word][0]);
-  return firsts.slice(0, 2).join('').toUpperCase() || '?';
-}
+export const constellationInitials = (name: string) => initialsOf(wordsOf(name).slice(0, 2));
 
 /** The color of a constellation that nobody chose one for. */
 export function colorForName(name: string): ConstellationColor {

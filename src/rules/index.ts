@@ -53,6 +53,7 @@ export * from './streams';
 export * from './text';
 export type { Thread } from './threads';
 export * from './ticTacToe';
+export * from './times';
 export * from './trivia';
 export * from './triviaQuestions';
 export * from './watchLinks';

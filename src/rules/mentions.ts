@@ -1,5 +1,5 @@
-import { clockTime, isSameDay } from './chats';
 import { compareNames, wordsOf } from './text';
+import { clockTime, isSameDay, shortWeekday } from './times';
 
 export const MENTION_PATTERN = /(?<![A-Za-z0-9_@.])@([A-Za-z0-9](?:[A-Za-z0-9._]*[A-Za-z0-9])?)/;
 const EVERY_MENTION = new RegExp(MENTION_PATTERN, 'g');
@@ -174,6 +174,5 @@ export const isMuted = ({ mutedUntil }: { mutedUntil?: string | null }, now = Da
 
 export function mutedLabel(until: string, now = Date.now()) {
   if (Date.parse(until) > Date.parse('2090-01-01T00:00:00Z')) return 'Muted until you unmute it';
-  const weekday = new Date(until).toLocaleDateString(undefined, { weekday: 'short' });
-  return `Muted until ${isSameDay(until, now) ? '' : `${weekday} `}${clockTime(until)}`;
+  return `Muted until ${isSameDay(until, now) ? '' : `${shortWeekday(until)} `}${clockTime(until)}`;
 }

@@ -1,5 +1,4 @@
-import { daysFromNow } from './chats';
-import { twelveHourClock } from './quietHours';
+import { daysFromNow, twelveHourClock } from './times';
 
 type Photo = { kind: string; sticker?: boolean };
 
@@ -20,12 +19,12 @@ export type ViewerPhoto<P extends Photo = Photo> = {
 export function viewerPhotos<P extends Photo>(messages: readonly PhotoMessage<P>[]): ViewerPhoto<P>[] {
   return messages
     .filter((message) => !message.deleted)
-    .sort((a, b) => Date.parse(a.createdAt) - Date.parse(b.createdAt))
     .flatMap(({ id, senderId, createdAt, attachments }) =>
       attachments
         .filter((photo) => photo.kind === 'image' && !photo.sticker)
         .map((photo) => ({ photo, message: { id, senderId, createdAt } })),
-    );
+    )
+    .sort((a, b) => Date.parse(a.message.createdAt) - Date.parse(b.message.createdAt));
 }
 
 const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];

@@ -1,4 +1,4 @@
-import { cutText, foldSpace, plural, wordsOf } from './text';
+import { cutText, foldSpace, initialsOf, plural, wordsOf } from './text';
 
 /** "25 min", "1 h 5 min", "12 h" */
 export function playingFor(since: string, now = Date.now()) {
@@ -12,15 +12,8 @@ export function playingFor(since: string, now = Date.now()) {
 /** What a game without a cover shows. */
 export function gameInitials(name: string) {
   const words = wordsOf(name.replaceAll(':', ' '));
-  const [only = ''] = words;
-  const initials =
-    words.length > 1
-      ? words
-          .slice(0, 3)
-          .map((word) => [...word][0])
-          .join('')
-      : cutText(only, 3);
-  return initials.toUpperCase() || '?';
+  const [first = ''] = words;
+  return words.length === 1 ? cutText(first, 3).toUpperCase() : initialsOf(words.slice(0, 3));
 }
 
 /** What the server knows a game by. It makes its keys the same way, so even an emoji is cut in half. */

@@ -1,4 +1,5 @@
 import { plural } from './text';
+import { monthDay } from './times';
 
 type PresenceStatus = 'online' | 'away' | 'dnd' | 'offline' | 'invisible';
 
@@ -51,7 +52,7 @@ export function timeAgo(time: string, now = Date.now()) {
   if (distance < HOUR) return relativeTime(Math.round(seconds / MINUTE), 'minute');
   if (distance < DAY) return relativeTime(Math.round(seconds / HOUR), 'hour');
   if (distance < 7 * DAY) return relativeTime(Math.round(seconds / DAY), 'day');
-  return `on ${new Date(time).toLocaleDateString(undefined, { month: 'short', day: 'numeric' })}`;
+  return `on ${monthDay(time)}`;
 }
 
 function relativeTime(count: number, unit: 'minute' | 'hour' | 'day') {
@@ -95,10 +96,7 @@ export function seenSince<P extends Given>(
   userId: string | null | undefined,
 ): P {
   if (presence?.status !== 'offline' || !presence.lastSeenAt || !messages || !userId) return presence;
-  const newest = messages
-    .slice(-200)
-    .reverse()
-    .find((message) => message.senderId === userId);
+  const newest = messages.slice(-200).findLast((message) => message.senderId === userId);
   if (!newest || !(Date.parse(newest.createdAt) > Date.parse(presence.lastSeenAt))) return presence;
   return { ...presence, lastSeenAt: newest.createdAt };
 }

@@ -1,3 +1,4 @@
+import { twelveHourClock } from './times';
 import { wallClock } from './zones';
 
 /** Times are "HH:MM"; `to` itself is no longer quiet. */
@@ -18,12 +19,6 @@ export const isTimeOfDay = (value: unknown): value is string =>
 const minutesOf = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3));
 
 export const timeOfDayLabel = (time: string) => twelveHourClock(isTimeOfDay(time) ? minutesOf(time) : 0);
-
-/** "9:05 PM", for minutes since midnight. */
-export function twelveHourClock(minutes: number) {
-  const hour = Math.floor(minutes / 60);
-  return `${hour % 12 || 12}:${String(minutes % 60).padStart(2, '0')} ${hour < 12 ? 'AM' : 'PM'}`;
-}
 
 /** Minutes since midnight; an unknown zone counts as UTC. */
 export function minutesNowIn(timeZone: string | undefined, now = Date.now()) {

@@ -7,12 +7,15 @@ export const foldSpace = (text: string) => text.replace(/\s+/g, ' ').trim();
 /** The words of a text, split at white space; none for a blank text. */
 export const wordsOf = (text: string) => text.trim().split(/\s+/).filter(Boolean);
 
+/** The first letter of each word, in capitals; "?" without any word. */
+export const initialsOf = (words: readonly string[]) =>
+  words
+    .map((word) => [...word][0])
+    .join('')
+    .toUpperCase() || '?';
+
 export const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;
-
-/** "1:05"; the minutes don't wrap into hours. */
-export const minuteClock = (seconds: number) =>
-  `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 
 export const isOneOf = <T extends string>(list: readonly T[], value: unknown): value is T =>
   (list as readonly unknown[]).includes(value);

@@ -1,5 +1,6 @@
 import { BROWSER_APP_HOST } from './hosts';
 import { cutText, isObject, isOneOf } from './text';
+import { hourClock } from './times';
 import {
   defaultWatchTitle,
   isWatchSite,
@@ -169,15 +170,8 @@ export function watchActionText(state: Pick<WatchState, 'last' | 'position' | 'c
   }
 }
 
-/** "1:05", and "1:06:40" from an hour on. */
-export function videoTime(seconds: number) {
-  const whole = Number.isFinite(seconds) ? Math.max(Math.floor(seconds), 0) : 0;
-  const hours = Math.floor(whole / 3600);
-  const minutes = Math.floor(whole / 60) % 60;
-  const twoDigits = (count: number) => String(count).padStart(2, '0');
-  const start = hours ? `${hours}:${twoDigits(minutes)}` : minutes;
-  return `${start}:${twoDigits(whole % 60)}`;
-}
+export const videoTime = (seconds: number) =>
+  hourClock(Number.isFinite(seconds) ? Math.max(Math.floor(seconds), 0) : 0);
 
 /** By the error codes of YouTube's player. */
 const PLAYER_ERRORS = new Map([
