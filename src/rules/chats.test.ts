@@ -110,6 +110,7 @@ test.each([
   ['Ana Lucia', ' LUC ', ['Ana ', 'Luc', 'ia']],
   ['Ana Lucia', 'ana', ['', 'Ana', ' Lucia']],
   [' ana', 'ana', [' ', 'ana', '']],
+  ['İrem Ali', 'ali', ['İrem ', 'Ali', '']],
   ['Ana Lucia', 'uci', null],
   ['Ana', ' ', null],
 ])('%j searched for %j', (text, search, parts) => {

@@ -125,11 +125,14 @@ export function initials(name: string) {
   return initialsOf([...words.slice(0, 1), ...words.slice(1).slice(-1)]);
 }
 
+/** In small letters, each in its place: "İ" alone would become two characters. */
+const smallLetters = (text: string) => text.replaceAll('İ', 'i').toLowerCase();
+
 /** Cuts a name around the place where a search hits the start of one of its words. */
 export function splitMatch(text: string, search: string) {
-  const wanted = search.trim().toLowerCase();
+  const wanted = smallLetters(search.trim());
   if (!wanted) return null;
-  const lower = text.toLowerCase();
+  const lower = smallLetters(text);
   const start = lower.startsWith(wanted) ? 0 : lower.indexOf(` ${wanted}`) + 1;
   if (!start && !lower.startsWith(wanted)) return null;
   const end = start + wanted.length;
