@@ -52,7 +52,7 @@ function Chat({ chat }: { chat: Conversation }) {
     setPurpose({ reply: message });
     composer.current?.focus();
   };
-  const edit = (message: Message, text = message.body) => {
+  const editAs = (message: Message, text: string) => {
     setPurpose({ editing: message });
     composer.current?.setText(text);
     composer.current?.focus();
@@ -62,7 +62,7 @@ function Chat({ chat }: { chat: Conversation }) {
     if (refusal === null) return;
     await inform("Couldn't edit it", refusal);
     // What was written is there again, unless something else is being written by now.
-    if (isIdle.current) edit(message, text);
+    if (isIdle.current) editAs(message, text);
   };
   const send = (text: string) => {
     setPurpose(null);
@@ -101,7 +101,7 @@ function Chat({ chat }: { chat: Conversation }) {
         <MessageActionSheet
           message={selected}
           canMessage={chat.canMessage}
-          actions={{ reply, edit }}
+          actions={{ reply, edit: (message) => editAs(message, message.body) }}
           onClose={() => setSelected(null)}
         />
       )}

@@ -58,7 +58,7 @@ type Props = {
 const NOBODY: Person[] = [];
 
 /** The bar in which a message is written. What becomes of the text is its owner's to say. */
-export function Composer(props: Props) {
+export function Composer({ ref, ...props }: Props) {
   const { placeholder, people = NOBODY, groups, commands = [], reply, editing, voice, recordButton } = props;
   const { c } = useTheme();
   const input = useRef<TextInput>(null);
@@ -69,7 +69,7 @@ export function Composer(props: Props) {
 
   const clear = () => put('');
   const focus = () => input.current?.focus();
-  useImperativeHandle(props.ref, () => ({
+  useImperativeHandle(ref, () => ({
     focus,
     setText: put,
     clear,
@@ -138,8 +138,8 @@ export function Composer(props: Props) {
       {focused && !voice && selection.end > selection.start && (
         <FormatBar
           onFormat={(kind) => {
-            const edit = applyFormat(text, selection.start, selection.end, kind);
-            put(edit.text, edit);
+            const { text: formatted, ...chosen } = applyFormat(text, selection.start, selection.end, kind);
+            put(formatted, chosen);
           }}
         />
       )}

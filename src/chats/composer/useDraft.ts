@@ -32,8 +32,9 @@ export function useDraft() {
   return {
     text,
     selection,
-    put: (next: string, { start, end }: Selection = at(next.length)) =>
-      change(() => ({ text: next, selection: { start, end } })),
+    /** Without a selection, the caret goes to the end. */
+    put: (next: string, chosen?: Selection) =>
+      change(() => ({ text: next, selection: chosen ?? at(next.length) })),
     /** Puts something in place of a part of the text, else of what is selected, and the caret behind it. */
     insert: (inserted: string, part?: Selection) =>
       change((now) => {
