@@ -47,9 +47,9 @@ export const LANGUAGES: Record<Exclude<CodeFamily, 'ini' | 'html'>, Language> = 
     block: ['/*', '*/'],
     keywords: words(`
       async await break case catch class const continue debugger default delete do else export extends
-    finally for from function if import in instanceof interface let new of return static super
-    switch this throw try type typeof var void while with yield enum implements private protected
-    public readonly as`),
+      finally for from function if import in instanceof interface let new of return static super
+      switch this throw try type typeof var void while with yield enum implements private protected
+      public readonly as`),
     literals: words('true false null undefined NaN Infinity'),
   },
   json: {
@@ -67,25 +67,25 @@ export const LANGUAGES: Record<Exclude<CodeFamily, 'ini' | 'html'>, Language> = 
     block: ['/*', '*/'],
     keywords: words(`
       abstract assert break case catch class const continue default do else enum extends final finally
-    for goto if implements import instanceof interface native new package private protected public
-    return static super switch synchronized this throw throws try void volatile while fun val var
-    when object namespace using struct fn let mut impl pub use mod match func go chan select defer
-    typedef include define auto int long short char float double bool boolean string String byte
-    unsigned signed sizeof`),
+      for goto if implements import instanceof interface native new package private protected public
+      return static super switch synchronized this throw throws try void volatile while fun val var
+      when object namespace using struct fn let mut impl pub use mod match func go chan select defer
+      typedef include define auto int long short char float double bool boolean string String byte
+      unsigned signed sizeof`),
     literals: words('true false null nil None nullptr'),
   },
   sh: {
     comment: '#',
     keywords: words(`
       if then else elif fi for while do done case esac in function return export local set echo cd
-    exit source sudo ensure start stop restart`),
+      exit source sudo ensure start stop restart`),
     literals: words('true false'),
   },
   py: {
     comment: '#',
     keywords: words(`
       and as assert async await break class continue def del elif else except finally for from global
-    if import in is lambda nonlocal not or pass raise return try while with yield`),
+      if import in is lambda nonlocal not or pass raise return try while with yield`),
     literals: words('True False None'),
   },
   sql: {
@@ -93,8 +93,8 @@ export const LANGUAGES: Record<Exclude<CodeFamily, 'ini' | 'html'>, Language> = 
     block: ['/*', '*/'],
     keywords: words(`
       select from where insert into values update set delete create table alter drop index join left
-    right inner outer on group by order having limit offset and or not null as distinct union all
-    primary key foreign references default`),
+      right inner outer on group by order having limit offset and or not null as distinct union all
+      primary key foreign references default`),
     literals: words('true false null'),
   },
   css: {

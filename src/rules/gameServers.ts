@@ -14,9 +14,7 @@ export const cfxJoinPage = (code: string) => `https://${CFX_HOST}/join/${code}`;
 /** Opens the game itself at the server; `scheme` names the game. */
 export const cfxConnectUrl = (code: string, scheme: string) => `${scheme}://connect/${CFX_HOST}/join/${code}`;
 
-const INVISIBLE =
-  // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is removed
-  /[\u0000-\u001f\u007f-\u009f\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufeff]/g;
+const INVISIBLE = /[\p{Cc}\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufeff]/gu;
 
 /** A server's name without the game's color (^1) and format (~b~) codes. */
 export const cleanCfxName = (name: string) =>

@@ -17,9 +17,7 @@ export function voiceLine(
 export const nebulaLabel = ({ name, kind }: { name: string; kind: string }) =>
   kind === 'voice' ? name : `#${name}`;
 
-const INVISIBLE =
-  // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is removed
-  /[\u0000-\u001f\u007f-\u009f\u00ad\u061c\u180e\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufeff]/g;
+const INVISIBLE = /[\p{Cc}\u00ad\u061c\u180e\u200b-\u200f\u202a-\u202e\u2060-\u2069\ufeff]/gu;
 
 /** The name as a nebula carries it, or null where nothing is left or it's too long. Only voice names keep capitals and spaces. */
 export function cleanNebulaName(name: string, kind: 'text' | 'voice' | 'forum') {
