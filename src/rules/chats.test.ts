@@ -118,19 +118,19 @@ test.each([
   expect(found && [found.before, found.match, found.after]).toEqual(parts);
 });
 
+const at = (day: number, hour: number, minute: number, second = 0) =>
+  new Date(2030, 4, day, hour, minute, second).toISOString();
+
 test.each([
-  ['4:59 later', { senderId: 'a', createdAt: '2030-05-01T12:04:59.000Z' }, true],
-  ['5:00 later', { senderId: 'a', createdAt: '2030-05-01T12:05:00.000Z' }, false],
-  ['dated before', { senderId: 'a', createdAt: '2030-05-01T11:50:00.000Z' }, true],
-  ['by somebody else', { senderId: 'b', createdAt: '2030-05-01T12:00:01.000Z' }, false],
-])('a message %s', (_, message, joined) => {
-  expect(continuesGroup({ senderId: 'a', createdAt: '2030-05-01T12:00:00.000Z' }, message)).toBe(joined);
+  ['4:59 later', at(1, 12, 0), 'a', at(1, 12, 4, 59), true],
+  ['5:00 later', at(1, 12, 0), 'a', at(1, 12, 5), false],
+  ['dated before', at(1, 12, 0), 'a', at(1, 11, 50), true],
+  ['by somebody else', at(1, 12, 0), 'b', at(1, 12, 1), false],
+  ['after midnight', at(1, 23, 59), 'a', at(2, 0, 1), false],
+])('a message %s', (_, before, senderId, createdAt, joined) => {
+  expect(continuesGroup({ senderId: 'a', createdAt: before }, { senderId, createdAt })).toBe(joined);
 });
 
-test('a run ends at midnight', () => {
-  const before = { senderId: 'a', createdAt: new Date(2030, 4, 1, 23, 59).toISOString() };
-  expect(continuesGroup(before, { senderId: 'a', createdAt: new Date(2030, 4, 2, 0, 1).toISOString() })).toBe(
-    false,
-  );
-  expect(continuesGroup(null, before)).toBe(false);
+test('the first message joins nothing', () => {
+  expect(continuesGroup(null, { senderId: 'a', createdAt: at(1, 12, 0) })).toBe(false);
 });

@@ -1,6 +1,6 @@
 import { playedFor, presenceHeader, presenceLine, seenSince, timeAgo } from './presence';
 
-const NOW = Date.parse('2030-05-15T12:00:00Z');
+const NOW = new Date(2030, 4, 15, 12).getTime();
 const ago = (seconds: number) => new Date(NOW - seconds * 1000).toISOString();
 const online = {
   status: 'online',

@@ -7,7 +7,7 @@ test.each([
   [local(3, 1, 0, 1), 'Today'],
   [local(2, 28, 0, 1), 'Yesterday'],
   [local(3, 2), 'Saturday, March 2'],
-  ['2029-03-05T12:00:00Z', 'Monday, March 5, 2029'],
+  [new Date(2029, 2, 5).toISOString(), 'Monday, March 5, 2029'],
 ])('%s seen on 1 March 2030', (time, label) => {
   expect(dayLabel(time, local(3, 1, 23))).toBe(label);
 });
