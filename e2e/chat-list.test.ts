@@ -70,6 +70,7 @@ test('the list follows what friends write and what I choose, and takes back what
 test('beside the list, another chat takes the place of the open one', async ({ as }) => {
   const page = await as('maya', { wide: true });
   const open = page.locator('button[aria-selected=true]');
+  await expect(page.getByText('Pinned')).toBeInViewport();
   await row(page, 'Priya Raman').click();
   await expect(open).toHaveAccessibleName(/^Priya Raman/);
   await open.click();

@@ -151,5 +151,6 @@ function useRisingChat(chats: Conversation[]) {
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   list: { flex: 1 },
+  // With nothing above the header, the list would scroll past it when the pinned chats come in.
   content: { paddingTop: 8, paddingBottom: 96 },
 });

@@ -43,7 +43,7 @@ function Connecting() {
 const styles = StyleSheet.create({
   banner: {
     marginHorizontal: 16,
-    marginBottom: 8,
+    marginTop: 8,
     padding: 12,
     borderRadius: 14,
     flexDirection: 'row',

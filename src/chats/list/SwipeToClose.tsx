@@ -3,6 +3,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import type { Conversation } from '@/core/records';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
@@ -25,6 +26,7 @@ export function SwipeToClose({ chat, children }: { chat: Conversation; children:
   );
   return (
     <Swipeable
+      enabled={hasTouchScreen}
       friction={1.5}
       rightThreshold={OPENS_AT}
       overshootRight={false}
