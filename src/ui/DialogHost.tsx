@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { chosenButton } from '@/platform/chosenButton';
 import { Backdrop } from './Backdrop';
 import { BottomSheet } from './BottomSheet';
 import { Text } from './controls';
@@ -14,7 +15,7 @@ import {
   useOverlayStack,
   useTopHost,
 } from './overlays';
-import { useTheme } from './theme';
+import { dangerInk, useTheme } from './theme';
 
 /** Draws the dialogs and choice sheets that `confirm`, `inform` and `chooseFrom` ask for. */
 export function DialogHost() {
@@ -28,7 +29,8 @@ export function DialogHost() {
 type EntryOf<Kind> = { entry: Extract<OverlayEntry, { kind: Kind }> };
 
 function ConfirmDialog({ entry }: EntryOf<'confirm'>) {
-  const { c, dark } = useTheme();
+  const theme = useTheme();
+  const { c, dark } = theme;
   const { title, message, confirmLabel = 'OK', cancelLabel = 'Cancel', danger } = entry.options;
   const refuse = () => answerConfirm(entry, false);
   return (
@@ -62,7 +64,7 @@ function ConfirmDialog({ entry }: EntryOf<'confirm'>) {
               onPress={() => answerConfirm(entry, true)}
               style={[styles.button, { backgroundColor: danger ? c.danger : c.accent }]}
             >
-              <Text size={15} weight="bold" style={{ color: danger ? '#FFFFFF' : c.accentInk }}>
+              <Text size={15} weight="bold" style={{ color: danger ? dangerInk(theme) : c.accentInk }}>
                 {confirmLabel}
               </Text>
             </Pressable>
@@ -98,7 +100,7 @@ function ChoiceRow({ item, onPress }: { item: ChoiceItem; onPress: () => void })
   return (
     <Pressable
       accessibilityRole="button"
-      aria-selected={checked}
+      {...chosenButton(checked)}
       android_ripple={{ color: c.line }}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && { backgroundColor: c.surface2 }]}
@@ -143,7 +145,14 @@ const styles = StyleSheet.create({
     paddingBottom: 8,
   },
   rows: { maxHeight: 520, flexShrink: 1 },
-  row: { minHeight: 52, paddingHorizontal: 24, flexDirection: 'row', alignItems: 'center', gap: 18 },
+  row: {
+    minHeight: 52,
+    paddingHorizontal: 24,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 18,
+    outlineOffset: -2,
+  },
   swatch: { width: 22, height: 22, borderRadius: 11 },
   texts: { flex: 1, paddingVertical: 10 },
 });

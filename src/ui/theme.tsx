@@ -71,6 +71,9 @@ export const useThemeMode = () => useContext(Mode);
 export const useHighContrast = () =>
   useThemeChoice((s) => s.contrast === 'high' || (s.contrast === 'system' && s.systemHigh));
 
+/** Text on a danger fill: the dark palettes have a light one. */
+export const dangerInk = ({ c, dark }: { c: Palette; dark: boolean }) => (dark ? c.bg : '#FFFFFF');
+
 /** The palette of the caller's place, and whether it is a dark one. */
 export function useTheme(): { c: Palette; dark: boolean } {
   const mode = useThemeMode();

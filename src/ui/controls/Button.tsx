@@ -1,6 +1,6 @@
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '../Icon';
-import { useTheme } from '../theme';
+import { dangerInk, useTheme } from '../theme';
 import { Text } from './Text';
 
 type Props = {
@@ -16,10 +16,11 @@ type Props = {
 };
 
 export function Button({ label, onPress, kind = 'primary', busy, disabled, icon, compact, style }: Props) {
-  const { c } = useTheme();
+  const theme = useTheme();
+  const { c } = theme;
   const [fill, ink] = {
     primary: [c.accent, c.accentInk],
-    danger: [c.danger, '#FFFFFF'],
+    danger: [c.danger, dangerInk(theme)],
     secondary: [c.surface, c.ink],
     ghost: ['transparent', c.accentText],
   }[kind] ?? ['transparent', c.ink];
