@@ -35,6 +35,7 @@ type Props = { drawing?: Drawing; size: number; color: string; strokeWidth?: num
 export function LineDrawing({ drawing, size, color, strokeWidth = 2, fill = color }: Props) {
   return (
     <Svg
+      aria-hidden
       width={size}
       height={size}
       viewBox="0 0 24 24"

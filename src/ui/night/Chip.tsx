@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { chosenButton } from '@/platform/chosenButton';
 import { Text } from '../controls';
 import { Icon } from '../Icon';
 import { N } from './palette';
@@ -40,7 +41,7 @@ export function Chip({ label, on = false, onPress, tag, onRemove, dashed }: Prop
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={onRemove ? `Remove ${label}` : label}
-      aria-selected={on}
+      {...chosenButton(on)}
       hitSlop={{ top: 6, bottom: 6 }}
       onPress={press}
       style={({ pressed }) => [look, pressed && { opacity: 0.85 }]}

@@ -58,7 +58,7 @@ function Menu({ menu, onAnswer }: MenuProps) {
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="Close menu"
-          focusable={false}
+          tabIndex={-1}
           onPress={() => onAnswer(null)}
           style={styles.fill}
         />
@@ -70,8 +70,9 @@ function Menu({ menu, onAnswer }: MenuProps) {
         {menu.preview}
       </Animated.View>
       <Animated.View
-        role="menu"
+        role="dialog"
         aria-modal
+        accessibilityLabel="Menu"
         style={[
           styles.placed,
           styles.menu,
@@ -144,7 +145,7 @@ function Item({ item, divided, onChoose }: { item: MenuItem; divided: boolean } 
   const { key, label, detail, icon, danger, chevron, disabled } = item;
   return (
     <Pressable
-      role="menuitem"
+      accessibilityRole="button"
       accessibilityLabel={detail && !chevron ? `${label}, ${detail}` : label}
       disabled={disabled}
       android_ripple={{ color: N.line2 }}
@@ -220,6 +221,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
+    outlineOffset: -2,
   },
   divided: { borderBottomWidth: 1, borderBottomColor: N.line },
   label: { flex: 1, minWidth: 0 },

@@ -53,7 +53,7 @@ const SPARKLE =
 
 export function StarGlyph({ size = 16, color = N.faint }: { size?: number; color?: string }) {
   return (
-    <Svg width={size} height={size} viewBox="0 0 24 24">
+    <Svg aria-hidden width={size} height={size} viewBox="0 0 24 24">
       <Path d={SPARKLE} fill={color} />
     </Svg>
   );
@@ -75,7 +75,7 @@ type GalaxyProps = { size?: number; color?: string; strokeWidth?: number; star?:
 /** A small constellation that rises to a sparkle. */
 export function GalaxyIcon({ size = 24, color = N.amber, strokeWidth = 1.3, star = true }: GalaxyProps) {
   return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
+    <Svg aria-hidden width={size} height={size} viewBox="0 0 24 24" fill="none">
       <Path
         d="M3.8 19.4 8 13.6l6.2-1.5 4.3-6.3"
         stroke={color}
@@ -117,7 +117,7 @@ const FromAbove = ({ wings, body }: { wings: number; body: string }) => (
 
 export function FireflyMark({ size = 22 }: { size?: number }) {
   return (
-    <Svg width={size} height={size} viewBox="0 0 32 32">
+    <Svg aria-hidden width={size} height={size} viewBox="0 0 32 32">
       <G transform="translate(0 2)">
         <FromAbove wings={0.55} body="#4a372b" />
       </G>
@@ -128,7 +128,7 @@ export function FireflyMark({ size = 22 }: { size?: number }) {
 /** The firefly of the Home tab. */
 export function HomeGlyph({ width = 26, height = 22 }: { width?: number; height?: number }) {
   return (
-    <Svg width={width} height={height} viewBox="0 0 32 28">
+    <Svg aria-hidden width={width} height={height} viewBox="0 0 32 28">
       <FromAbove wings={0.6} body="#6b5547" />
     </Svg>
   );
@@ -137,7 +137,7 @@ export function HomeGlyph({ width = 26, height = 22 }: { width?: number; height?
 /** The firefly of the button that leads back to the chats. */
 export function OpenQuivelGlyph() {
   return (
-    <Svg width={16} height={12} viewBox="0 0 32 24">
+    <Svg aria-hidden width={16} height={12} viewBox="0 0 32 24">
       <Wings opacity={0.6} />
       <Ellipse cx={16} cy={15} rx={4.2} ry={7.6} fill={N.amber} />
     </Svg>
