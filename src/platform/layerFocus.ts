@@ -4,3 +4,4 @@ import type { View } from 'react-native';
 export function keepFocusOf(_layer: View | null | undefined) {}
 export function shutOff(_layer: View | null | undefined, _covered: boolean) {}
 export function focusLayer(_layer: View | null | undefined) {}
+export const visitSheet = (_sheet: View | null) => () => {};

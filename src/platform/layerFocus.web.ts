@@ -16,13 +16,24 @@ export function shutOff(layer: View | null | undefined, covered: boolean) {
   if (within) within.inert = covered;
 }
 
-/** Brings the keyboard into a layer: back to where it was, else to its beginning. */
+/** Brings the keyboard into a layer: back to where it was, else to its dialog, which is then read out by name. */
 export function focusLayer(layer: View | null | undefined) {
   const within = element(layer);
   if (!within || within.contains(document.activeElement)) return;
   const last = kept.get(within);
   if (last?.isConnected) return last.focus({ preventScroll: true });
-  within.tabIndex = -1;
-  within.style.outline = 'none';
-  within.focus({ preventScroll: true });
+  const start = within.querySelector<HTMLElement>('[role=dialog], [role=alert]') ?? within;
+  start.tabIndex = -1;
+  start.style.outline = 'none';
+  start.focus({ preventScroll: true });
+}
+
+/** Brings the keyboard into a sheet that belongs to a screen. Gives the way back. */
+export function visitSheet(sheet: View | null): () => void {
+  const before = document.activeElement as HTMLElement | null;
+  focusLayer(sheet);
+  return () => {
+    const now = document.activeElement;
+    if (now === document.body || element(sheet)?.contains(now)) before?.focus({ preventScroll: true });
+  };
 }

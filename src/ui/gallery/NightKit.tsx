@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ScrollView } from 'react-native-gesture-handler';
 import { Text } from '../controls';
 import { Icon } from '../Icon';
 import {
@@ -178,6 +179,11 @@ function NightSheets() {
         <InlineSheet float open={dock} onClose={() => setDock(false)} style={styles.dock}>
           <Handle />
           <Text>The dock</Text>
+          <ScrollView style={styles.list}>
+            {Array.from('abcdefghijkl', (letter) => (
+              <Row key={letter} label={`Row ${letter}`} />
+            ))}
+          </ScrollView>
         </InlineSheet>
       </View>
       <NightModal
@@ -200,6 +206,7 @@ const styles = StyleSheet.create({
   page: { backgroundColor: N.bg, padding: 18, gap: 16 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
   message: { backgroundColor: N.card2, borderRadius: 16, padding: 14 },
-  screen: { height: 220, backgroundColor: N.deep, borderRadius: 18, overflow: 'hidden' },
+  screen: { height: 320, backgroundColor: N.deep, borderRadius: 18, overflow: 'hidden' },
+  list: { height: 150 },
   dock: { backgroundColor: N.card, borderRadius: 24, padding: 14, gap: 12, bottom: 8 },
 });

@@ -1,7 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { visitSheet } from '@/platform/layerFocus';
+import { onSystemBack } from '@/platform/systemBack';
 import { Backdrop } from '../Backdrop';
 import { SHEET_MAX_WIDTH } from '../overlays';
 import { useSheetDrag, useSlide } from './sheetMotion';
@@ -21,9 +23,14 @@ type Props = {
   float?: boolean;
 };
 
-/** A sheet within the screen that it belongs to. */
+/**
+ * A sheet within the screen that it belongs to. All of it can be dragged, so a list in it scrolls by the `ScrollView`
+ * of react-native-gesture-handler, which takes the finger first.
+ */
 export function InlineSheet({ open, backdrop = 'rgba(0,0,0,0.35)', ...sheet }: Props) {
   const { shown, closed } = useSlide(open);
+  const view = useRef<View>(null);
+  useKeyboardWithin(view, open && backdrop !== '', sheet.onClose);
   const { pan, offset } = useSheetDrag({ ...sheet, slack: 10, far: 70, fast: 700 });
   const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
   const sliding = useAnimatedStyle(() => ({
@@ -44,6 +51,7 @@ export function InlineSheet({ open, backdrop = 'rgba(0,0,0,0.35)', ...sheet }: P
       >
         <GestureDetector gesture={pan}>
           <Animated.View
+            ref={view}
             style={[styles.sheet, sheet.float && { maxWidth: SHEET_MAX_WIDTH }, sheet.style, sliding]}
           >
             {sheet.children}
@@ -52,6 +60,23 @@ export function InlineSheet({ open, backdrop = 'rgba(0,0,0,0.35)', ...sheet }: P
       </View>
     </View>
   );
+}
+
+/** While the screen behind is dimmed, the keyboard is in the sheet, and the back button or Escape closes it. */
+function useKeyboardWithin(sheet: RefObject<View | null>, open: boolean, onClose: () => void) {
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    if (!open) return;
+    const goBack = visitSheet(sheet.current);
+    const stop = onSystemBack(() => {
+      close();
+      return true;
+    });
+    return () => {
+      stop();
+      goBack();
+    };
+  }, [open, sheet]);
 }
 
 const styles = StyleSheet.create({
