@@ -1,5 +1,5 @@
 import type { ViewStyle } from 'react-native';
-import { type CSSAnimationKeyframes, css } from 'react-native-reanimated';
+import { type CSSAnimationKeyframes, css, cubicBezier } from 'react-native-reanimated';
 import { useReduceMotion } from './motion';
 
 type Keyframes = ReturnType<typeof css.keyframes>;
@@ -7,6 +7,9 @@ type Keyframes = ReturnType<typeof css.keyframes>;
 /** Keyframes are made once, beside the component that moves by them. */
 export const between = (from: ViewStyle, to: ViewStyle): Keyframes =>
   css.keyframes({ from, to } as CSSAnimationKeyframes);
+
+/** Two ease curves, end to end. CSS's own ease-in-out sets off more slowly. A style's type knows only names. */
+const EASE_IN_OUT = cubicBezier(0.385, 0.05, 0.615, 0.95) as unknown as 'ease-in-out';
 
 /** One way takes `duration` ms. */
 type Swing = { keyframes: Keyframes; duration: number; delay?: number };
@@ -24,7 +27,7 @@ export function useSwings(...swings: Swing[]) {
     animationDelay: swings.map((swing) => swing.delay ?? 0),
     animationIterationCount: 'infinite' as const,
     animationDirection: 'alternate' as const,
-    animationTimingFunction: 'ease-in-out' as const,
+    animationTimingFunction: EASE_IN_OUT,
     animationFillMode: 'backwards' as const,
   };
 }

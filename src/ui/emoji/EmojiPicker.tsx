@@ -105,7 +105,9 @@ function Tabs({ groups, selected, onSelect }: TabsProps) {
           onPress={() => onSelect(id)}
           style={[styles.tab, id === selected && { backgroundColor: c.accentSoft }]}
         >
-          <PlainText style={styles.tabFace}>{face}</PlainText>
+          <PlainText allowFontScaling={false} style={styles.tabFace}>
+            {face}
+          </PlainText>
         </Pressable>
       ))}
     </ScrollView>

@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
     borderColor: N.line2,
     overflow: 'hidden',
   },
-  row: { paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  row: { paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 12, outlineOffset: -2 },
   divided: { borderBottomWidth: 1, borderBottomColor: N.line },
   texts: { flex: 1, minWidth: 0, paddingVertical: 8 },
   box: { width: 32, height: 32, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },

@@ -214,7 +214,7 @@ const styles = StyleSheet.create({
   chart: { position: 'absolute', top: 4, right: 4 },
   star: { position: 'absolute', borderRadius: 2 },
   live: {
-    alignSelf: 'flex-start',
+    alignSelf: 'center',
     paddingHorizontal: 6,
     paddingVertical: 1,
     borderRadius: 4,
