@@ -1,7 +1,5 @@
-import { buildPages, DIST } from './build';
+import { buildPages } from './build';
 
 // The service reads its settings (PORT, HOST) itself.
-if (buildPages()) {
-  process.env.PAGES ??= DIST;
-  import('../service/main');
-} else process.exitCode = 1;
+if (buildPages()) import('../service/main');
+else process.exitCode = 1;

@@ -1,8 +1,10 @@
+import { existsSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import type { Server } from 'node:http';
 import { connect } from 'node:net';
 import { extname, join, normalize } from 'node:path';
 import type { Hono } from 'hono';
+import { sleep } from './time';
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -24,11 +26,8 @@ const TYPES: Record<string, string> = {
 export function servePages(app: Hono, from: string | undefined) {
   if (!from) return;
   if (from.startsWith('http')) {
-    app.get('*', async (c) => {
-      const url = new URL(c.req.url);
-      const asked = await fetch(from + url.pathname + url.search, {
-        headers: { accept: c.req.header('accept') ?? '*/*' },
-      }).catch(() => null);
+    app.all('*', async (c) => {
+      const asked = await askLive(from, c.req.raw);
       if (!asked) return c.text(`The live build at ${from} doesn't answer.`, 502);
       const headers = new Headers(asked.headers);
       for (const name of ['content-encoding', 'content-length', 'transfer-encoding']) headers.delete(name);
@@ -36,8 +35,11 @@ export function servePages(app: Hono, from: string | undefined) {
     });
     return;
   }
+  if (!existsSync(join(from, 'index.html'))) {
+    throw new Error(`There is no browser build in "${from}". \`npm start\` makes one.`);
+  }
   app.get('*', async (c) => {
-    const path = normalize(decodeURIComponent(new URL(c.req.url).pathname));
+    const path = pathIn(c.req.url);
     const file = extname(path) ? path : '/index.html';
     const bytes = await readFile(join(from, file)).catch(() => null);
     if (!bytes) return c.text('Not found', 404);
@@ -47,6 +49,39 @@ export function servePages(app: Hono, from: string | undefined) {
       'cache-control': file.startsWith('/_expo/') ? 'public, max-age=31536000, immutable' : 'no-cache',
     });
   });
+}
+
+/** Begins with "/" and has no ".." left, so it never leads out of a folder that it's joined to. */
+function pathIn(url: string) {
+  try {
+    return normalize(decodeURIComponent(new URL(url).pathname));
+  } catch {
+    return '/';
+  }
+}
+
+const START_MS = 60_000;
+
+/** Whoever opens the page right after the start waits for the live build instead of reading an error. */
+async function askLive(from: string, { method, headers, url, body }: Request) {
+  const { pathname, search } = new URL(url);
+  const sent = body && (await new Response(body).arrayBuffer());
+  const end = Date.now() + START_MS;
+  while (Date.now() < end) {
+    try {
+      return await fetch(from + pathname + search, {
+        method,
+        headers: {
+          accept: headers.get('accept') ?? '*/*',
+          'content-type': headers.get('content-type') ?? 'text/plain',
+        },
+        body: sent,
+      });
+    } catch {
+      await sleep(250);
+    }
+  }
+  return null;
 }
 
 /** Live reload speaks over sockets of its own (/hot, /message); they go to the live build as they are. */

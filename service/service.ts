@@ -26,12 +26,16 @@ export type Options = Partial<Settings> & {
   pages?: string;
 };
 
+/** What the error overlay of a live build asks of it. */
+const OVERLAY = /^\/(symbolicate|open-stack-frame)$/;
+
 /** Pages and their files carry no version; calls do, but for a few that pictures and players make. */
 const opensPage = (c: Context) =>
-  c.req.method === 'GET' &&
-  !c.req.header('X-Quivel-Version') &&
-  !/^\/(_controls|media|watch\/player)/.test(c.req.path) &&
-  (!!c.req.header('Accept')?.includes('text/html') || /\.\w+$/.test(c.req.path));
+  OVERLAY.test(c.req.path) ||
+  (c.req.method === 'GET' &&
+    !c.req.header('X-Quivel-Version') &&
+    !/^\/(_controls|media|watch\/player)/.test(c.req.path) &&
+    (!!c.req.header('Accept')?.includes('text/html') || /\.\w+$/.test(c.req.path)));
 
 export async function startService({
   port = 0,
@@ -110,7 +114,8 @@ export async function startService({
   const clock = setInterval(() => {
     for (const work of chores) work();
   }, 1000);
-  const address = `http://${host}:${(server.address() as AddressInfo).port}`;
+  const reached = host === '0.0.0.0' ? '127.0.0.1' : host;
+  const address = `http://${reached}:${(server.address() as AddressInfo).port}`;
   return {
     address,
     state,
