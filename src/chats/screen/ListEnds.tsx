@@ -33,12 +33,14 @@ export function EmptyChat({ chat }: { chat: Conversation }) {
   );
 }
 
-/** Above the oldest message held: the chat's beginning, or older messages on their way. */
-export function ListTop({ chat }: { chat: Conversation }) {
-  const loading = useStore((s) => s.messages[chat.id]?.loading ?? false);
-  const hasMore = useStore((s) => s.messages[chat.id]?.hasMore ?? true);
-  // The spinner's room is always kept, so that nothing moves when it comes and goes.
-  if (hasMore) return <View style={styles.spinner}>{loading && <Spinner />}</View>;
+/** Above the oldest message held. Its room is always kept, so that nothing moves when the spinner comes and goes. */
+export function OlderOnTheirWay({ chatId }: { chatId: string }) {
+  const loading = useStore((s) => s.messages[chatId]?.loading ?? false);
+  return <View style={styles.spinner}>{loading && <Spinner />}</View>;
+}
+
+/** Above the very first message. */
+export function ChatBeginning({ chat }: { chat: Conversation }) {
   return (
     <View style={styles.beginning}>
       <ChatAvatar chat={chat} size={72} />

@@ -1,6 +1,6 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
 import { type Href, router } from 'expo-router';
-import { type Ref, useImperativeHandle, useRef } from 'react';
+import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Conversation, Message } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -16,7 +16,7 @@ import { Skeleton } from '@/ui/Skeleton';
 import { react, retryOrDiscard } from '../messageActions';
 import { DayPill } from './DayPill';
 import { JumpToLatestButton } from './JumpToLatestButton';
-import { EmptyChat, ListBottom, ListTop } from './ListEnds';
+import { ChatBeginning, EmptyChat, ListBottom, OlderOnTheirWay } from './ListEnds';
 import { useDayPill } from './useDayPill';
 import { useJumpToLatest } from './useJumpToLatest';
 import { useJumpToMessage } from './useJumpToMessage';
@@ -40,6 +40,7 @@ export function MessageList({ chat, onSelect, ref }: Props) {
   const meId = me?.id ?? '';
   const people = useStore((s) => s.people);
   const messages = useStore((s) => s.messages[chat.id]?.list) ?? NONE;
+  const hasMore = useStore((s) => s.messages[chat.id]?.hasMore ?? true);
   const outbox = useOutbox((s) => s.items);
   const { kind, partnerReadAt, canMessage } = chat;
   const rows = displayRows(messages, meId, { kind, partnerReadAt }, outbox);
@@ -60,6 +61,8 @@ export function MessageList({ chat, onSelect, ref }: Props) {
     memberIds,
     canAct: canMessage,
     highlighted,
+    firstId: hasMore ? null : (messages[0]?.id ?? null),
+    beginning: <ChatBeginning chat={chat} />,
     onLongPress: (message) => {
       if (isLocal(message)) return;
       haptic.light();
@@ -88,7 +91,7 @@ export function MessageList({ chat, onSelect, ref }: Props) {
         initialScrollAtEnd
         maintainScrollAtEnd
         maintainVisibleContentPosition
-        ListHeaderComponent={<ListTop chat={chat} />}
+        ListHeaderComponent={hasMore ? <OlderOnTheirWay chatId={chat.id} /> : null}
         ListFooterComponent={<ListBottom chat={chat} />}
         onStartReached={() => loadOlder(chat.id)}
         onStartReachedThreshold={1}
@@ -107,15 +110,26 @@ export function MessageList({ chat, onSelect, ref }: Props) {
   );
 }
 
-const openProfile = (userId: string) => router.push(`/profile/${userId}` as Href);
+type Shared = Omit<MessageRowProps, 'row' | 'highlight'> & {
+  highlighted: string | null;
+  /** Where the chat begins, once its whole history is held. */
+  firstId: string | null;
+  beginning: ReactNode;
+};
 
-type Shared = Omit<MessageRowProps, 'row' | 'highlight'> & { highlighted: string | null };
+const openProfile = (userId: string) => router.push(`/profile/${userId}` as Href);
 
 const keyOf = ({ message }: DisplayRow) => messageKey(message);
 
 function renderRow({ item, extraData }: { item: DisplayRow; extraData: Shared }) {
-  const { highlighted, ...props } = extraData;
-  return <MessageRow row={item} highlight={highlighted === item.message.id} {...props} />;
+  const { highlighted, firstId, beginning, ...props } = extraData;
+  const { id } = item.message;
+  return (
+    <>
+      {id === firstId && beginning}
+      <MessageRow row={item} highlight={id === highlighted} {...props} />
+    </>
+  );
 }
 
 function NoMessages({ chat }: { chat: Conversation }) {

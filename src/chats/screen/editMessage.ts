@@ -1,5 +1,6 @@
 import { api } from '@/core/api';
 import type { Message } from '@/core/records';
+import { useSession } from '@/core/session';
 import { isLocal } from '@/core/stores/chats';
 import { updateMessage } from '@/core/stores/receive';
 import { currentCopy } from '../messageActions';
@@ -21,11 +22,13 @@ export async function saveEdit(message: Message, body: string): Promise<string |
   return result.message;
 }
 
-/** The message that the arrow up key edits. */
-export const lastEditable = (messages: readonly Message[], meId: string) =>
-  messages.findLast(
+/** My newest message that can be edited, if any. */
+export function findEditable(messages: readonly Message[] = []): Message | undefined {
+  const meId = useSession.getState().user?.id;
+  return messages.findLast(
     (message) =>
       message.senderId === meId &&
       message.body !== '' &&
       !(message.deleted || message.event || message.gif || message.poll || message.game || isLocal(message)),
   );
+}
