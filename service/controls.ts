@@ -8,9 +8,10 @@ import type { Settings } from './settings';
 import { type Account, accountNamed, type Chat, newAccount, newChat, openSession } from './state';
 import { MINUTE, stamp } from './time';
 import type { newTrace } from './trace';
+import { PASSWORD } from './world/people';
 import { portrait } from './world/pictures';
 
-type SeedPerson = Partial<Account> & { username: string; picture?: boolean };
+type SeedPerson = Partial<Omit<Account, 'password'>> & { username: string; picture?: boolean };
 type SeedChat = { key?: string; members: string[]; name?: string };
 type SeedMessage = Partial<Message> & {
   /** A chat's id, its `key` or name, or "maya+theo" for their direct chat. */
@@ -125,7 +126,7 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
     const people: Record<string, string> = {};
     const chats: Record<string, string> = {};
     for (const { picture, ...about } of seed.people ?? []) {
-      const account = newAccount({ displayName: about.username, password: 'starlight1', ...about });
+      const account = newAccount({ displayName: about.username, password: PASSWORD, ...about });
       if (picture) account.avatar = portrait(account.username);
       state.accounts.set(account.id, account);
       people[account.username] = account.id;
@@ -154,7 +155,7 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
 
   app.post('/_controls/set', async (c) => {
     const { people = {}, ...changes } = await input<
-      Partial<Settings> & { people?: Record<string, Partial<Account>> }
+      Partial<Settings> & { people?: Record<string, Partial<Omit<Account, 'password'>>> }
     >(c);
     const unknown = Object.keys(changes).filter((name) => !(name in settings));
     if (unknown.length > 0) refuse(400, `No such setting: ${unknown.join(', ')}.`);

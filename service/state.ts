@@ -16,6 +16,7 @@ import type {
 } from '@/core/records';
 import { DEFAULT_PROFILE_PRIVACY, FRIEND_LINK_RANDOM, friendLinkSlug } from '@/rules';
 import type { Constellation } from './constellations';
+import type { KeptPassword } from './passwords';
 import { stamp } from './time';
 
 export type Picture = { version: string; type: string; bytes: Uint8Array };
@@ -27,7 +28,7 @@ export type Account = {
   email: string;
   pendingEmail: string | null;
   emailVerified: boolean;
-  password: string;
+  password: KeptPassword;
   birthday: string;
   /** Managed by family: no constellations, no changes of friends. */
   restricted: boolean;

@@ -39,6 +39,14 @@ function matches(pattern: string, path: string) {
   return wanted.every((part, i) => part === '*' || (open && i === wanted.length - 1) || part === parts[i]);
 }
 
+function decoded(path: string) {
+  try {
+    return decodeURI(path);
+  } catch {
+    return path;
+  }
+}
+
 async function bodyOf(c: Context) {
   if (!c.req.header('Content-Type')?.includes('json')) return null;
   const text = await c.req.text();
@@ -96,7 +104,7 @@ export function newTrace({ state, live }: Service) {
       body: await bodyOf(c),
       status: null,
     });
-    const plan = take(c.req.method, decodeURI(c.req.path));
+    const plan = take(c.req.method, decoded(c.req.path));
     if (plan && !plan.late) await wait(plan);
     if (plan?.status === undefined) {
       await next();

@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto';
 import type { AccountDetails, DeviceSession } from '@/core/records';
 import { isTimeOfDay, isTimeZone, maskPhone, passwordProblem, phoneE164 } from '@/rules';
 import { done, type Family, fields, refuse, signedIn, textOf } from '../frame';
+import { isPassword, keepPassword } from '../passwords';
 import { type Account, accountNamed } from '../state';
 import { DAY, stamp } from '../time';
 import { newCode } from './signIn';
@@ -14,7 +15,7 @@ const backupCode = () =>
 
 /** Never a 401: that would sign the device out. */
 function checkPassword(me: Account, password: unknown, field = 'password') {
-  if (password === me.password) return;
+  if (isPassword(password, me.password)) return;
   const message = "That password isn't right.";
   refuse(403, message, { fields: { [field]: message } });
 }
@@ -60,7 +61,7 @@ export const account: Family = (app, service) => {
     checkPassword(me, form.currentPassword, 'currentPassword');
     const problem = passwordProblem(textOf(form.newPassword));
     if (problem) refuse(400, problem, { fields: { newPassword: problem } });
-    me.password = textOf(form.newPassword);
+    me.password = keepPassword(textOf(form.newPassword));
     if (form.signOutOthers === true) for (const one of sessionsOf(me)) if (one !== session) live.end(one);
     return c.json({});
   });

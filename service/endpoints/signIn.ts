@@ -12,6 +12,7 @@ import {
 } from '@/rules';
 import { done, type Family, fields, refuse, type Service, signedIn, textOf } from '../frame';
 import { befriend } from '../friendships';
+import { isPassword, keepPassword } from '../passwords';
 import { personOf, sessionUser } from '../people';
 import { type Account, accountNamed, newAccount, newId, openSession } from '../state';
 import { MINUTE } from '../time';
@@ -71,7 +72,7 @@ export const signIn: Family = (app, service) => {
   app.post('/auth/login', async (c) => {
     const form = await fields(c);
     const account = accountNamed(state, textOf(form.identifier));
-    if (!account || account.password !== form.password) {
+    if (!account || !isPassword(form.password, account.password)) {
       refuse(401, "That username or password isn't right.");
     }
     if (account.deleteAfter && form.restore !== true) {
@@ -142,7 +143,7 @@ export const signIn: Family = (app, service) => {
       username,
       displayName,
       email,
-      password: textOf(form.password),
+      password: keepPassword(textOf(form.password)),
       birthday: textOf(form.birthday),
       emailVerified: false,
     });

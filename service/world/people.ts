@@ -1,8 +1,10 @@
+import { keepPassword } from '../passwords';
 import type { Account } from '../state';
 import { DAY, HOUR, MINUTE, stamp } from '../time';
 import type { Look } from './pictures';
 
-export const PASSWORD = 'starlight1';
+/** Everybody's here. */
+export const PASSWORD = keepPassword('starlight1');
 
 export type Villager = Partial<Omit<Account, 'link'>> & {
   username: string;
