@@ -38,13 +38,13 @@ export function mayWrite(service: Service, chat: Chat, me: Account) {
   if (problem) refuse(403, problem);
 }
 
-const LATER_EVENT = /^eventLine/;
+/** Newer events stand in a field of their own. */
+export const isEvent = (message: Message) =>
+  !!message.event || Object.keys(message).some((field) => field.startsWith('eventLine'));
 
 /** Whether a message is news to its readers: events aren't, but for a missed call. */
 const counts = (message: Message) =>
-  message.event
-    ? message.event.type === 'call' && message.event.status === 'missed'
-    : !Object.keys(message).some((field) => LATER_EVENT.test(field));
+  !isEvent(message) || (message.event?.type === 'call' && message.event.status === 'missed');
 
 export function unreadIn(
   chat: Chat,

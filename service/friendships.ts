@@ -42,7 +42,7 @@ export function mayBefriend(me: Account, other: Account | undefined): asserts ot
 
 /** People whom I may bring into a group: my friends. */
 export function guests(service: Service, me: Account, value: unknown) {
-  const ids = [...new Set(textsOf(value))];
+  const ids = [...new Set(textsOf(value))].filter((id) => id !== me.id);
   for (const id of ids) {
     const other = account(service, id);
     if (!me.friends.has(id)) {

@@ -1,4 +1,5 @@
 import { createHash, randomUUID } from 'node:crypto';
+import type { GameEntry } from '@/core/constellationRecords';
 import type {
   Activity,
   Announcement,
@@ -14,7 +15,13 @@ import type {
   StoredTile,
   WatchState,
 } from '@/core/records';
-import { DEFAULT_PROFILE_PRIVACY, FRIEND_LINK_RANDOM, friendLinkSlug } from '@/rules';
+import {
+  DEFAULT_PROFILE_PRIVACY,
+  FRIEND_LINK_RANDOM,
+  friendLinkSlug,
+  type MyGamesVisibility,
+  type StoredGame,
+} from '@/rules';
 import type { Constellation } from './constellations';
 import type { KeptPassword } from './passwords';
 import { stamp } from './time';
@@ -63,6 +70,9 @@ export type Account = {
   shareBirthday: boolean;
   /** The screen that this one shows to friends. */
   broadcast: { title: string; startedAt: string; viewers: number } | null;
+
+  games: GameEntry[];
+  gamesVisibility: MyGamesVisibility;
 
   /** The constellations that they are in, in their own order. */
   constellations: string[];
@@ -127,6 +137,8 @@ export type Chat = {
   posted: Map<string, string>;
 };
 
+export type StoredSticker = Picture & { ownerId: string; width: number; height: number };
+
 /** A call that rings or runs, and the video that its people watch. */
 export type OpenCall = { call: Call; chat: Chat; watch: WatchState | null; seq: number };
 
@@ -142,6 +154,11 @@ export type State = {
   uploads: Map<string, Upload>;
   calls: Map<string, OpenCall>;
   constellations: Map<string, Constellation>;
+  /** Messages that fade once everybody has read them. */
+  lanterns: Map<Message, Chat>;
+  /** By message id, with what players mustn't see yet; messages carry the public form. */
+  games: Map<string, StoredGame>;
+  stickers: Map<string, StoredSticker>;
   letters: Letter[];
   announcement: Announcement | null;
   gifs: GifItem[];
@@ -154,6 +171,9 @@ export const newState = (): State => ({
   uploads: new Map(),
   calls: new Map(),
   constellations: new Map(),
+  lanterns: new Map(),
+  games: new Map(),
+  stickers: new Map(),
   letters: [],
   announcement: null,
   gifs: [],
@@ -217,6 +237,8 @@ export function newAccount(
     hang: null,
     shareBirthday: true,
     broadcast: null,
+    games: [],
+    gamesVisibility: 'friends',
     constellations: [],
     pinnedNebulas: [],
     ...about,

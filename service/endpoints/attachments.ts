@@ -23,7 +23,7 @@ export function takeUploads({ state }: Service, chat: Chat, me: Account, ids: st
   if (ids.length > ATTACHMENTS_PER_MESSAGE) {
     refuse(400, `Messages can have at most ${ATTACHMENTS_PER_MESSAGE} files.`);
   }
-  const uploads = ids.map((id) => {
+  const uploads = [...new Set(ids)].map((id) => {
     const upload = state.uploads.get(id);
     if (!upload || upload.sent || upload.ownerId !== me.id || upload.conversationId !== chat.id) {
       return refuse(400, 'A file of this message is gone. Please attach it again.');
@@ -59,7 +59,10 @@ export const attachments: Family = (app, service) => {
       const durationMs = Number(duration);
       if (!(durationMs >= VOICE_MIN_MS && durationMs <= VOICE_MAX_MS))
         refuse(400, 'That voice message is too long.');
-      attachment.voice = { durationMs, peaks: peaks.split(',').slice(0, VOICE_PEAKS_MAX).map(Number) };
+      const heights = peaks
+        .split(',')
+        .map((peak) => Math.min(Math.max(Math.round(Number(peak)) || 0, 0), 100));
+      attachment.voice = { durationMs, peaks: heights.slice(0, VOICE_PEAKS_MAX) };
     } else if (image) Object.assign(attachment, { kind: 'image', ...image });
     else if (video) {
       if (video.durationMs > VIDEO_MAX_MS) refuse(400, 'Videos can be at most 3 minutes long.');

@@ -178,8 +178,9 @@ export const constellation: Family = (app, service) => {
   app.put('/constellations/:cid/nebulas/:nid/notify', async (c) => {
     const { level } = await fields(c);
     const { cx, me, place, nebula } = nebulaIn(c);
-    if (isOneOf(LEVELS, level)) place.levels.set(nebula.id, level satisfies NotifyLevel);
-    else place.levels.delete(nebula.id);
+    if (level === null) place.levels.delete(nebula.id);
+    else if (isOneOf(LEVELS, level)) place.levels.set(nebula.id, level satisfies NotifyLevel);
+    else refuse(400, 'Choose what to hear of.');
     tellMe(cx, me);
     return done(c);
   });

@@ -1,4 +1,5 @@
 import { GROUP_MAX, GROUP_NAME_MAX, isOneOf, MAX_PINNED, MUTE_CHOICES, muteUntil } from '@/rules';
+import { callIn, decline, leave } from '../calls';
 import { chatOf, conversationOf, directChat, messageIn, note, readBefore, tellChats } from '../chats';
 import { tellMyCounts } from '../constellations';
 import { done, type Family, fields, refuse, signedIn, textOf, textsOf } from '../frame';
@@ -38,6 +39,7 @@ export const conversations: Family = (app, service) => {
   app.post('/conversations/dm', async (c) => {
     const { me } = signedIn(c, service);
     const other = account(service, textOf((await fields(c)).userId));
+    if (other === me) refuse(400, "That's you!");
     const known = myChats(me).some((chat) => chat.kind === 'dm' && chat.members.has(other.id));
     if (!known && !me.friends.has(other.id)) {
       refuse(403, `You can only message ${other.displayName} once you're friends.`);
@@ -112,6 +114,8 @@ export const conversations: Family = (app, service) => {
     const userId = c.req.param('userId');
     if (!chat.members.has(userId)) refuse(404, "They aren't in this group.");
     if (userId !== me.id && chat.createdBy !== me.id) refuse(403, 'Only the owner can remove people.');
+    const call = callIn(service, chat);
+    if (call) for (const go of [leave, decline]) go(service, call, account(service, userId));
     chat.members.delete(userId);
     note(service, chat, me, userId === me.id ? { type: 'left' } : { type: 'removed', userId });
     const [heir] = chat.members.keys();

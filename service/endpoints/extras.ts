@@ -8,7 +8,6 @@ import {
   newTicTacToe,
   newTrivia,
   newWordGuess,
-  PHOTO_MAX_BYTES,
   pickTrivia,
   playTicTacToe,
   publicGame,
@@ -19,19 +18,16 @@ import {
   WORDS,
 } from '@/rules';
 import { change, chatOf, mayWrite, messageIn, pollBody, previewOf, say } from '../chats';
-import { bytes, done, type Family, fields, refuse, signedIn, textOf, textsOf } from '../frame';
-import { imageSize } from '../media';
-import { newId, type Picture, picture } from '../state';
+import { done, type Family, fields, refuse, signedIn, textOf, textsOf } from '../frame';
+import { newId } from '../state';
 import { stamp } from '../time';
 import { gifPicture, scene } from '../world/pictures';
-import { sendKept, sendPicture } from './pictures';
+import { sendKept, sendPicture, takePicture } from './pictures';
 
 /** What messages carry besides text and files: GIFs, stickers, link previews, polls, games and fireflies. */
 export const extras: Family = (app, service) => {
   const { state, settings, live } = service;
-  /** With what players mustn't see yet; messages carry the public form. */
-  const games = new Map<string, StoredGame>();
-  const stickers = new Map<string, { ownerId: string; file: Picture }>();
+  const { games, stickers } = state;
 
   function writing(c: Context) {
     const { me } = signedIn(c, service);
@@ -181,17 +177,15 @@ export const extras: Family = (app, service) => {
 
   app.post('/stickers', async (c) => {
     const { me } = signedIn(c, service);
-    const file = await bytes(c, PHOTO_MAX_BYTES, 'Stickers can be at most 8 MB.');
-    if (!imageSize(file)) refuse(400, "That picture can't be used.");
     const id = newId();
-    stickers.set(id, { ownerId: me.id, file: picture(c.req.header('Content-Type') ?? 'image/png', file) });
+    stickers.set(id, { ownerId: me.id, ...(await takePicture(c)) });
     return c.json({ sticker: { id } });
   });
 
   app.get('/stickers/:id/image', (c) => {
     signedIn(c, service);
-    const { file } = stickers.get(c.req.param('id')) ?? refuse(404, 'That sticker is gone.');
-    return sendPicture(c, file, file.version);
+    const sticker = stickers.get(c.req.param('id')) ?? refuse(404, 'That sticker is gone.');
+    return sendPicture(c, sticker, sticker.version);
   });
 
   app.delete('/stickers/:id', (c) => {
@@ -203,19 +197,23 @@ export const extras: Family = (app, service) => {
   app.post('/stickers/:id/send', async (c) => {
     const { me } = signedIn(c, service);
     const form = await fields(c);
-    const { file } = stickers.get(c.req.param('id')) ?? refuse(404, 'That sticker is gone.');
+    const sticker = stickers.get(c.req.param('id'));
+    if (sticker?.ownerId !== me.id) return refuse(404, 'That sticker is gone.');
+    const { type, bytes, width, height } = sticker;
     const { chat } = chatOf(service, textOf(form.conversationId), me);
     mayWrite(service, chat, me);
     const attachment = {
       id: newId(),
       kind: 'image',
       name: 'Sticker',
-      size: file.bytes.length,
-      ...imageSize(file.bytes),
+      size: bytes.length,
+      width,
+      height,
       sticker: true as const,
     };
     state.uploads.set(attachment.id, {
-      ...file,
+      type,
+      bytes,
       attachment,
       conversationId: chat.id,
       ownerId: me.id,

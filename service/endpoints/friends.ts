@@ -131,8 +131,10 @@ export const friends: Family = (app, service) => {
 
   app.put('/friends/:id/online-alert', async (c) => {
     const { me } = signedIn(c, service);
+    const { on } = await fields(c);
     const { id } = account(service, c.req.param('id'));
-    if ((await fields(c)).on === true) {
+    if (on === true && !me.friends.has(id)) refuse(403, "You aren't friends.");
+    if (on === true) {
       me.onlineAlerts.add(id);
       if (me.settings.onlineAlertsMode === 'none') me.settings.onlineAlertsMode = 'selected';
     } else me.onlineAlerts.delete(id);

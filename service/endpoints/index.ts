@@ -8,6 +8,7 @@ import { constellations } from './constellations';
 import { conversations } from './conversations';
 import { extras } from './extras';
 import { friends } from './friends';
+import { games } from './games';
 import { joining } from './joining';
 import { messages } from './messages';
 import { notices } from './notices';
@@ -41,5 +42,6 @@ export const families: Family[] = [
   account,
   notices,
   social,
+  games,
   startup,
 ];

@@ -14,6 +14,7 @@ import {
   chatOf,
   conversationOf,
   erase,
+  isEvent,
   mayWrite,
   messageIn,
   namedIn,
@@ -30,14 +31,17 @@ import { stamp } from '../time';
 import { takeUploads } from './attachments';
 
 const FORWARD_MAX = 5;
+/** Pictures, flags and keycaps. */
+const EMOJI = /^[\p{Extended_Pictographic}\p{Regional_Indicator}]|\u20E3$/u;
 /** How long it takes to look behind a link. */
 const PREVIEW_MS = 300;
 
 export const messages: Family = (app, service) => {
   const { state, settings } = service;
 
+  const { lanterns } = state;
+
   // A lantern fades once everybody has read it, and is gone when it has faded.
-  const lanterns = new Map<Message, Chat>();
   service.everySecond(() => {
     for (const [message, chat] of lanterns) {
       const { deleted, lanternFadeAt, createdAt } = message;
@@ -50,6 +54,15 @@ export const messages: Family = (app, service) => {
     }
   });
 
+  function lookBehindLink(chat: Chat, message: Message) {
+    const { body } = message;
+    const linkPreview = linkPreviewFor(body);
+    if (!linkPreview) return;
+    service.after(PREVIEW_MS, () => {
+      if (!message.deleted && message.body === body) change(service, chat, message, { linkPreview });
+    });
+  }
+
   function checkBody(body: string) {
     if (body.length > MESSAGE_MAX) refuse(400, `Messages can be at most ${MESSAGE_MAX} characters.`);
   }
@@ -59,6 +72,7 @@ export const messages: Family = (app, service) => {
     const message = messageIn(chat, messageId);
     if (message.senderId !== me.id) refuse(403, 'Only the sender can do that.');
     if (message.deleted) refuse(404, 'That message was deleted.');
+    if (isEvent(message)) refuse(400, "That line can't be changed.");
     return { chat, message };
   }
 
@@ -128,8 +142,9 @@ export const messages: Family = (app, service) => {
     const home = nebulaOfChat(state, from)?.cx;
     if (home?.forwarding === false) refuse(403, `Messages of ${home.name} can't be forwarded.`);
     const where = home?.name ?? from.name;
-    const { senderId, createdAt, deleted, ...original } = messageIn(from, c.req.param('mid'));
-    if (deleted) refuse(404, 'That message was deleted.');
+    const original = messageIn(from, c.req.param('mid'));
+    if (original.deleted) refuse(404, 'That message was deleted.');
+    if (isEvent(original)) refuse(400, "That line can't be forwarded.");
     const note = textOf(form.note).trim();
     checkBody(note);
 
@@ -145,10 +160,11 @@ export const messages: Family = (app, service) => {
             body: original.body,
             attachments: original.attachments.map((attachment) => copyFile(attachment.id, chat.id)),
             gif: original.gif,
+            linkPreview: original.linkPreview,
             forwarded: original.forwarded ?? {
-              name: state.accounts.get(senderId)?.displayName ?? 'Somebody',
+              name: state.accounts.get(original.senderId)?.displayName ?? 'Somebody',
               ...(where && { where }),
-              at: createdAt,
+              at: original.createdAt,
             },
           }),
         );
@@ -206,12 +222,7 @@ export const messages: Family = (app, service) => {
       ...(clientId && { clientId }),
     });
     if (clientId) chat.posted.set(key, message.id);
-    const linkPreview = linkPreviewFor(body);
-    if (linkPreview) {
-      service.after(PREVIEW_MS, () => {
-        if (!message.deleted && message.body === body) change(service, chat, message, { linkPreview });
-      });
-    }
+    lookBehindLink(chat, message);
     if (message.lantern) lanterns.set(message, chat);
     return c.json({ message });
   });
@@ -223,8 +234,11 @@ export const messages: Family = (app, service) => {
     mayWrite(service, chat, me);
     if (!body.trim() && message.attachments.length === 0) refuse(400, 'Write something first.');
     checkBody(body);
+    const isSameLink = linkPreviewFor(body)?.url === linkPreviewFor(message.body)?.url;
     const patch = { body, ...naming(service, chat, me, body), editedAt: stamp() };
-    return c.json({ message: change(service, chat, message, patch) });
+    change(service, chat, message, isSameLink ? patch : { ...patch, linkPreview: undefined });
+    if (!isSameLink) lookBehindLink(chat, message);
+    return c.json({ message });
   });
 
   app.delete('/conversations/:id/messages/:mid', (c) => {
@@ -241,7 +255,7 @@ export const messages: Family = (app, service) => {
       const message = messageIn(chat, c.req.param('mid'));
       if (message.deleted) refuse(404, 'That message was deleted.');
       const emoji = c.req.param('emoji');
-      if (emoji.length > 32) refuse(400, "That isn't an emoji.");
+      if (emoji.length > 32 || !EMOJI.test(emoji)) refuse(400, "That isn't an emoji.");
       const others = message.reactions.map((reaction) =>
         reaction.emoji === emoji
           ? { emoji, userIds: reaction.userIds.filter((id) => id !== me.id) }

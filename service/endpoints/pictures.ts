@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import { PHOTO_MAX_BYTES } from '@/rules';
 import { bytes, refuse } from '../frame';
+import { imageSize } from '../media';
 import { type Picture, picture } from '../state';
 
 /** A version never changes its picture, so clients may keep it for good. */
@@ -21,8 +22,10 @@ export function sendKept(c: Context, { type, bytes }: Omit<Picture, 'version'>, 
 }
 
 /** The picture that a call brings as its whole body. */
-export async function takePicture(c: Context): Promise<Picture> {
+export async function takePicture(c: Context) {
   const type = c.req.header('Content-Type') ?? '';
   if (!/^image\/(jpeg|png|gif|webp)$/.test(type)) refuse(400, "That picture can't be used.");
-  return picture(type, await bytes(c, PHOTO_MAX_BYTES, 'Pictures can be at most 8 MB.'));
+  const file = await bytes(c, PHOTO_MAX_BYTES, 'Pictures can be at most 8 MB.');
+  const size = imageSize(file) ?? refuse(400, "That picture can't be used.");
+  return { ...picture(type, file), ...size };
 }

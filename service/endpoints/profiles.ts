@@ -1,9 +1,12 @@
 import type { Context } from 'hono';
-import type { BoardTile, ProfilePart, ProfileView, StoredTile } from '@/core/records';
+import type { ProfileView } from '@/core/records';
 import {
   BIO_MAX,
   cleanNickname,
+  cleanPronouns,
   displayNameProblem,
+  isObject,
+  isOneOf,
   isStatusClearAfter,
   isTimeZone,
   nicknameProblem,
@@ -14,28 +17,23 @@ import { rolesOf } from '../constellations';
 import { badgeOf, mutualConstellations } from '../constellationViews';
 import { done, type Family, fields, refuse, signedIn, textOf } from '../frame';
 import { account, peopleOf, personOf, presenceOf, tellPresence } from '../people';
+import { activityOf, cleanBoard, sees, shownTile, viewerOf } from '../profiles';
 import type { Account } from '../state';
 import { stamp } from '../time';
 import { sendPicture, takePicture } from './pictures';
 
-type Viewer = 'me' | 'friend' | 'everyone';
+const PARTS = ['everyone', 'friends', 'only_me'] as const;
 
-const sees = (part: ProfilePart, viewer: Viewer) =>
-  viewer === 'me' || part === 'everyone' || (part === 'friends' && viewer === 'friend');
+/** What each setting may be; all others are switches. */
+const CHOICES: Partial<Record<string, readonly string[]>> = {
+  friendRequests: ['everyone', 'nobody'],
+  onlineAlertsMode: ['all', 'selected', 'none'],
+};
 
 export const profiles: Family = (app, service) => {
   const { state, live } = service;
 
   const tell = (me: Account) => live.emit([me.id, ...me.friends], 'profile:changed', { userId: me.id });
-
-  function shown(tile: StoredTile, owner: Account, me: Account): BoardTile[] {
-    if (tile.kind !== 'constellation') return [tile];
-    const cx = state.constellations.get(tile.constellationId);
-    if (!cx?.members.has(owner.id)) return [];
-    const { visibility, members } = cx;
-    const about = { ...badgeOf(cx), memberCount: members.size, visibility, joined: members.has(me.id) };
-    return [{ kind: 'constellation', constellation: about }];
-  }
 
   const mutualFriends = (a: Account, b: Account) => [...a.friends].filter((id) => b.friends.has(id));
 
@@ -46,14 +44,7 @@ export const profiles: Family = (app, service) => {
     const owner = id === 'me' ? me : account(service, id);
     if (owner.blocked.has(me.id)) refuse(404, "We couldn't find that person.");
     const as = c.req.query('as');
-    const viewer: Viewer =
-      owner !== me
-        ? owner.friends.has(me.id)
-          ? 'friend'
-          : 'everyone'
-        : as === 'friend' || as === 'everyone'
-          ? as
-          : 'me';
+    const viewer = owner === me && (as === 'friend' || as === 'everyone') ? as : viewerOf(me, owner);
     return { me, owner, viewer };
   }
 
@@ -70,9 +61,11 @@ export const profiles: Family = (app, service) => {
         mutualFriends: owner === me ? 0 : mutualFriends(me, owner).length,
         mutualConstellations: owner === me ? 0 : mutualConstellations(service, me, owner).length,
       },
-      board: sees(owner.privacy.board, viewer) ? owner.board.flatMap((tile) => shown(tile, owner, me)) : [],
+      board: sees(owner.privacy.board, viewer)
+        ? owner.board.flatMap((tile) => shownTile(service, tile, owner, me))
+        : [],
       activityShown: sees(owner.privacy.activity, viewer),
-      gamesShown: false,
+      gamesShown: owner.games.length > 0 && sees(owner.gamesVisibility, viewer),
       steamUrl: null,
       joinedAt: owner.createdAt,
       presence: viewer === 'everyone' ? null : presenceOf(service, owner),
@@ -87,6 +80,7 @@ export const profiles: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const { status, statusText, statusClearAfter, timeZone } = await fields(c);
     if (status === 'online' || status === 'away' || status === 'dnd' || status === 'invisible') {
+      if (status === 'invisible' && me.status.status !== status) me.lastSeenAt = stamp();
       me.status = { ...me.status, status };
     }
     if (statusText !== undefined) {
@@ -120,11 +114,11 @@ export const profiles: Family = (app, service) => {
 
   app.patch('/users/me/settings', async (c) => {
     const { me } = signedIn(c, service);
-    const known = Object.entries(await fields(c)).filter(
-      ([name, value]) =>
-        Object.hasOwn(me.settings, name) &&
-        typeof value === typeof me.settings[name as keyof typeof me.settings],
+    const known = Object.entries(await fields(c)).filter(([name]) => Object.hasOwn(me.settings, name));
+    const fits = known.every(([name, value]) =>
+      CHOICES[name] ? isOneOf(CHOICES[name], value) : typeof value === 'boolean',
     );
+    if (!fits) refuse(400, "That setting can't be changed like this.");
     Object.assign(me.settings, Object.fromEntries(known));
     return c.json(me.settings);
   });
@@ -140,9 +134,14 @@ export const profiles: Family = (app, service) => {
     const bio = form.bio === undefined ? me.bio : textOf(form.bio).trim() || null;
     if (bio && bio.length > BIO_MAX) refuse(400, `Bios can be at most ${BIO_MAX} characters.`);
     Object.assign(me, { displayName, bio });
-    if (form.pronouns !== undefined) me.pronouns = textOf(form.pronouns).trim() || null;
-    if (Array.isArray(form.board)) me.board = form.board.slice(0, 6);
-    if (typeof form.privacy === 'object') me.privacy = { ...me.privacy, ...form.privacy };
+    if (form.pronouns !== undefined) me.pronouns = cleanPronouns(textOf(form.pronouns));
+    if (Array.isArray(form.board)) me.board = cleanBoard(form.board);
+    if (isObject(form.privacy)) {
+      for (const part of ['board', 'activity', 'mutuals'] as const) {
+        const choice = form.privacy[part];
+        if (isOneOf(PARTS, choice)) me.privacy[part] = choice;
+      }
+    }
     tell(me);
     return c.json({});
   });
@@ -204,7 +203,8 @@ export const profiles: Family = (app, service) => {
   });
 
   app.get('/users/:id/activity', (c) => {
-    const { owner, viewer } = looking(c);
-    return c.json({ shown: sees(owner.privacy.activity, viewer), items: [] });
+    const { me, owner, viewer } = looking(c);
+    const isShown = sees(owner.privacy.activity, viewer);
+    return c.json({ shown: isShown, items: isShown ? activityOf(service, owner, me) : [] });
   });
 };
