@@ -3,7 +3,7 @@ import { cutText, eventField, type EventLine as KnownEvent, legacyEventBody, men
 import { groupMentions, postProblem, tellActivity } from './constellations';
 import { refuse, type Service } from './frame';
 import { peopleOf, personOf } from './people';
-import { type Account, type Chat, newChat, newId } from './state';
+import { type Account, type Chat, idOf, newChat, newId } from './state';
 import { stamp } from './time';
 
 /** The chat, when this person is in it. Others don't learn that it exists. */
@@ -104,7 +104,9 @@ export function directChat({ state }: Service, me: string, other: string): Chat 
   for (const chat of state.chats.values()) {
     if (chat.kind === 'dm' && chat.members.has(me) && chat.members.has(other)) return chat;
   }
-  const chat = newChat({ kind: 'dm', createdBy: me }, [me, other]);
+  // Always the same for two people, so that an open chat's address outlives a restart.
+  const id = idOf([me, other].sort().join(' '));
+  const chat = newChat({ id, kind: 'dm', createdBy: me }, [me, other]);
   state.chats.set(chat.id, chat);
   return chat;
 }

@@ -1,5 +1,6 @@
 import type { Context, Hono } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
+import { EMAIL_MAX } from '@/rules';
 import type { Live } from './live';
 import type { Settings } from './settings';
 import type { Account, Letter, Session, State } from './state';
@@ -87,6 +88,9 @@ export const textOf = (value: unknown) => (typeof value === 'string' ? value : '
 
 export const textsOf = (value: unknown) =>
   Array.isArray(value) ? value.filter((item): item is string => typeof item === 'string') : [];
+
+/** Whether mail could go there; longer addresses don't exist. */
+export const isEmail = (text: string) => text.length <= EMAIL_MAX && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text);
 
 export async function bytes(c: Context, max: number, tooBig: string) {
   const body = new Uint8Array(await c.req.arrayBuffer());

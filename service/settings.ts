@@ -1,4 +1,4 @@
-import { MINUTE } from './time';
+import { CALL_SOLO_MS, RING_MS } from '@/rules';
 
 /** What a test may change while the service runs. */
 export type Settings = {
@@ -26,8 +26,8 @@ export const defaults: Settings = {
   pageSize: 50,
   offlineAfterMs: 3000,
   lanternFadeMs: 10_000,
-  ringMs: 23_000,
-  aloneMs: 7 * MINUTE,
+  ringMs: RING_MS,
+  aloneMs: CALL_SOLO_MS,
   lostCallMs: 30_000,
   signups: 'open',
   inviteCode: 'STARLIGHT',

@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto';
 import type { AccountDetails, DeviceSession } from '@/core/records';
 import { isTimeOfDay, isTimeZone, maskPhone, passwordProblem, phoneE164 } from '@/rules';
-import { done, type Family, fields, refuse, signedIn, textOf } from '../frame';
+import { done, type Family, fields, isEmail, refuse, signedIn, textOf } from '../frame';
 import { isPassword, keepPassword } from '../passwords';
 import { type Account, accountNamed } from '../state';
 import { DAY, stamp } from '../time';
@@ -72,7 +72,7 @@ export const account: Family = (app, service) => {
     if (me.restricted) refuse(403, 'Your family looks after your e-mail address.');
     checkPassword(me, form.password);
     const email = textOf(form.newEmail).trim();
-    const problem = !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)
+    const problem = !isEmail(email)
       ? "That e-mail address doesn't look right."
       : accountNamed(state, email)
         ? 'That e-mail address has an account already.'

@@ -1,5 +1,6 @@
 import type { Friend, FriendsLists, Person } from '@/core/records';
-import { done, type Family, fields, refuse, signedIn, textOf } from '../frame';
+import { FRIEND_LINK_DEAD } from '@/rules';
+import { done, type Family, fields, isEmail, refuse, signedIn, textOf } from '../frame';
 import { befriend, mayBefriend, part, tellFriends } from '../friendships';
 import { account, peopleOf, personOf, presenceOf } from '../people';
 import { type Account, accountNamed, linkCode } from '../state';
@@ -88,7 +89,7 @@ export const friends: Family = (app, service) => {
   app.post('/friends/invite', async (c) => {
     const { me } = signedIn(c, service);
     const email = textOf((await fields(c)).email).trim();
-    if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) refuse(400, "That e-mail address doesn't look right.");
+    if (!isEmail(email)) refuse(400, "That e-mail address doesn't look right.");
     service.send({ to: email, text: `${me.displayName} invites you to Quivel: /i/${me.link.code}` });
     return done(c);
   });
@@ -96,8 +97,7 @@ export const friends: Family = (app, service) => {
   // Friend links
 
   const ownerOf = (code: string) =>
-    everybody().find(({ link }) => link.code === code) ??
-    refuse(404, "This friend link doesn't work anymore.");
+    everybody().find(({ link }) => link.code === code) ?? refuse(404, FRIEND_LINK_DEAD);
 
   app.get('/friends/link', (c) => c.json(signedIn(c, service).me.link));
 

@@ -4,13 +4,12 @@ import {
   BACKUP_CODE_PATTERN,
   birthdayProblem,
   displayNameProblem,
-  EMAIL_MAX,
   maskPhone,
   passwordProblem,
   TWO_STEP_CODE_LENGTH,
   usernameProblem,
 } from '@/rules';
-import { done, type Family, fields, refuse, type Service, signedIn, textOf } from '../frame';
+import { done, type Family, fields, isEmail, refuse, type Service, signedIn, textOf } from '../frame';
 import { befriend } from '../friendships';
 import { isPassword, keepPassword } from '../passwords';
 import { personOf, sessionUser } from '../people';
@@ -120,12 +119,11 @@ export const signIn: Family = (app, service) => {
       textOf(value).trim(),
     ) as [string, string, string];
     const problems = Object.entries({
-      email:
-        !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email) || email.length > EMAIL_MAX
-          ? 'Enter your e-mail address.'
-          : accountNamed(state, email)
-            ? 'That e-mail address has an account already.'
-            : null,
+      email: !isEmail(email)
+        ? 'Enter your e-mail address.'
+        : accountNamed(state, email)
+          ? 'That e-mail address has an account already.'
+          : null,
       username: usernameTaken(service, username),
       displayName: displayNameProblem(displayName),
       password: passwordProblem(textOf(form.password)),
