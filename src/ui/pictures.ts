@@ -1,4 +1,4 @@
-import { authHeaders, url } from '@/core/http';
+import { authHeaders, path, url } from '@/core/http';
 
 /** A picture that the server shows only to whoever is signed in. */
 export type AuthImageSource = { uri: string; headers: Record<string, string>; cacheKey: string };
@@ -9,17 +9,17 @@ const kept = new Map<string, AuthImageSource>();
  * One source object for each picture and session, because the picture view loads anew for every other object.
  * The cache key names the version, so a new picture is never shown as the old one.
  */
-export function authImage(path: string, cacheKey: string): AuthImageSource {
+export function authImage(at: string, cacheKey: string): AuthImageSource {
   const headers = authHeaders();
   const last = kept.get(cacheKey);
   if (last && last.headers.Authorization === headers.Authorization) return last;
-  const source = { uri: url(path), headers, cacheKey };
+  const source = { uri: url(at), headers, cacheKey };
   kept.set(cacheKey, source);
   return source;
 }
 
 export const avatarSource = (userId: string, version: string) =>
-  authImage(`/avatars/${userId}/${version}`, `avatar-${userId}-${version}`);
+  authImage(path`/avatars/${userId}/${version}`, `avatar-${userId}-${version}`);
 
 export const groupPhotoSource = (conversationId: string, version: string) =>
-  authImage(`/conversations/${conversationId}/photo/${version}`, `group-${conversationId}-${version}`);
+  authImage(path`/conversations/${conversationId}/photo/${version}`, `group-${conversationId}-${version}`);

@@ -16,7 +16,7 @@ export function EmojiPicker({ onDone }: { onDone: (emoji: string | null) => void
   const insets = useSafeAreaInsets();
   const [query, setQuery] = useState('');
   const [chosenTab, setTab] = useState<string>();
-  const { groups, recent } = useEmoji();
+  const { groups, recent, failed } = useEmoji();
   const tab = chosenTab ?? (recent?.length === 0 ? 'smileys' : 'recent');
   const searching = query.trim() !== '';
   const shown = searching
@@ -25,15 +25,16 @@ export function EmojiPicker({ onDone }: { onDone: (emoji: string | null) => void
       ? (recent ?? [])
       : (groups.find((group) => group.id === tab)?.emoji ?? []);
   const ready = searching || tab !== 'recent' ? groups.length > 0 : recent !== undefined;
+  const nothing = searching ? 'No emoji found' : 'Emoji you use show up here.';
 
   return (
     <BottomSheet label="Emoji" onClose={() => onDone(null)}>
       <View style={[styles.body, { paddingBottom: insets.bottom }]}>
         <SearchField value={query} onChange={setQuery} />
         {!searching && <Tabs groups={groups} selected={tab} onSelect={setTab} />}
-        {ready && shown.length === 0 ? (
+        {shown.length === 0 && (ready || failed) ? (
           <Text tone="muted" style={styles.empty}>
-            {searching ? 'No emoji found' : 'Emoji you use show up here.'}
+            {ready ? nothing : "Couldn't load the emoji. Try again in a moment."}
           </Text>
         ) : (
           <Grid
@@ -54,11 +55,15 @@ export function EmojiPicker({ onDone }: { onDone: (emoji: string | null) => void
 function useEmoji() {
   const [groups, setGroups] = useState<PickerGroup[]>([]);
   const [recent, setRecent] = useState<PickerEmoji[]>();
+  const [failed, setFailed] = useState(false);
   useEffect(() => {
     recentEmoji().then((list) => setRecent(list.map((emoji) => ({ emoji, label: emoji, words: '' }))));
-    pickerGroups().then(setGroups, (error) => console.warn('[emoji] loading failed', error));
+    pickerGroups().then(setGroups, (error) => {
+      console.warn('[emoji] loading failed', error);
+      setFailed(true);
+    });
   }, []);
-  return { groups, recent };
+  return { groups, recent, failed };
 }
 
 function SearchField({ value, onChange }: { value: string; onChange: (text: string) => void }) {

@@ -2,6 +2,7 @@ import { Image } from 'expo-image';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Circle, G, Line } from 'react-native-svg';
 import type { ConstellationBadge } from '@/core/constellationRecords';
+import { path } from '@/core/http';
 import {
   CONSTELLATION_THEME,
   type ConstellationColor,
@@ -18,7 +19,7 @@ import { bannerStars } from './bannerStars';
 import { hexA, N } from './palette';
 
 export const constellationIconSource = (id: string, iconVersion: string) =>
-  authImage(`/constellations/${id}/icon/${iconVersion}`, `cx-icon-${id}-${iconVersion}`);
+  authImage(path`/constellations/${id}/icon/${iconVersion}`, `cx-icon-${id}-${iconVersion}`);
 
 const themeOf = (color: string) =>
   CONSTELLATION_THEME[color as ConstellationColor] ?? CONSTELLATION_THEME.ember;
