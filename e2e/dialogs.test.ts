@@ -1,0 +1,35 @@
+import { expect, test } from './test';
+
+test('a dialog takes the keyboard, keeps it, and gives it back', async ({ as, control }) => {
+  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
+    people: [{ username: 'tess' }, { username: 'ugo' }],
+    friendships: [['tess', 'ugo']],
+    chats: [{ key: 'chat', members: ['tess', 'ugo'] }],
+    messages: [{ chat: 'tess+ugo', from: 'tess', body: 'Hello' }],
+  });
+  const page = await as('tess', { path: `/chat/${chats.chat}` });
+  const message = page.getByRole('group', { name: /: Hello, / });
+  const staysIn = async (role: string) => {
+    for (let presses = 0; presses < 12; presses++) {
+      await page.keyboard.press('Tab');
+      // After the last button it is the browser's own turn.
+      const outside = await page.evaluate((role) => {
+        const at = document.activeElement;
+        return at === document.body || at?.closest(`[role=${role}]`) ? null : at?.outerHTML;
+      }, role);
+      expect(outside).toBeNull();
+    }
+  };
+
+  await message.focus();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog')).toBeFocused();
+  await staysIn('dialog');
+  await page.getByRole('button', { name: 'Delete' }).focus();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toBeFocused();
+  await staysIn('alert');
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('alert')).toBeHidden();
+  await expect(message).toBeFocused();
+});
