@@ -39,12 +39,22 @@ test('in the background the connection closes after a moment, unless a call hold
   await pause(1000);
   expect(client.isConnected()).toBe(true);
   await eventually(() => expect(client.isConnected()).toBe(false), 1000);
+});
 
+test('a start and a return fetch everything once', async () => {
   const { next } = await steer<{ next: number }>('log');
+  const fetches = async () => {
+    const { entries } = await steer<{ entries: { path: string }[] }>(`log?since=${next}`);
+    return entries.filter(({ path }) => path === '/conversations').length;
+  };
+  const client = await connected();
+  await pause(3500);
+  expect(await fetches()).toBe(1);
+  client.setFront(false);
+  await eventually(() => expect(client.isConnected()).toBe(false));
   client.setFront(true);
-  await eventually(() => expect(client.isConnected()).toBe(true));
-  const { entries } = await steer<{ entries: { path: string }[] }>(`log?since=${next}`);
-  expect(entries.map(({ path }) => path)).toContain('/conversations');
+  await pause(3500);
+  expect(await fetches()).toBe(2);
 });
 
 test('signed out by the server: the note, an empty store, no connection', async () => {

@@ -13,6 +13,7 @@ export { inForeground as isAppActive } from '@/platform/foreground';
 const FEATURES = ['callMove', 'constellations', 'watchSites', 'watchKick'];
 const MAX_RECONNECT_DELAY_MS = 10_000;
 const FIRST_RETRY_MS = 1000;
+const CONNECT_WAIT_MS = 500;
 const CLOSE_AFTER_MS = 1500;
 const LONG_AWAY_MS = 10_000;
 const TYPING_EVERY_MS = 3000;
@@ -20,6 +21,7 @@ const TYPING_EVERY_MS = 3000;
 let socket: Socket | null = null;
 let awaySince = 0;
 let closeTimer: ReturnType<typeof setTimeout> | undefined;
+let refreshTimer: ReturnType<typeof setTimeout> | undefined;
 /** Who needs the connection while the app isn't in front. */
 const holders = new Set<string>();
 
@@ -40,6 +42,7 @@ function connect() {
   opened.on('connect', () => {
     refusals = 0;
     useStore.setState({ connected: true });
+    clearTimeout(refreshTimer);
     refreshAll({ ifStale: true });
     emitLive('connected', undefined);
   });
@@ -68,6 +71,7 @@ function connect() {
 
 /** For good: a connection closed here doesn't come back by itself. */
 function close() {
+  clearTimeout(refreshTimer);
   clearTimeout(closeTimer);
   closeTimer = undefined;
   socket?.removeAllListeners();
@@ -101,8 +105,15 @@ function comeBack() {
   if (closeTimer && wasLongAway && holders.size === 0) close();
   clearTimeout(closeTimer);
   closeTimer = undefined;
-  refreshAll();
   connect();
+  if (useStore.getState().connected) {
+    refreshAll();
+    return;
+  }
+  // What is fetched before the connection stands misses events and must be fetched again, so it's waited for a
+  // moment: the connection brings the refresh.
+  clearTimeout(refreshTimer);
+  refreshTimer = setTimeout(refreshAll, CONNECT_WAIT_MS);
 }
 
 function goAway() {
