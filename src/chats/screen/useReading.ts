@@ -3,7 +3,7 @@ import { chatOpened } from '@/core/device/push';
 import { isAppActive } from '@/core/live/connection';
 import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/chats';
-import { loadLatest } from '@/core/stores/history';
+import { reloadLatest } from '@/core/stores/history';
 import { setViewing } from '@/core/stores/outbox';
 import { markChatRead } from '@/core/stores/receive';
 import { wait } from '@/core/wait';
@@ -43,7 +43,7 @@ export function useLatestMessages(id: string) {
   useEffect(() => {
     let open = true;
     const load = async () => {
-      while (open && !(await loadLatest(id))) await wait(RETRY_MS);
+      while (open && !(await reloadLatest(id))) await wait(RETRY_MS);
     };
     load();
     return () => {

@@ -49,6 +49,8 @@ async function friendWrites(friend: string, ...bodies: string[]) {
   }
 }
 
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
 const numbered = (from: number, to: number) =>
   Array.from({ length: to - from + 1 }, (_, i) => `Message ${from + i}`);
 
@@ -69,6 +71,23 @@ describe('after a lost connection', () => {
 
     while (me.chatMessages(chatId).hasMore) await me.loadOlder(chatId);
     expect(me.bodies()).toEqual(numbered(1, 41));
+  });
+
+  test('what was missed comes also when the loss broke into loading older messages', async () => {
+    const me = await arrive({ messages: 25 });
+    await me.loadLatest(chatId);
+    const path = `/conversations/${chatId}/messages`;
+    await steer('answer', { method: 'GET', path, hold: 'older', late: true });
+    me.loadOlder(chatId);
+    await steer('cut', { username: me.me });
+    await eventually(() => expect(me.useStore.getState().connected).toBe(false));
+    await friendWrites(me.friend, 'Missed');
+    await eventually(() => expect(me.useStore.getState().connected).toBe(true));
+    const refreshed = me.refreshAll();
+    await pause(200);
+    await steer('release', { hold: 'older' });
+    await refreshed;
+    expect(me.bodies()).toEqual([...numbered(6, 25), 'Missed']);
   });
 
   test('what was sent meanwhile goes out again by itself, and is stored once', async () => {
@@ -106,7 +125,7 @@ describe('one copy of a message that I send', () => {
     me.sendText(chatId, 'Mine');
     const key = me.messageKey(me.chatMessages(chatId).list.at(-1) as Message);
     await eventually(() => expect(me.useOutbox.getState().items).toEqual({}));
-    await new Promise((resolve) => setTimeout(resolve, 400));
+    await pause(400);
     stop();
     expect(Math.max(...seen)).toBe(1);
     const last = me.chatMessages(chatId).list.at(-1) as Message;
@@ -180,7 +199,7 @@ test('a list that changes while it is fetched is fetched once more, not twice at
   const { next } = await steer<{ next: number }>('log');
   await steer('answer', { method: 'GET', path: '/conversations', hold: 'list', late: true });
   const fetched = me.refreshConversations();
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await pause(50);
   await friendWrites(me.friend, 'While you fetch');
   await eventually(() => expect(me.useStore.getState().conversations[chatId]?.unreadCount).toBe(1));
   me.refreshConversations();
@@ -211,7 +230,7 @@ test('a fetch that failed is made again, and an unchanged answer changes no obje
     return entries.filter(({ path, user }) => path === '/friends' && user === me.me).length;
   };
   expect(await fetches()).toBe(1);
-  await new Promise((resolve) => setTimeout(resolve, 2000));
+  await pause(2000);
   expect(await fetches()).toBe(2);
   const { conversations, friends, presence, messages } = me.useStore.getState();
   expect(conversations).toBe(before.conversations);
@@ -241,7 +260,7 @@ test('"Mark unread" holds off the read mark of the open chat for a moment', asyn
   };
   me.setViewing(chatId);
   await friendWrites(me.friend, 'Seen');
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await pause(100);
   expect(await marks()).toBe(1);
   me.holdUnread(chatId);
   await me.markChatRead(chatId);
@@ -258,7 +277,7 @@ test('nothing of the last user stays after a sign-out', async () => {
   const late = [me.refreshAll(), me.loadOlder(chatId)];
   await steer('answer', { method: 'POST', path: `/conversations/${chatId}/messages`, hold: 'late' });
   me.sendText(chatId, 'Too late');
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await pause(50);
 
   await me.endSessionLocally();
   const next = await steer<{ token: string; user: SessionUser }>('session', { username: 'theo' });

@@ -37,6 +37,13 @@ export async function loadLatest(chatId: string): Promise<boolean> {
   return true;
 }
 
+/** Waits for a load that is on its way, and then loads: that one may be too old, or fail, or bring older messages. */
+export async function reloadLatest(chatId: string): Promise<boolean> {
+  const current = sameSession();
+  while (current() && chatMessages(chatId).loading) await wait(LOADING_WAIT_MS);
+  return current() && loadLatest(chatId);
+}
+
 /** Whether messages can be missing between the held ones and the start of the newest page. */
 function missesSome(held: Message[], page: Message[]): boolean {
   const first = page[0];

@@ -8,7 +8,7 @@ import type { Presence } from '../records';
 import { useSession } from '../session';
 import { refreshAccount } from './account';
 import { type ChatState, rememberPeople, setConversations, useStore } from './chats';
-import { loadLatest } from './history';
+import { reloadLatest } from './history';
 
 const STALE_AFTER_MS = 3000;
 const RETRY_DELAYS_MS = [1500, 4000, 10_000, 20_000, 30_000];
@@ -125,9 +125,9 @@ async function fetchAll(current: () => boolean): Promise<void> {
     refreshStatus(),
     refreshCalls(),
     refreshNotices(),
-    refreshAccount().catch(() => false),
+    refreshAccount(),
   ]);
-  const chats = await Promise.all(Object.keys(useStore.getState().messages).map(loadLatest));
+  const chats = await Promise.all(Object.keys(useStore.getState().messages).map(reloadLatest));
   if (!current()) return;
   finishedAt = Date.now();
   clearTimeout(timer);
