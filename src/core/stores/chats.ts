@@ -79,7 +79,8 @@ export function rememberPeople(users: readonly (Person | null | undefined)[]): v
     const { id, username, displayName, avatarVersion = null } = user;
     const held = changed[id] ?? people[id];
     if (
-      held?.username !== username ||
+      !held ||
+      held.username !== username ||
       held.displayName !== displayName ||
       held.avatarVersion !== avatarVersion
     ) {
