@@ -26,7 +26,13 @@ export function peopleOf({ state }: Service, ids: Iterable<string>, viewer?: Acc
   });
 }
 
-export const isThere = ({ live }: Service, { id, simulated }: Account) => simulated || live.isConnected(id);
+export const isThere = ({ live }: Service, { id, simulated }: Account) =>
+  simulated !== null || live.isConnected(id);
+
+const isOnPhone = ({ live }: Service, { id, simulated }: Account) =>
+  simulated
+    ? simulated === 'phone'
+    : live.connections().some(({ session }) => session.userId === id && session.platform !== 'web');
 
 export function presenceOf(service: Service, account: Account): Presence {
   const { status, statusText } = account.status;
@@ -36,7 +42,7 @@ export function presenceOf(service: Service, account: Account): Presence {
     statusText,
     lastSeenAt: there || !account.settings.showLastSeen ? null : account.lastSeenAt,
     activity: there ? account.activity : null,
-    mobile: there,
+    mobile: there && isOnPhone(service, account),
   };
 }
 

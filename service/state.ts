@@ -53,8 +53,8 @@ export type Account = {
   status: MyStatus;
   activity: Activity | null;
   lastSeenAt: string | null;
-  /** Counts as connected without a socket: the friends who are "there" in a fresh world. */
-  simulated: boolean;
+  /** Counts as connected there without a socket: the friends who are "there" in a fresh world. */
+  simulated: 'phone' | 'computer' | null;
 
   settings: PrivacySettings;
   quietHours: QuietHours | null;
@@ -216,7 +216,7 @@ export function newAccount(
     status: { status: 'online', statusText: null, statusTextEndsAt: null },
     activity: null,
     lastSeenAt: null,
-    simulated: false,
+    simulated: null,
     settings: {
       readReceipts: true,
       showLastSeen: true,

@@ -4,7 +4,7 @@ import { type Chat, idOf, newAccount, newChat } from '../state';
 import { DAY, stamp } from '../time';
 import { seedConstellations } from './constellations';
 import { joined, lastSeen, PASSWORD, people } from './people';
-import { portrait, scene } from './pictures';
+import { portrait, STICKER, scene, sticker } from './pictures';
 import { SMALL_TALK, type Tale, tales } from './story';
 import { tell } from './tell';
 
@@ -68,6 +68,11 @@ export function seedWorld(service: Service) {
   maya.asked.add(idOf('greta'));
   person('milo').asked.add(maya.id);
   seedConstellations(service, maya);
+  for (const { id } of state.accounts.values()) {
+    for (const emoji of STICKERS) {
+      state.stickers.set(idOf(`${id} sticker ${emoji}`), { ownerId: id, ...sticker(emoji), ...STICKER });
+    }
+  }
   state.gifs = GIFS.map((title, i) => ({
     id: `quivel${i}moving`,
     title,
@@ -89,6 +94,8 @@ const ACQUAINTED: [string, string][] = [
   ['lena', 'jonas'],
   ['ines', 'priya'],
 ];
+
+const STICKERS = ['🦆', '🐉', '🏮', '🥐'];
 
 const GIFS = [
   '🎉 Party',

@@ -111,6 +111,16 @@ ${ridge(640, 70, 22, '#22343c')}</svg>`,
   );
 }
 
+export const STICKER = { width: 320, height: 320 };
+
+/** One emoji with a white rim. */
+export const sticker = (emoji: string): Picture =>
+  drawing(
+    STICKER.width,
+    STICKER.height,
+    `<g font-size="230" text-anchor="middle"><text x="160" y="242" fill="#fff" stroke="#fff" stroke-width="22" stroke-linejoin="round">${emoji}</text><text x="160" y="242">${emoji}</text></g>`,
+  );
+
 const GIF_MOVES = {
   bounce: 'attributeName="transform" type="translate" values="0 0;0 -46;0 0"',
   spin: 'attributeName="transform" type="rotate" values="-14 100 80;14 100 80;-14 100 80"',

@@ -398,6 +398,16 @@ const elsewhere: Sky[] = [
     days: 90,
     members: { sam: [], milo: ['Moderator'] },
     plan: { ...template('friends'), accent: 'mint' },
+    talks: {
+      general: [
+        [
+          '4d 21:40',
+          'greta: Saturn is up by ten. Bring gloves, leave the torches at home',
+          'milo: I’ve brought a torch. I’ve put it away. Sorry, Saturn',
+          ['sam: Was that a comet or a bus', { react: { '😂': 'greta milo' } }],
+        ],
+      ],
+    },
   },
   {
     name: 'Third Row Choir',
@@ -407,6 +417,15 @@ const elsewhere: Sky[] = [
     days: 20,
     members: { aiko: [], rafa: [] },
     plan: { ...template('blank'), accent: 'rose' },
+    talks: {
+      general: [
+        [
+          '2d 19:00',
+          'lena: We sing on Tuesdays. Nobody has to be good, everybody has to be loud',
+          'rafa: I can be both, just not at the same time',
+        ],
+      ],
+    },
     invites: true,
   },
 ];

@@ -1,5 +1,7 @@
 import type { EventLine, Message, Poll } from '@/core/records';
+import { guessWord, newWordGuess, type StoredGame, type WordGuessGame } from '@/rules';
 import { idOf } from '../state';
+import { DAY, stamp } from '../time';
 
 export type Extras = Partial<Message> & {
   /** Emoji and the people who chose it. */
@@ -10,6 +12,11 @@ export type Extras = Partial<Message> & {
   /** Seconds of a voice message. */
   voice?: number;
   file?: [name: string, size: number];
+  /** A sticker of this emoji. */
+  stuck?: string;
+  /** A game as it stands now. */
+  match?: StoredGame;
+  edited?: boolean;
   pinned?: boolean;
 };
 
@@ -42,6 +49,16 @@ const poll = (question: string, answers: Record<string, string>): { poll: Poll }
     closedAt: null,
   },
 });
+
+const daysAgo = (days: number) => stamp(Date.now() - days * DAY);
+
+const guessed = (secret: string, guesses: [name: string, word: string][]): StoredGame => {
+  const end = guesses.reduce<WordGuessGame>((game, [name, word]) => {
+    const next = guessWord(game, idOf(name), word, secret);
+    return typeof next === 'string' ? game : next;
+  }, newWordGuess());
+  return { ...end, secret };
+};
 
 /** Small talk for ordinary days: what one says, and what the other answers. */
 export const SMALL_TALK: [string, string][] = [
@@ -77,6 +94,9 @@ export const tales: Tale[] = [
         ['maya: I noticed while you were typing', { react: { '😂': 'theo' } }],
         ['theo: It’s an art installation', { reply: 1 }],
         'maya: It’s dripping',
+        ['theo: ', { deleted: true }],
+        'maya: What did that say?',
+        'theo: That I have one screw left over',
       ],
       [
         '6d 20:05',
@@ -85,7 +105,7 @@ export const tales: Tale[] = [
           { photos: ['IMG_0417.jpg'], react: { '😍': 'maya', '🔥': 'maya' } },
         ],
         'maya: That’s a sunset',
-        'theo: I sent the wrong picture. The bread looks almost as good though',
+        ['theo: I sent the wrong picture. The bread looks almost as good though', { edited: true }],
         'maya: I’d like to meet this bread',
       ],
       [
@@ -221,12 +241,12 @@ export const tales: Tale[] = [
       [
         '15d 21:10',
         'lena: Two seats in the third row are yours, if you promise not to cough in the slow part',
-        'maya: I’ll bring theo and a bag of lozenges',
+        'maya: I’ll bring Theo and a bag of lozenges',
       ],
       [
         '14d 20:30',
         ['maya: You were WONDERFUL', { react: { '❤️': 'lena' } }],
-        'maya: theo clapped in the wrong place but with so much heart',
+        'maya: Theo clapped in the wrong place, but with so much heart',
         'lena: I heard! It was the best part',
       ],
       ['8h', 'maya: Happy birthday!! 🎂🎻', 'maya: Are you free tonight, entirely by chance?'],
@@ -251,6 +271,8 @@ export const tales: Tale[] = [
         '7d 12:40',
         ['theo: I’ll bake. Chocolate, three floors, maybe a balcony', { react: { '🎂': 'maya aiko sam' } }],
         'maya: I’ll draw the invitation',
+        ['aiko: ', { deleted: true, lantern: true }],
+        'maya: Now I have to remember the present all by myself',
       ],
       [
         '2d 20:20',
@@ -262,7 +284,7 @@ export const tales: Tale[] = [
         '25m',
         'aiko: She’s suspicious. She said “I suspect nothing at all”',
         ['theo: That’s exactly what somebody who suspects something would say', { reply: 1 }],
-        'sam: Balloons are in the bathtub. Don’t ask',
+        ['sam: Balloons are in the bathtub. Don’t ask', { lantern: true }],
       ],
     ],
   },
@@ -280,6 +302,21 @@ export const tales: Tale[] = [
         ['kofi: ', event({ type: 'call', video: true, status: 'ended', durationSec: 2712 })],
         'maya: I can’t believe we lost to the penguins',
         'kofi: We didn’t lose. They won. It’s different',
+      ],
+      [
+        '5d 20:10',
+        [
+          'maya: ',
+          {
+            match: guessed('LIGHT', [
+              ['kofi', 'CRANE'],
+              ['maya', 'HOTEL'],
+              ['kofi', 'TIGHT'],
+              ['maya', 'LIGHT'],
+            ]),
+          },
+        ],
+        'kofi: I loosened it for you',
       ],
       [
         '1d 19:25',
@@ -320,7 +357,7 @@ export const tales: Tale[] = [
         '28d 18:00',
         ['priya: ', event({ type: 'created', name: 'Book nook' })],
         'priya: This month: “The Clockmaker’s Garden”. Nobody reads the last page first. Nora.',
-        ['nora: I only look whether everybody is all right', { react: { '❤️': 'aiko maya priya' } }],
+        ['nora: I only check that everybody is all right', { react: { '❤️': 'aiko maya priya' } }],
       ],
       [
         '13d 20:10',
@@ -378,6 +415,25 @@ export const tales: Tale[] = [
         ],
       ],
       ['1d 08:15', 'maya: Good luck today!! You know this stuff', ['sam: 💛', { react: { '❤️': 'maya' } }]],
+      [
+        '1d 18:50',
+        'sam: I passed!! I think. I wrote a lot and some of it was about tides',
+        [
+          'sam: ',
+          {
+            match: {
+              kind: 'tictactoe',
+              x: idOf('sam'),
+              o: idOf('maya'),
+              board: ['X', '', 'O', '', 'X', '', '', '', ''],
+              turn: 'O',
+              winner: null,
+              line: null,
+            },
+          },
+        ],
+        'sam: One game to celebrate. Your move, no hurry',
+      ],
     ],
   },
   {
@@ -415,6 +471,15 @@ export const tales: Tale[] = [
         'aiko: I found your sketchbook under my sofa. The dragon on page 4 is excellent',
         'maya: That’s my boss',
         ['aiko: It’s a very good likeness', { react: { '😂': 'maya' } }],
+        ['aiko: ', { stuck: '🐉', react: { '🔥': 'maya' } }],
+      ],
+      [
+        '2d 13:15',
+        [
+          'maya: Did you know an octopus can taste with its arms? Imagine shaking hands',
+          { forwarded: { name: 'Inês Duarte', at: daysAgo(3) } },
+        ],
+        'aiko: I’m never giving one a high five again',
       ],
     ],
   },

@@ -1,11 +1,11 @@
 import type { Attachment, Message } from '@/core/records';
-import { gifFallback } from '@/rules';
+import { gameFallback, gifFallback, publicGame } from '@/rules';
 import { history, naming, pollBody, previewOf } from '../chats';
 import type { Service } from '../frame';
 import { linkPreviewFor } from '../links';
 import { type Chat, idOf } from '../state';
 import { DAY, HOUR, MINUTE, SECOND, stamp } from '../time';
-import { scene } from './pictures';
+import { STICKER, scene, sticker } from './pictures';
 import { hummedPeaks, humming } from './sounds';
 import type { Extras, Line, Talk } from './story';
 
@@ -18,7 +18,7 @@ function timeOf(since: string) {
   return hour ? at.setHours(Number(hour), Number(minute), 0, 0) : at.getTime();
 }
 
-function attach(service: Service, chat: Chat, senderId: string, { photos = [], voice, file }: Extras) {
+function attach(service: Service, chat: Chat, senderId: string, { photos = [], voice, file, stuck }: Extras) {
   const add = (about: Omit<Attachment, 'id' | 'size'>, type: string, bytes: Uint8Array) => {
     const id = idOf(`${chat.id} ${about.name} ${service.state.uploads.size}`);
     const attachment: Attachment = { id, size: bytes.length, ...about };
@@ -51,10 +51,23 @@ function attach(service: Service, chat: Chat, senderId: string, { photos = [], v
           ),
         ]
       : []),
+    ...[stuck].flatMap((emoji) => {
+      const drawn = emoji && sticker(emoji);
+      return drawn
+        ? add({ kind: 'image', name: 'Sticker', ...STICKER, sticker: true }, drawn.type, drawn.bytes)
+        : [];
+    }),
     ...(file
       ? [add({ kind: 'file', name: file[0] }, 'application/octet-stream', new Uint8Array(file[1]))]
       : []),
   ];
+}
+
+/** What a message without a text of its own says to older clients. */
+function fallbackOf({ poll, gif, match }: Extras) {
+  if (poll) return pollBody(poll);
+  if (gif) return gifFallback(gif);
+  return match && gameFallback(match.kind);
 }
 
 /** Puts a talk of the past into a chat. */
@@ -63,29 +76,35 @@ export function tell(service: Service, chat: Chat, [since, ...lines]: Talk) {
   const told: Message[] = [];
   lines.forEach((line: Line, i) => {
     const [text, extras] = typeof line === 'string' ? [line, {}] : line;
-    const { react = {}, reply, photos, voice, file, pinned, ...more } = extras;
+    const { react = {}, reply, photos, voice, file, stuck, pinned, edited, match, ...more } = extras;
     const [name = '', body = ''] = text.split(/: ?(.*)/s);
     const senderId = idOf(name);
     const sender = service.state.accounts.get(senderId);
     const quoted = reply ? told.at(-reply) : undefined;
+    const at = start + i * 70 * SECOND + ((i * 37) % 50) * SECOND;
     const [message] = history(chat, [
       {
         id: idOf(`${chat.id} ${since} ${i}`),
         senderId,
-        body: more.poll ? pollBody(more.poll) : more.gif ? gifFallback(more.gif) : body,
-        createdAt: stamp(start + i * 70 * SECOND + ((i * 37) % 50) * SECOND),
+        body: fallbackOf(extras) ?? body,
+        createdAt: stamp(at),
+        editedAt: edited ? stamp(at + 20 * SECOND) : null,
         ...(sender && naming(service, chat, sender, body)),
         replyTo: quoted ? previewOf(quoted) : null,
         reactions: Object.entries(react).map(([emoji, names]) => ({
           emoji,
           userIds: names.split(' ').map(idOf),
         })),
-        attachments: attach(service, chat, senderId, { photos, voice, file }),
+        attachments: attach(service, chat, senderId, { photos, voice, file, stuck }),
         linkPreview: linkPreviewFor(body),
+        ...(match && { game: publicGame(match) }),
         ...more,
       },
     ]);
-    if (message) told.push(message);
-    if (message && pinned) chat.pins.unshift(message.id);
+    if (!message) return;
+    told.push(message);
+    if (pinned) chat.pins.unshift(message.id);
+    if (match) service.state.games.set(message.id, match);
+    if (message.lantern && !message.deleted) service.state.lanterns.set(message, chat);
   });
 }
