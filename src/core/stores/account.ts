@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { inform } from '@/ui/overlays';
 import { api } from '../api';
+import { keepSame } from '../keepSame';
 import { oneAtATime } from '../oneAtATime';
 import type { AccountDetails } from '../records';
 import { onSignOut } from '../session';
@@ -12,7 +13,7 @@ onSignOut(() => useAccount.setState({ account: null }));
 export const refreshAccount = oneAtATime(async (current) => {
   const result = await api.getAccount();
   if (!result.ok || !current()) return false;
-  useAccount.setState({ account: result.data });
+  useAccount.setState(({ account }) => ({ account: keepSame(account, result.data) }));
   return true;
 });
 

@@ -188,10 +188,12 @@ export function setPresence(userId: string, presence: Presence): void {
 /** Without an expiry the mark goes. */
 export function setTyping(chatId: string, userId: string, expiresAt: number | null): void {
   useStore.setState((state) => {
-    const { [userId]: held, ...others } = state.typing[chatId] ?? {};
+    const marks = state.typing[chatId] ?? {};
+    const { [userId]: held, ...others } = marks;
     if (expiresAt === null && held === undefined) return state;
-    const marks = expiresAt === null ? others : { ...others, [userId]: expiresAt };
-    return { typing: { ...state.typing, [chatId]: marks } };
+    // Who goes on typing keeps their place among the names.
+    const now = expiresAt === null ? others : { ...marks, [userId]: expiresAt };
+    return { typing: { ...state.typing, [chatId]: now } };
   });
 }
 

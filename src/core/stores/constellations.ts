@@ -11,6 +11,7 @@ import type {
   PendingInvite,
   VoiceEntry,
 } from '../constellationRecords';
+import { keepSame } from '../keepSame';
 import { sameSession } from '../late';
 import { type ConstellationEvent, onLive } from '../live/bus';
 import { oneAtATime } from '../oneAtATime';
@@ -106,8 +107,12 @@ function soon(run: () => void): (ms: number) => void {
 const fetchCards = oneAtATime(async (current) => {
   const result = await cx.dashboard();
   if (!result.ok || !current()) return false;
-  const { constellations: cards, invites } = result.data;
-  useCx.setState({ cards, invites, loaded: true });
+  const { constellations, invites } = result.data;
+  useCx.setState((held) => ({
+    cards: keepSame(held.cards, constellations),
+    invites: keepSame(held.invites, invites),
+    loaded: true,
+  }));
   rememberPeople(invites.map(({ by }) => by));
   return true;
 });
@@ -130,7 +135,7 @@ export async function refreshPins(): Promise<void> {
 
 /** Also takes the list that pinning and unpinning answer with. */
 export function setPins(pins: NebulaPin[]): void {
-  useCx.setState({ pins });
+  useCx.setState((held) => ({ pins: keepSame(held.pins, pins) }));
   rememberChats(pins.map((pin) => ({ ...pin.nebula, constellationId: pin.constellationId })));
 }
 
@@ -138,7 +143,7 @@ const fetchNews = oneAtATime(async (current) => {
   const result = await cx.news();
   if (!result.ok || !current()) return false;
   const { news } = result.data;
-  useCx.setState({ news });
+  useCx.setState((held) => ({ news: keepSame(held.news, news) }));
   rememberChats(news.map((item) => ({ ...item.nebula, constellationId: item.constellation.id })));
   rememberPeople(news.map(({ last }) => last?.sender));
   return true;
@@ -240,7 +245,7 @@ export function loadDetailSoon(id: string): void {
 /** Takes a whole constellation, as every change to one answers with. */
 export function putDetail(detail: ConstellationDetail): void {
   useCx.setState(({ details, problems: { [detail.id]: _solved, ...problems } }) => ({
-    details: { ...details, [detail.id]: detail },
+    details: { ...details, [detail.id]: keepSame(details[detail.id], detail) },
     problems,
   }));
   rememberPeople(detail.members.map(({ user }) => user));

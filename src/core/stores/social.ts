@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { inForeground, onForegroundChange } from '@/platform/foreground';
 import { EMPTY_SOCIAL } from '@/rules';
 import { api } from '../api';
+import { keepSame } from '../keepSame';
 import { onLive } from '../live/bus';
 import { oneAtATime } from '../oneAtATime';
 import type { SocialSnapshot } from '../records';
@@ -15,7 +16,7 @@ onSignOut(() => useSocial.setState(EMPTY_SOCIAL, true));
 const fetchSocial = oneAtATime(async (current) => {
   const result = await api.social();
   if (!result.ok || !current()) return false;
-  useSocial.setState(result.data, true);
+  useSocial.setState((held) => keepSame(held, result.data), true);
   return true;
 });
 
