@@ -1,9 +1,6 @@
 import { type ApiResult, path, request } from '../http';
 import type { Message } from '../records';
 
-/** A file on this phone, as the pickers give it. */
-export type LocalFile = { uri: string; type: string };
-
 /** Hands on one field of the reply's body. */
 export async function field<T extends object, K extends keyof T>(
   reply: Promise<ApiResult<T>>,

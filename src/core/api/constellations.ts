@@ -28,9 +28,9 @@ import type {
   Role,
   RoleGate,
 } from '../constellationRecords';
-import { type Method, path, request, upload } from '../http';
+import { type Method, path, request, type UploadFile, upload } from '../http';
 import type { Person, RoomAccess } from '../records';
-import { encoded, type LocalFile, query } from './answers';
+import { encoded, query } from './answers';
 
 /** The constellation as I see it now, whole: it replaces the one that the store holds. */
 export type DetailReply = { constellation: ConstellationDetail };
@@ -111,7 +111,7 @@ export const get = (cid: string) => detail('GET', path`/constellations/${cid}`);
 export const update = (cid: string, fields: Partial<Overview & Pick<ConstellationDetail, 'color'>>) =>
   detail('PATCH', path`/constellations/${cid}`, fields);
 
-export const setIcon = (cid: string, file: LocalFile) =>
+export const setIcon = (cid: string, file: UploadFile) =>
   upload<{ iconVersion: string }>('PUT', path`/constellations/${cid}/icon`, file);
 
 export const removeIcon = (cid: string) => request('DELETE', path`/constellations/${cid}/icon`);

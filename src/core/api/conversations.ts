@@ -1,4 +1,4 @@
-import { path, request, upload } from '../http';
+import { path, request, type UploadFile, upload } from '../http';
 import type {
   Attachment,
   Conversation,
@@ -9,7 +9,7 @@ import type {
   MuteDuration,
   VoiceNote,
 } from '../records';
-import { done, field, type LocalFile, message, query } from './answers';
+import { done, field, message, query } from './answers';
 
 const conversation = (...call: Parameters<typeof request>) =>
   field(request<{ conversation: Conversation }>(...call), 'conversation');
@@ -35,7 +35,7 @@ export const addMembers = (id: string, userIds: string[]) =>
 export const removeMember = (id: string, userId: string) =>
   done(request('DELETE', path`/conversations/${id}/members/${userId}`));
 
-export const setGroupPhoto = (id: string, file: LocalFile) =>
+export const setGroupPhoto = (id: string, file: UploadFile) =>
   upload<{ photoVersion: string }>('PUT', path`/conversations/${id}/photo`, file);
 
 export const deleteGroupPhoto = (id: string) => request<unknown>('DELETE', path`/conversations/${id}/photo`);

@@ -1,7 +1,7 @@
 import { cutText } from '@/rules';
-import { path, request, upload } from '../http';
+import { path, request, type UploadFile, upload } from '../http';
 import type { ChatGame, GameMove, GifItem, Sticker } from '../records';
-import { done, field, type LocalFile, message } from './answers';
+import { done, field, message } from './answers';
 
 const GIF_SEARCH_MAX = 50;
 
@@ -56,7 +56,7 @@ export const fireflies = (conversationId: string, emoji: string) =>
 
 export const stickers = () => field(request<{ stickers: Sticker[] }>('GET', '/stickers'), 'stickers');
 
-export const makeSticker = (file: LocalFile) =>
+export const makeSticker = (file: UploadFile) =>
   field(upload<{ sticker: Sticker }>('POST', '/stickers', file), 'sticker');
 
 export const removeSticker = (id: string) => done(request('DELETE', path`/stickers/${id}`));

@@ -1,4 +1,4 @@
-import { path, request, upload } from '../http';
+import { path, request, type UploadFile, upload } from '../http';
 import type {
   ActivityList,
   Audience,
@@ -14,7 +14,7 @@ import type {
   ProfileView,
   StatusPatch,
 } from '../records';
-import { done, field, type LocalFile, query } from './answers';
+import { done, field, query } from './answers';
 
 // Profiles
 
@@ -29,9 +29,9 @@ export const updateProfile = (patch: ProfilePatch) => request<unknown>('PATCH', 
 export const setNickname = (userId: string, nickname: string | null) =>
   request<unknown>('PUT', path`/users/${userId}/nickname`, { nickname });
 
-export const setAvatar = (file: LocalFile) => upload<unknown>('PUT', '/users/me/avatar', file);
+export const setAvatar = (file: UploadFile) => upload<unknown>('PUT', '/users/me/avatar', file);
 
-export const setHeader = (file: LocalFile) => upload<unknown>('PUT', '/users/me/header', file);
+export const setHeader = (file: UploadFile) => upload<unknown>('PUT', '/users/me/header', file);
 
 export const removeAvatar = () => request<unknown>('DELETE', '/users/me/avatar');
 
