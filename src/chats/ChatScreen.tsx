@@ -6,16 +6,17 @@ import { firstName } from '@/core/format';
 import { sendTyping } from '@/core/live/connection';
 import type { Conversation, Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { useStore } from '@/core/stores/chats';
+import { chatMessages, useStore } from '@/core/stores/chats';
 import { sendText } from '@/core/stores/outbox';
 import { chatTitle } from '@/rules';
 import { Text } from '@/ui/controls';
+import { useKeyCommand } from '@/ui/keyCommands';
 import { inform } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
 import { Composer, type ComposerHandle } from './composer/Composer';
 import { MessageActionSheet } from './messageActions';
 import { ChatHeader } from './screen/ChatHeader';
-import { saveEdit } from './screen/editMessage';
+import { findEditable, saveEdit } from './screen/editMessage';
 import { partnerName } from './screen/ListEnds';
 import { MessageList, type MessageListHandle } from './screen/MessageList';
 import { MissingChat } from './screen/MissingChat';
@@ -47,15 +48,17 @@ function Chat({ chat }: { chat: Conversation }) {
     isIdle.current = keys.empty && purpose === null;
   }, [keys, purpose]);
 
+  /** The sheet in which this was chosen keeps the keyboard until it is gone. */
+  const write = () => setTimeout(() => composer.current?.focus());
   const reply = (message: Message) => {
     if (purpose?.editing) composer.current?.clear();
     setPurpose({ reply: message });
-    composer.current?.focus();
+    write();
   };
   const editAs = (message: Message, text: string) => {
     setPurpose({ editing: message });
     composer.current?.setText(text);
-    composer.current?.focus();
+    write();
   };
   const save = async (message: Message, text: string) => {
     const refusal = await saveEdit(message, text);
@@ -72,6 +75,20 @@ function Chat({ chat }: { chat: Conversation }) {
     }
     sendText(chat.id, text, purpose?.reply);
   };
+
+  const cancel = () => {
+    if (purpose?.editing) composer.current?.clear();
+    setPurpose(null);
+  };
+
+  const atRest = focused && chat.canMessage && !purpose?.editing && keys.focused && keys.empty;
+  const canEditLast = useStore((s) => atRest && findEditable(s.messages[chat.id]?.list) !== undefined);
+  const editLast = () => {
+    const message = findEditable(chatMessages(chat.id).list);
+    if (message && composer.current?.emptyAndFocused()) editAs(message, message.body);
+  };
+  useKeyCommand('editLast', editLast, canEditLast);
+  useKeyCommand('escape', cancel, focused && purpose !== null);
 
   return (
     <View style={[styles.fill, { backgroundColor: c.barBg, paddingBottom: insets.bottom }]}>

@@ -77,7 +77,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
   );
 });
 
-function DayLabel({ day }: { day: string }) {
+export function DayLabel({ day }: { day: string }) {
   return (
     <Text tone="muted" weight="medium" size={12} accessibilityRole="header" style={styles.day}>
       {day}

@@ -1,3 +1,3 @@
 export { MONO } from './CodeBlock';
 export { type DisplayRow, displayRows } from './displayRows';
-export { MessageRow, type MessageRowHandlers, type MessageRowProps } from './MessageRow';
+export { DayLabel, MessageRow, type MessageRowHandlers, type MessageRowProps } from './MessageRow';

@@ -3,6 +3,7 @@ import { firstName } from '@/core/format';
 import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/chats';
 import { sendText } from '@/core/stores/outbox';
+import { DayLabel } from '@/messages';
 import { chatTitle } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
 import { useListNow } from '@/ui/clocks';
@@ -33,10 +34,21 @@ export function EmptyChat({ chat }: { chat: Conversation }) {
   );
 }
 
-/** Above the oldest message held. Its room is always kept, so that nothing moves when the spinner comes and goes. */
-export function OlderOnTheirWay({ chatId }: { chatId: string }) {
+type TopProps = {
+  chatId: string;
+  /** Of the oldest message held, while there are older ones. */
+  day: string | null;
+};
+
+/** Always equally high, so that no message moves when older ones are fetched and join. */
+export function ListTop({ chatId, day }: TopProps) {
   const loading = useStore((s) => s.messages[chatId]?.loading ?? false);
-  return <View style={styles.spinner}>{loading && <Spinner />}</View>;
+  return (
+    <View style={styles.top}>
+      <View style={styles.spinner}>{loading && <Spinner />}</View>
+      {day && <DayLabel day={day} />}
+    </View>
+  );
 }
 
 /** Above the very first message. */
@@ -71,8 +83,9 @@ export function ListBottom({ chat }: { chat: Conversation }) {
 
 const styles = StyleSheet.create({
   empty: { flexGrow: 1, justifyContent: 'center' },
-  spinner: { height: 56, justifyContent: 'center' },
-  beginning: { alignItems: 'center', gap: 8, paddingHorizontal: 24, paddingTop: 32, paddingBottom: 16 },
+  top: { height: 84, justifyContent: 'flex-end', overflow: 'hidden' },
+  spinner: { flex: 1, justifyContent: 'center' },
+  beginning: { alignItems: 'center', gap: 8, paddingHorizontal: 24, paddingBottom: 16 },
   centred: { textAlign: 'center' },
   bottom: { paddingBottom: 10 },
 });

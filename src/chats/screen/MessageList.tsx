@@ -1,6 +1,6 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
 import { type Href, router } from 'expo-router';
-import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Conversation, Message } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -16,7 +16,7 @@ import { Skeleton } from '@/ui/Skeleton';
 import { react, retryOrDiscard } from '../messageActions';
 import { DayPill } from './DayPill';
 import { JumpToLatestButton } from './JumpToLatestButton';
-import { ChatBeginning, EmptyChat, ListBottom, OlderOnTheirWay } from './ListEnds';
+import { ChatBeginning, EmptyChat, ListBottom, ListTop } from './ListEnds';
 import { useDayPill } from './useDayPill';
 import { useJumpToLatest } from './useJumpToLatest';
 import { useJumpToMessage } from './useJumpToMessage';
@@ -51,6 +51,9 @@ export function MessageList({ chat, onSelect, ref }: Props) {
   const pill = useDayPill();
   useImperativeHandle(ref, () => ({ jumpTo }));
 
+  const firstId = messages[0]?.id ?? null;
+  const keepsHeight = useHeightKeepers(firstId);
+
   const members = me ? [...chat.members, me] : chat.members;
   const memberIds = [meId, ...chat.members.map(({ id }) => id)];
   const shared: Shared = {
@@ -61,8 +64,8 @@ export function MessageList({ chat, onSelect, ref }: Props) {
     memberIds,
     canAct: canMessage,
     highlighted,
-    firstId: hasMore ? null : (messages[0]?.id ?? null),
-    beginning: <ChatBeginning chat={chat} />,
+    firstId,
+    beginning: hasMore ? null : <ChatBeginning chat={chat} />,
     onLongPress: (message) => {
       if (isLocal(message)) return;
       haptic.light();
@@ -90,8 +93,8 @@ export function MessageList({ chat, onSelect, ref }: Props) {
         alignItemsAtEnd
         initialScrollAtEnd
         maintainScrollAtEnd
-        maintainVisibleContentPosition
-        ListHeaderComponent={hasMore ? <OlderOnTheirWay chatId={chat.id} /> : null}
+        maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition: keepsHeight }}
+        ListHeaderComponent={<ListTop chatId={chat.id} day={hasMore ? (rows[0]?.day ?? null) : null} />}
         ListFooterComponent={<ListBottom chat={chat} />}
         onStartReached={() => loadOlder(chat.id)}
         onStartReachedThreshold={1}
@@ -110,10 +113,22 @@ export function MessageList({ chat, onSelect, ref }: Props) {
   );
 }
 
+/**
+ * While older messages join, the row being read stays in its place, measured by one that keeps its height. The
+ * oldest row held may not: it can turn out to go on with a run, or to open a day.
+ */
+function useHeightKeepers(firstId: string | null) {
+  const wereFirst = useRef(new Set<string | null>());
+  useEffect(() => {
+    wereFirst.current.add(firstId);
+  }, [firstId]);
+  return ({ message }: DisplayRow) => !wereFirst.current.has(message.id);
+}
+
 type Shared = Omit<MessageRowProps, 'row' | 'highlight'> & {
   highlighted: string | null;
-  /** Where the chat begins, once its whole history is held. */
   firstId: string | null;
+  /** What stands above the first message, once the whole history is held. */
   beginning: ReactNode;
 };
 
@@ -124,10 +139,16 @@ const keyOf = ({ message }: DisplayRow) => messageKey(message);
 function renderRow({ item, extraData }: { item: DisplayRow; extraData: Shared }) {
   const { highlighted, firstId, beginning, ...props } = extraData;
   const { id } = item.message;
+  const isFirst = id === firstId;
   return (
     <>
-      {id === firstId && beginning}
-      <MessageRow row={item} highlight={id === highlighted} {...props} />
+      {isFirst && beginning}
+      <MessageRow
+        // Until older messages are there, the list's top names the day.
+        row={isFirst && !beginning ? { ...item, day: null } : item}
+        highlight={id === highlighted}
+        {...props}
+      />
     </>
   );
 }
