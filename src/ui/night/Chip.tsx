@@ -17,7 +17,7 @@ type Props = {
   dashed?: boolean;
 };
 
-export function Chip({ label, on = false, onPress, tag, onRemove, dashed }: Props) {
+export function Chip({ label, on, onPress, tag, onRemove, dashed }: Props) {
   const ink = on ? N.amberInk : tag ? N.tag : dashed ? N.muted : N.ink;
   const look = [
     styles.chip,

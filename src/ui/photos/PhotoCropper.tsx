@@ -56,7 +56,7 @@ function Cropper({ photo, onDone }: { photo: Photo; onDone: (rect: CropRect | nu
     >
       <View style={styles.header}>
         <HeaderButton label="Cancel" onPress={() => onDone(null)} />
-        <Text size={17} weight="bold" accessibilityRole="header" style={styles.white}>
+        <Text size={17} weight="bold" numberOfLines={1} accessibilityRole="header" style={styles.title}>
           Move and scale
         </Text>
         <HeaderButton
@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#000000' },
   header: { height: 56, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   button: { minHeight: 48, justifyContent: 'center', paddingHorizontal: 16 },
-  white: { color: '#FFFFFF' },
+  title: { color: '#FFFFFF', flexShrink: 1 },
   area: { flex: 1, overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
   mask: {
     position: 'absolute',
