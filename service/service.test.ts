@@ -1,6 +1,9 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import type { Conversation, Message } from '@/core/records';
 import { eventually } from '../test/client';
-import { call, connect, next, type SignedIn, signIn, start } from '../test/visitors';
+import { call, connect, next, routes, type SignedIn, signIn, start } from '../test/visitors';
 
 async function chatWith(me: SignedIn, username: string): Promise<Conversation> {
   const { conversations } = (await me.ask('GET', '/conversations')).json;
@@ -104,6 +107,54 @@ test('a wrong password signs nobody out, and no success is an empty 200', async 
   }
 });
 
+test('whatever is sent, the service neither breaks nor signs anybody out, and says what is wrong', async () => {
+  await start();
+  const [maya, theo] = [await signIn('maya'), await signIn('theo')];
+  const group = (await maya.ask('GET', '/conversations')).json.conversations.find(
+    ({ name }: Conversation) => name === 'Band without a name',
+  );
+  const [{ id: cid }] = (await maya.ask('GET', '/constellations')).json.constellations;
+  const { nebulas } = (await maya.ask('GET', `/constellations/${cid}`)).json.constellation;
+  const known: Record<string, string> = {
+    cid,
+    nid: nebulas[0].id,
+    mid: group.lastMessage.id,
+    userId: theo.id,
+  };
+  const strange = [null, -1, '', 'x'.repeat(300), [null], { id: 5 }];
+  const names =
+    'name body ids userIds to emoji options kind board privacy status statusText quietHours answers roleIds gif poll' +
+    ' link action to level mute visibility type template tags sendAt identifier code phone method reason birthday';
+  const bodies = strange.map((value) => Object.fromEntries(names.split(' ').map((name) => [name, value])));
+
+  const wrong: unknown[] = [];
+  for (const { method, path } of routes()) {
+    if (path === '/auth/logout') continue;
+    const own = path.startsWith('/conversations') ? group.id : theo.id;
+    const real = path.replace(/:(\w+)/g, (_, name) => known[name] ?? own);
+    for (const address of [real, path.replace(/:\w+/g, '%E0%A4%A')]) {
+      const ask = async (body?: unknown) => {
+        const { status, json } = await maya.ask(method, address, body);
+        const isFine = status < 400 || json?.message || json?.fields;
+        const signsOut = status === 401 && !path.startsWith('/auth/login');
+        if (status >= 500 || signsOut || !isFine) wrong.push([method, path, status, body]);
+      };
+      await Promise.all(method === 'GET' ? [ask()] : [undefined, 'text', ...bodies].map(ask));
+    }
+  }
+  for (const path of [
+    '/users/me/profile',
+    '/conversations',
+    '/friends',
+    '/social',
+    `/constellations/${cid}`,
+  ]) {
+    const { status } = await maya.ask('GET', path);
+    if (status !== 200) wrong.push([path, status]);
+  }
+  expect(wrong).toEqual([]);
+});
+
 test('two-step sign-in takes the code that was sent, and only for ten minutes of its own challenge', async () => {
   await start();
   const form = { identifier: 'ines', password: 'starlight1' };
@@ -135,6 +186,23 @@ test('people outside a chat learn nothing of it', async () => {
     const body = method === 'POST' ? { body: 'Hi', to: [id] } : undefined;
     expect([path, (await rafa.ask(method, path, body)).status]).toEqual([path, 404]);
   }
+});
+
+test('pages are served from their folder alone', async () => {
+  const home = mkdtempSync(join(tmpdir(), 'quivel-'));
+  mkdirSync(join(home, 'pages'));
+  writeFileSync(join(home, 'pages', 'index.html'), '<p>Quivel');
+  writeFileSync(join(home, 'secret.json'), '{}');
+  await start({ pages: join(home, 'pages') });
+  const answers = ['/friends', '/..%2fsecret.json', '/%2e%2e%2fsecret.json', '/%E0%A4%A'].map(
+    async (path) => {
+      const { status, text } = await call('GET', path, undefined, undefined, { Accept: 'text/html' });
+      return [status, text];
+    },
+  );
+  const page = [200, '<p>Quivel'];
+  expect(await Promise.all(answers)).toEqual([page, [404, 'Not found'], [404, 'Not found'], page]);
+  rmSync(home, { recursive: true });
 });
 
 describe('controls', () => {

@@ -119,6 +119,7 @@ export async function startService({
   return {
     address,
     state,
+    routes: app.routes,
     async close() {
       clearInterval(clock);
       for (const timer of timers) clearTimeout(timer);

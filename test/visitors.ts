@@ -15,18 +15,23 @@ afterEach(async () => {
   await service.close();
 });
 
+/** Every method and path that the service answers. */
+export const routes = () =>
+  service.routes.filter(({ method, path }) => method !== 'ALL' && !path.startsWith('/_controls'));
+
 /** A plain call, without a client. */
-export async function call(method: string, path: string, body?: unknown, token?: string) {
+export async function call(method: string, path: string, body?: unknown, token?: string, more = {}) {
   const answer = await fetch(service.address + path, {
     method,
     headers: {
       ...(token && { Authorization: `Bearer ${token}` }),
       ...(body !== undefined && { 'Content-Type': 'application/json' }),
+      ...more,
     },
     body: body === undefined ? undefined : JSON.stringify(body),
   });
   const text = await answer.text();
-  return { status: answer.status, text, json: text ? JSON.parse(text) : null };
+  return { status: answer.status, text, json: /^[{[]/.test(text) ? JSON.parse(text) : null };
 }
 
 export async function signIn(username: string) {
