@@ -1,0 +1,178 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './test';
+
+const message = (page: Page, text: string) => page.getByRole('group', { name: new RegExp(`: ${text}, `) });
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const field = (page: Page) => page.getByRole('textbox', { name: /^Message / });
+
+async function send(page: Page, text: string) {
+  await field(page).fill(text);
+  await button(page, 'Send').click();
+}
+
+async function act(page: Page, text: string, action: string) {
+  await message(page, text).click({ button: 'right' });
+  await button(page, action).click();
+}
+
+type Seeded = { chats: { chat: string }; messages: string[] };
+
+/** Two friends with a chat of their own, in which they have written so many numbered messages in turn. */
+const pair = (a: string, b: string, count: number) => ({
+  people: [{ username: a }, { username: b }],
+  friendships: [[a, b]],
+  chats: [{ key: 'chat', members: [a, b] }],
+  messages: count > 0 ? [{ chat: `${a}+${b}`, count }] : [],
+});
+
+test('two people talk, and each sees what the other does', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', pair('iris', 'hugo', 0));
+  const path = `/chat/${chats.chat}`;
+  const [iris, hugo] = [await as('iris', { path }), await as('hugo', { path: '/' })];
+
+  await button(iris, 'Wave 👋').click();
+  await expect(iris.getByText('Sent', { exact: true })).toBeVisible();
+  await hugo.goto(path);
+  await expect(message(hugo, '👋')).toBeVisible();
+  await expect(iris.getByText(/^Seen \d/)).toBeVisible();
+
+  await field(hugo).pressSequentially('Hi');
+  await expect(iris.getByLabel('hugo is typing…')).toBeVisible();
+  await button(hugo, 'Send').click();
+  await expect(message(iris, 'Hi')).toBeVisible();
+  await expect(iris.getByLabel('hugo is typing…')).toBeHidden();
+
+  await act(iris, 'Hi', 'Reply');
+  await expect(field(iris)).toBeFocused();
+  await iris.keyboard.type('Hello *you*');
+  await button(iris, 'Send').click();
+  await expect(message(hugo, 'Hello you')).toContainText('Hi');
+
+  await act(iris, 'Hello you', 'Edit');
+  await expect(field(iris)).toHaveValue('Hello *you*');
+  await field(iris).fill('Hello there');
+  await button(iris, 'Save edit').click();
+  await expect(message(hugo, 'Hello there')).toHaveAccessibleName(/, edited$/);
+  await expect(field(iris)).toHaveValue('');
+});
+
+test('a refused edit takes back only itself, and gives back what was typed', async ({ as, control }) => {
+  const { chats, messages } = await control<Seeded>('seed', pair('lola', 'milo', 1));
+  const path = `/chat/${chats.chat}`;
+  const [lola, milo] = [await as('lola', { path }), await as('milo', { path })];
+  const refusal = { status: 403, body: { message: 'Too late.' } };
+  await control('answer', {
+    method: 'PATCH',
+    path: `/conversations/*/messages/${messages[0]}`,
+    hold: 'edit',
+    ...refusal,
+  });
+
+  await act(lola, 'Message 1', 'Edit');
+  await field(lola).fill('Better words');
+  await button(lola, 'Save edit').click();
+  await expect(message(lola, 'Better words')).toBeVisible();
+  await act(milo, 'Message 1', 'React 👍');
+  await expect(lola.getByRole('button', { name: /^👍 1/ })).toBeVisible();
+  await control('release', { hold: 'edit' });
+
+  await expect(lola.getByText('Too late.')).toBeVisible();
+  await button(lola, 'OK').click();
+  await expect(message(lola, 'Message 1')).toBeVisible();
+  await expect(lola.getByRole('button', { name: /^👍 1/ })).toBeVisible();
+  await expect(field(lola)).toHaveValue('Better words');
+});
+
+test('a message that failed goes out again as the same one', async ({ as, control, calls }) => {
+  const { chats } = await control<Seeded>('seed', pair('nora', 'omar', 1));
+  const path = `/chat/${chats.chat}`;
+  const [nora, omar] = [await as('nora', { path }), await as('omar', { path })];
+  const posts = await calls(/\/messages$/);
+  await control('answer', { method: 'POST', path: '/conversations/*/messages', status: 500 });
+
+  await send(nora, 'Did this arrive?');
+  await button(nora, /^Not sent/).click();
+  await button(nora, 'Try again').click();
+  await expect(message(omar, 'Did this arrive\\?')).toBeVisible();
+  await expect(button(nora, /^Not sent/)).toBeHidden();
+  await expect(message(nora, 'Did this arrive\\?')).toHaveCount(1);
+  const ids = (await posts()).flatMap(({ body }) => body?.clientId ?? []);
+  expect(ids).toHaveLength(2);
+  expect(new Set(ids).size).toBe(1);
+});
+
+/** The numbers of the messages, from the newest back to the first, as somebody who scrolls up meets them. */
+async function readBack(page: Page) {
+  const met: number[] = [];
+  await page.getByTestId('messages').hover();
+  await expect(async () => {
+    const shown = await page
+      .getByRole('group', { name: /: Message \d+, / })
+      .evaluateAll((rows) => rows.map((row) => Number(/Message (\d+)/.exec(row.ariaLabel ?? '')?.[1])));
+    expect(new Set(shown).size).toBe(shown.length);
+    met.push(...shown);
+    await page.mouse.wheel(0, -400);
+    expect(shown).toContain(1);
+  }).toPass({ intervals: [40], timeout: 30_000 });
+  return [...new Set(met)].sort((a, b) => a - b);
+}
+
+test('what was written while the network was gone is there afterwards, without a hole or a double', async ({
+  as,
+  control,
+}) => {
+  const { chats } = await control<Seeded>('seed', pair('petra', 'rolf', 80));
+  const petra = await as('petra', { path: `/chat/${chats.chat}` });
+  await expect(message(petra, 'Message 80')).toBeVisible();
+
+  await petra.context().setOffline(true);
+  await control('cut', { username: 'petra' });
+  await expect(petra.getByLabel('Reconnecting to Quivel')).toBeVisible();
+  await send(petra, 'Written offline');
+  const more = Array.from({ length: 120 }, (_, at) => ({
+    chat: 'petra+rolf',
+    from: 'rolf',
+    body: `Message ${at + 81}`,
+    minutesAgo: (120 - at) / 60_000,
+  }));
+  await control('seed', { messages: more });
+  await petra.context().setOffline(false);
+
+  await expect(petra.getByLabel('Reconnecting to Quivel')).toBeHidden({ timeout: 20_000 });
+  await expect(message(petra, 'Written offline')).toHaveCount(1);
+  await expect(message(petra, 'Message 200')).toBeVisible();
+  expect(await readBack(petra)).toEqual(Array.from({ length: 200 }, (_, at) => at + 1));
+});
+
+test('a quote leads to a message far back, and one button to the newest', async ({ as, control }) => {
+  const { chats, messages } = await control<Seeded>('seed', pair('sara', 'tom', 400));
+  await control('seed', {
+    messages: [{ chat: 'sara+tom', from: 'tom', body: 'Remember?', replyToId: messages[4] }],
+  });
+  const sara = await as('sara', { path: `/chat/${chats.chat}` });
+
+  await message(sara, 'Remember\\?')
+    .getByRole('button', { name: /Jump to the message$/ })
+    .click();
+  await expect(message(sara, 'Message 5')).toBeInViewport({ ratio: 1 });
+  const { y } = (await message(sara, 'Message 5').boundingBox()) ?? {};
+
+  const { token } = await control<{ token: string }>('session', { username: 'tom' });
+  await sara.request.post(`/conversations/${chats.chat}/messages`, {
+    headers: { Authorization: `Bearer ${token}` },
+    data: { body: 'And this?' },
+  });
+  await expect(button(sara, 'Jump to latest, 1 new')).toBeVisible();
+  expect(await message(sara, 'Message 5').boundingBox()).toMatchObject({ y });
+  await button(sara, 'Jump to latest, 1 new').click();
+  await expect(message(sara, 'And this\\?')).toBeInViewport({ ratio: 1 });
+  await expect(button(sara, /^Jump to latest/)).toBeHidden();
+});
+
+test('what is typed for one chat never ends up in another', async ({ as }) => {
+  const maya = await as('maya', { wide: true });
+  await button(maya, /^Priya Raman/).click();
+  await field(maya).fill('Only for Priya');
+  await button(maya, /^Sam Okafor/).click();
+  await expect(maya.getByRole('textbox', { name: 'Message Sam' })).toHaveValue('');
+});
