@@ -66,7 +66,8 @@ export const conversations: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const start = Date.now();
     textsOf((await fields(c)).ids).forEach((id, i) => {
-      chatOf(service, id, me).membership.pinnedAt = stamp(start + i);
+      const { membership } = chatOf(service, id, me);
+      if (membership.pinnedAt) membership.pinnedAt = stamp(start + i);
     });
     tellChats(service, [me.id]);
     return done(c);
@@ -83,7 +84,9 @@ export const conversations: Family = (app, service) => {
 
   app.patch('/conversations/:id', async (c) => {
     const { me } = signedIn(c, service);
-    const name = groupName((await fields(c)).name);
+    const form = await fields(c);
+    if (form.name === undefined) refuse(400, 'Give the group a name.');
+    const name = groupName(form.name);
     const chat = group(c.req.param('id'), me);
     if (chat.name !== name) {
       chat.name = name;

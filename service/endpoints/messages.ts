@@ -133,7 +133,7 @@ export const messages: Family = (app, service) => {
   app.post('/conversations/messages/:mid/forward', async (c) => {
     const { me } = signedIn(c, service);
     const form = await fields(c);
-    const to = textsOf(form.to);
+    const to = [...new Set(textsOf(form.to))];
     if (to.length === 0 || to.length > FORWARD_MAX) refuse(400, `Pick up to ${FORWARD_MAX} chats.`);
     const from = [...state.chats.values()].find(
       (chat) => chat.members.has(me.id) && chat.messages.some(({ id }) => id === c.req.param('mid')),

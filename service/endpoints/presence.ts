@@ -1,5 +1,5 @@
 import { isObject } from '@/rules';
-import type { Family } from '../frame';
+import { type Family, textOf } from '../frame';
 import { personOf, tellPresence } from '../people';
 import { stamp } from '../time';
 
@@ -21,7 +21,7 @@ export const presence: Family = (_, service) => {
 
   live.onHeard(({ userId, event, payload }) => {
     if (event !== 'typing' || !isObject(payload)) return;
-    const chat = state.chats.get(String(payload.conversationId));
+    const chat = state.chats.get(textOf(payload.conversationId));
     if (!chat?.members.has(userId) || !state.accounts.get(userId)?.settings.showTyping) return;
     const others = [...chat.members.keys()].filter((id) => id !== userId);
     live.emit(others, 'typing', { conversationId: chat.id, userId });

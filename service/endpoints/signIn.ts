@@ -38,6 +38,8 @@ export const signIn: Family = (app, service) => {
       ? 'web'
       : (c.req.header('X-Quivel-Platform') ?? 'android');
     const appVersion = c.req.header('X-Quivel-Version') ?? null;
+    // Whoever comes back keeps their account.
+    account.deleteAfter = null;
     const session = openSession(state, account.id, { deviceName, platform, appVersion });
     return { token: session.token, user: sessionUser(account) };
   }
@@ -80,7 +82,6 @@ export const signIn: Family = (app, service) => {
         deleteAfter: account.deleteAfter,
       });
     }
-    account.deleteAfter = null;
     const deviceName = textOf(form.deviceName).slice(0, 60);
     return c.json(account.twoStep.enabled ? challenge(account, deviceName) : start(c, account, deviceName));
   });

@@ -8,7 +8,7 @@ import {
   type StoredGlow,
   yearInGlowSeason,
 } from '@/rules';
-import { done, type Family, fields, signedIn, textsOf } from '../frame';
+import { done, type Family, fields, refuse, signedIn, textsOf } from '../frame';
 import { peopleOf } from '../people';
 import type { Account } from '../state';
 import { MINUTE, stamp } from '../time';
@@ -74,10 +74,13 @@ export const social: Family = (app, service) => {
 
   app.post('/social/hang', async (c) => {
     const { me } = signedIn(c, service);
-    const chosen = textsOf((await fields(c)).userIds).filter((id) => me.friends.has(id));
+    const { userIds } = await fields(c);
+    const chosen =
+      userIds === undefined ? [...me.friends] : textsOf(userIds).filter((id) => me.friends.has(id));
+    if (chosen.length === 0) refuse(400, 'Pick a friend to hang out with.');
     me.hang = {
       until: stamp(Date.now() + HANG_MINUTES * MINUTE),
-      with: chosen.length > 0 ? chosen : [...me.friends],
+      with: chosen,
     };
     live.emit(me.hang.with, 'hang:ping', { userId: me.id, until: me.hang.until });
     live.emit([me.id, ...me.friends], 'social:changed');
