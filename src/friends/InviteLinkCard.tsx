@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
+import { isKeyPress } from '@/platform/otherPresses';
 import { FRIEND_LINK_PITCH, friendLinkJoinedLine, friendLinkText } from '@/rules';
 import { Button, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -62,6 +63,7 @@ function LinkField({ invite: { link, missing, copied, copy } }: { invite: Invite
       accessibilityHint={text ? 'Long press to copy' : undefined}
       disabled={!link}
       onLongPress={copy}
+      onPress={(event) => isKeyPress(event) && copy()}
       style={({ pressed }) => [
         styles.field,
         { backgroundColor: c.field, borderColor: c.fieldLine, opacity: pressed ? 0.85 : 1 },
@@ -91,24 +93,29 @@ function TwoLights() {
   const { c } = useTheme();
   return (
     <View aria-hidden pointerEvents="none" style={styles.lights}>
-      <Svg width={96} height={56} viewBox="0 0 96 56">
+      <Svg width={84} height={38} viewBox="0 0 84 38">
         <Path
-          d="M18 40Q46 -4 78 20"
+          d="M12 26Q38 -6 68 14"
           fill="none"
           stroke={c.accent}
           strokeWidth={1.6}
           strokeDasharray="1 6"
           strokeLinecap="round"
         />
-        {[
-          [18, 40, 4],
-          [78, 20, 5],
-        ].map(([x, y, r = 0]) => [
-          <Circle key={`${x} glow`} cx={x} cy={y} r={2.6 * r} fill={c.accent} opacity={0.2} />,
-          <Circle key={x} cx={x} cy={y} r={r} fill={c.accent} />,
-        ])}
+        <Light x={12} y={26} r={3.5} />
+        <Light x={68} y={14} r={4.5} />
       </Svg>
     </View>
+  );
+}
+
+function Light({ x, y, r }: { x: number; y: number; r: number }) {
+  const { c } = useTheme();
+  return (
+    <>
+      <Circle cx={x} cy={y} r={2.6 * r} fill={c.accent} opacity={0.2} />
+      <Circle cx={x} cy={y} r={r} fill={c.accent} />
+    </>
   );
 }
 
@@ -129,5 +136,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   reset: { minHeight: 36, justifyContent: 'center' },
   faded: { opacity: 0.5 },
-  lights: { position: 'absolute', top: 8, right: 8 },
+  lights: { position: 'absolute', top: 6, right: 8 },
 });

@@ -10,4 +10,6 @@ export const onRightClick = (open: () => void) =>
     },
   }) as PressableProps;
 
-export const isKeyPress = (event: GestureResponderEvent) => event.type === 'keyup';
+/** A button hears of its own keys as clicks of no mouse. */
+export const isKeyPress = (event: GestureResponderEvent) =>
+  event.type === 'keyup' || (event.type === 'click' && (event as unknown as MouseEvent).detail === 0);
