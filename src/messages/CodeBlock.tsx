@@ -1,8 +1,7 @@
-import * as Clipboard from 'expo-clipboard';
-import { useEffect, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type CodeKind, codeLanguage, highlightCode } from '@/rules';
 import { font } from '@/ui/theme';
+import { useCopy } from '@/ui/useCopy';
 
 export const MONO = 'monospace';
 
@@ -18,8 +17,6 @@ const COLORS: Record<CodeKind, string> = {
   tag: '#F38BA8',
   punc: '#D9C2B1',
 };
-
-const COPIED_MS = 1600;
 
 type Props = { lang: string | null; code: string; onLongPress?: () => void };
 
@@ -59,22 +56,13 @@ export function CodeBlock({ lang, code, onLongPress }: Props) {
 }
 
 function CopyButton({ code }: { code: string }) {
-  const [copied, setCopied] = useState(false);
-  useEffect(() => {
-    if (!copied) return;
-    const timer = setTimeout(() => setCopied(false), COPIED_MS);
-    return () => clearTimeout(timer);
-  }, [copied]);
-  const copy = async () => {
-    await Clipboard.setStringAsync(code);
-    setCopied(true);
-  };
+  const { copied, copy } = useCopy();
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="Copy code"
       hitSlop={6}
-      onPress={() => copy().catch(() => {})}
+      onPress={() => copy(code)}
       style={({ pressed }) => [styles.copy, pressed && styles.pressed]}
     >
       <Text selectable={false} accessibilityLiveRegion="polite" style={styles.copyText}>

@@ -1,0 +1,43 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { SessionUser } from '@/core/records';
+import { useSession } from '@/core/session';
+import { useWelcome } from '@/core/welcome';
+import { LayerRoot } from '@/ui/layers';
+import { Register } from './signIn/Register';
+import { WelcomeFlowHost } from './welcome/WelcomeFlowHost';
+
+jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({ friend: 'nobody' }), router: {} }));
+jest.mock(
+  'react-native-safe-area-context',
+  () => require('react-native-safe-area-context/jest/mock').default,
+);
+
+beforeEach(() => jest.useFakeTimers());
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+test('sign-up opens on a phone, and names everything that is missing at once', () => {
+  render(<Register />);
+  press('Create account');
+  for (const problem of ['Enter your email address.', 'Enter your birthday.', 'Enter a display name.']) {
+    expect(screen.getByText(problem)).toBeTruthy();
+  }
+});
+
+test('the first steps open on a phone, but not for an account that a family manages', () => {
+  const pip = { id: 'pip', username: 'pip', displayName: 'Pip', restricted: true } as SessionUser;
+  useSession.setState({ user: pip });
+  useWelcome.setState({ userId: 'pip' });
+  render(
+    <LayerRoot>
+      <WelcomeFlowHost />
+    </LayerRoot>,
+  );
+  expect(screen.queryByText('Welcome to Quivel, Pip!')).toBeNull();
+  act(() => useSession.setState({ user: { ...pip, restricted: false } }));
+  expect(screen.getByText('Welcome to Quivel, Pip!')).toBeTruthy();
+  press('Next');
+  expect(screen.getByRole('radio', { name: 'Dark' })).toBeTruthy();
+  press('Next');
+  expect(screen.getByLabelText('Their username')).toBeTruthy();
+});
