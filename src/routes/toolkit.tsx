@@ -1,8 +1,10 @@
 import { Redirect } from 'expo-router';
 
 /** Everything that the screens are drawn with, side by side. Only a development build has it. */
+const Gallery = __DEV__
+  ? (require('@/ui/gallery/Gallery') as typeof import('@/ui/gallery/Gallery')).Gallery
+  : null;
+
 export default function ToolkitRoute() {
-  if (!__DEV__) return <Redirect href="/" />;
-  const { Gallery } = require('@/ui/gallery/Gallery') as typeof import('@/ui/gallery/Gallery');
-  return <Gallery />;
+  return Gallery ? <Gallery /> : <Redirect href="/" />;
 }
