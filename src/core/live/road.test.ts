@@ -55,7 +55,10 @@ const numbered = (from: number, to: number) =>
   Array.from({ length: to - from + 1 }, (_, i) => `Message ${from + i}`);
 
 describe('after a lost connection', () => {
-  test('a long gap leaves no hole, and the older pages follow without one', async () => {
+  test.each([
+    ['one message', 1],
+    ['more than a page', 12],
+  ])('a long gap leaves no hole when %s comes live before the missed ones are fetched', async (_, live) => {
     const me = await arrive({ messages: 25 });
     await me.loadLatest(chatId);
     expect(me.bodies()).toEqual(numbered(16, 25));
@@ -64,13 +67,13 @@ describe('after a lost connection', () => {
     await eventually(() => expect(me.useStore.getState().connected).toBe(false));
     await friendWrites(me.friend, ...numbered(26, 40));
     await eventually(() => expect(me.useStore.getState().connected).toBe(true));
-    // One that comes live before the missed ones are fetched must not hide that they are missing.
-    await friendWrites(me.friend, 'Message 41');
-    await eventually(() => expect(me.bodies()).toContain('Message 41'));
-    await eventually(() => expect(me.bodies()).toEqual(numbered(32, 41)), 10_000);
+    const last = 40 + live;
+    await friendWrites(me.friend, ...numbered(41, last));
+    await eventually(() => expect(me.bodies()).toContain(`Message ${last}`));
+    await eventually(() => expect(me.bodies()).toEqual(numbered(last - 9, last)), 10_000);
 
     while (me.chatMessages(chatId).hasMore) await me.loadOlder(chatId);
-    expect(me.bodies()).toEqual(numbered(1, 41));
+    expect(me.bodies()).toEqual(numbered(1, last));
   });
 
   test('what was missed comes also when the loss broke into loading older messages', async () => {

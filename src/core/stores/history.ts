@@ -1,6 +1,7 @@
 import { api } from '../api';
 import { sameSession } from '../late';
 import type { Message, MessagePage } from '../records';
+import { onSignOut } from '../session';
 import { wait } from '../wait';
 import { chatMessages, isLocal, mergeMessages, rememberPeople, setChatMessages, useStore } from './chats';
 import { tellReceived } from './received';
@@ -11,18 +12,42 @@ const MAX_PASSES = 40;
 const oldestOf = (list: Message[]) => list.find((message) => !isLocal(message));
 
 /**
+ * By chat: until when no message is missing. Noted when the connection is lost, because what comes later, live or as
+ * the answer to my own message, says nothing about what came between.
+ */
+const completeUntil = new Map<string, string>();
+let losses = 0;
+
+onSignOut(() => completeUntil.clear());
+
+useStore.subscribe(({ connected, messages }, before) => {
+  if (connected || !before.connected) return;
+  losses += 1;
+  for (const [chatId, { list }] of Object.entries(messages)) {
+    if (!completeUntil.has(chatId)) noteComplete(chatId, list);
+  }
+});
+
+function noteComplete(chatId: string, list: Message[]) {
+  const newest = list.findLast((message) => !isLocal(message));
+  if (newest) completeUntil.set(chatId, newest.createdAt);
+}
+
+/**
  * Loads the newest page of a chat into what is held. True also when the chat is gone or closed to the user:
  * asking again would change nothing.
  */
 export async function loadLatest(chatId: string): Promise<boolean> {
   const before = chatMessages(chatId);
   if (before.loading) return true;
+  const lossesBefore = losses;
+  const isLive = useStore.getState().connected;
   const page = await loadPage(chatId);
   if (page === 'late') return false;
   if (!page.ok) return page.error === 'not_found' || page.error === 'forbidden';
   const { messages, hasMore } = page.data;
   const now = chatMessages(chatId);
-  const isGap = hasMore && missesSome(now.list, messages);
+  const isGap = hasMore && missesSome(now.list, messages, completeUntil.get(chatId));
   // What lies before a gap goes: the older pages are loaded from this page on, without a hole.
   const start = messages[0]?.createdAt ?? '';
   const held = isGap
@@ -34,6 +59,8 @@ export async function loadLatest(chatId: string): Promise<boolean> {
     loading: false,
     loaded: true,
   });
+  if (isLive && losses === lossesBefore) completeUntil.delete(chatId);
+  else noteComplete(chatId, messages);
   return true;
 }
 
@@ -45,9 +72,11 @@ export async function reloadLatest(chatId: string): Promise<boolean> {
 }
 
 /** Whether messages can be missing between the held ones and the start of the newest page. */
-function missesSome(held: Message[], page: Message[]): boolean {
+function missesSome(held: Message[], page: Message[], until?: string): boolean {
   const first = page[0];
-  if (!first || held.some(({ id }) => id === first.id)) return false;
+  if (!first) return false;
+  const isReached = until === undefined || first.createdAt <= until;
+  if (isReached && held.some(({ id }) => id === first.id)) return false;
   return held.some((message) => !isLocal(message) && message.createdAt < first.createdAt);
 }
 
