@@ -63,6 +63,13 @@ test('notifications turned off: the server is told until it has heard it', async
   expect(await me.pushes()).toHaveLength(3);
 });
 
+test('notifications turned off long ago, on a phone that gives its preferences late', async () => {
+  const me = await arrive();
+  await me.prefs.set('phone', { notifications: false });
+  await me.loadPhonePrefs();
+  await eventually(async () => expect(await me.pushes()).toEqual(['PUT', 'DELETE']));
+});
+
 test('a sign-out clears what the phone knows of the user', async () => {
   const me = await arrive();
   mockPhone.calls = [];

@@ -47,6 +47,8 @@ export async function loadPhonePrefs(): Promise<void> {
   // "chime" was the first message sound. It names a constellation sound now.
   if (soundDefaults < 3 && chosen.messageSound === 'chime') chosen.messageSound = defaults.messageSound;
   usePhonePrefs.setState({ ...defaults, ...chosen, loaded: true });
+  // A locked keystore can hold the choices back until others have begun to work with the defaults.
+  tellListeners();
 }
 
 const listeners = new Set<(prefs: PhonePrefs) => void>();
@@ -58,6 +60,11 @@ export function onPhonePrefsChange(listener: (prefs: PhonePrefs) => void): () =>
   };
 }
 
+function tellListeners() {
+  const { loaded, ...chosen } = usePhonePrefs.getState();
+  for (const listener of listeners) listener(chosen);
+}
+
 export async function setPhonePref<Name extends keyof PhonePrefs>(
   name: Name,
   value: PhonePrefs[Name],
@@ -65,5 +72,5 @@ export async function setPhonePref<Name extends keyof PhonePrefs>(
   usePhonePrefs.setState({ [name]: value });
   const { loaded, ...chosen } = usePhonePrefs.getState();
   await prefs.set('phone', { ...chosen, soundDefaults: SOUND_DEFAULTS });
-  for (const listener of listeners) listener(chosen);
+  tellListeners();
 }
