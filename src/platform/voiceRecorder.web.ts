@@ -62,10 +62,13 @@ export async function stopVoice(): Promise<VoiceRecording | null> {
   if (!last) return null;
   const { recorder, chunks, startedAt } = last;
   const durationMs = Date.now() - startedAt;
-  await new Promise((resolve) => {
-    recorder.onstop = resolve;
-    recorder.stop();
-  });
+  // It has stopped by itself when the microphone was unplugged.
+  if (recorder.state !== 'inactive') {
+    await new Promise((resolve) => {
+      recorder.onstop = resolve;
+      recorder.stop();
+    });
+  }
   close(last.stream);
   const file = new Blob(chunks, { type: recorder.mimeType });
   if (file.size === 0) return null;
