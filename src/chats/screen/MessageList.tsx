@@ -11,6 +11,7 @@ import { markChatRead } from '@/core/stores/receive';
 import { type DisplayRow, displayRows, MessageRow, type MessageRowProps } from '@/messages';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { Spinner } from '@/ui/controls';
 import { haptic } from '@/ui/haptic';
 import { Skeleton } from '@/ui/Skeleton';
 import { react, retryOrDiscard } from '../messageActions';
@@ -47,7 +48,7 @@ export function MessageList({ chat, onSelect, ref }: Props) {
 
   const list = useRef<LegendListRef>(null);
   const latest = useJumpToLatest(messages, meId, list, () => markChatRead(chat.id));
-  const { highlighted, jumpTo } = useJumpToMessage(chat.id, messages, list);
+  const { highlighted, searching, jumpTo } = useJumpToMessage(chat.id, list);
   const pill = useDayPill();
   useImperativeHandle(ref, () => ({ jumpTo }));
 
@@ -108,6 +109,11 @@ export function MessageList({ chat, onSelect, ref }: Props) {
         style={styles.fill}
       />
       <DayPill label={pill.label} visible={pill.visible} />
+      {searching && (
+        <View role="progressbar" aria-label="Loading" pointerEvents="none" style={styles.searching}>
+          <Spinner />
+        </View>
+      )}
       <JumpToLatestButton visible={latest.away} count={latest.count} onPress={latest.jump} />
     </View>
   );
@@ -168,5 +174,6 @@ function NoMessages({ chat }: { chat: Conversation }) {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  searching: { position: 'absolute', top: 12, alignSelf: 'center' },
   atEnd: { justifyContent: 'flex-end', overflow: 'hidden' },
 });

@@ -1,34 +1,25 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type RefObject, useEffect, useState } from 'react';
 import type { Message } from '@/core/records';
+import { chatMessages } from '@/core/stores/chats';
 import { loadUntil } from '@/core/stores/history';
 import { messageKey } from '@/core/stores/outbox';
+import { wait } from '@/core/wait';
+import { reduceMotion } from '@/ui/motion';
 import { inform } from '@/ui/overlays';
 
 const HIGHLIGHT_MS = 2000;
-const TRIES = 8;
+/** So long after older messages joined, the list still holds on to the row that it showed. */
+const HOLDS_ON_MS = 320;
+const LAID_OUT_MS = 80;
+const TRIES = 10;
+
+const heldMessage = (chatId: string, id: string) => chatMessages(chatId).list.find((held) => held.id === id);
 
 /** Finds a message in the history, brings it to the middle of the list and marks it for a moment. */
-export function useJumpToMessage(
-  chatId: string,
-  messages: readonly Message[],
-  list: RefObject<LegendListRef | null>,
-) {
-  const [pending, setPending] = useState<string | null>(null);
+export function useJumpToMessage(chatId: string, list: RefObject<LegendListRef | null>) {
   const [highlighted, setHighlighted] = useState<string | null>(null);
-
-  const jumpTo = async (messageId: string) => {
-    if (await loadUntil(chatId, messageId)) setPending(messageId);
-    else await inform("Couldn't find that message", 'It may have been deleted.');
-  };
-
-  useEffect(() => {
-    const message = pending !== null && messages.find(({ id }) => id === pending);
-    if (!message || !list.current) return;
-    setPending(null);
-    setHighlighted(message.id);
-    showInMiddle(list.current, messageKey(message));
-  }, [pending, messages, list]);
+  const [searching, setSearching] = useState(false);
 
   useEffect(() => {
     if (highlighted === null) return;
@@ -36,19 +27,40 @@ export function useJumpToMessage(
     return () => clearTimeout(timer);
   }, [highlighted]);
 
-  return { highlighted, jumpTo };
+  const jumpTo = async (id: string) => {
+    if (!heldMessage(chatId, id)) {
+      setSearching(true);
+      await loadUntil(chatId, id);
+      await wait(HOLDS_ON_MS);
+      setSearching(false);
+    }
+    const message = heldMessage(chatId, id);
+    if (!message) return inform("Couldn't find that message", 'It may have been deleted.');
+    setHighlighted(id);
+    await showInMiddle(list, message);
+  };
+  return { highlighted, searching, jumpTo };
 }
 
 /** Rows that were never laid out stand at estimated places, so one scroll can end beside the row. */
-async function showInMiddle(list: LegendListRef, key: string) {
-  for (let tries = 0; tries < TRIES && !isInView(list, key); tries++) {
-    await list.scrollToKey({ key, animated: false, viewPosition: 0.5 });
+async function showInMiddle(list: RefObject<LegendListRef | null>, message: Message) {
+  const key = messageKey(message);
+  for (let tries = 0; tries < TRIES && list.current; tries++) {
+    const animated = tries === 0 && !reduceMotion() && distanceTo(list.current, key) < 2;
+    await list.current.scrollToKey({ key, animated, viewPosition: 0.5 });
+    await wait(LAID_OUT_MS);
+    if (list.current && distanceTo(list.current, key) === 0) return;
   }
 }
 
-function isInView(list: LegendListRef, key: string) {
+/** How many screens away a message is: none once all of it, or as much as fits, can be seen. */
+function distanceTo(list: LegendListRef, key: string) {
   const { positionByKey, sizes, scroll, scrollLength } = list.getState();
   const top = positionByKey(key);
   const height = sizes.get(key);
-  return top !== undefined && height !== undefined && top >= scroll && top + height <= scroll + scrollLength;
+  if (top === undefined || height === undefined) return Number.POSITIVE_INFINITY;
+  const above = scroll - top;
+  const below = top + height - (scroll + scrollLength);
+  const hidden = height > scrollLength ? Math.min(above, below) : Math.max(above, below);
+  return Math.max(0, hidden) / scrollLength;
 }
