@@ -209,7 +209,8 @@ export function noteUpdateRequired(body: unknown): UpdateNotice {
   const { message, minVersion } = asRecord(body);
   const notice = {
     message: asText(message) ?? TOO_OLD,
-    minVersion: asText(minVersion),
+    // The refused connection doesn't name it; an answer may have, just before.
+    minVersion: asText(minVersion) ?? useSession.getState().updateRequired?.minVersion ?? null,
     downloadUrl: STORE_URL,
   };
   useSession.getState().setUpdateRequired(notice);
