@@ -3,6 +3,8 @@ import { expect, test } from './test';
 
 const notice = (page: Page, text: string) => expect(page.getByText(text)).toBeVisible();
 const isSignedIn = (page: Page) => expect(page.getByRole('tab', { name: 'Settings' })).toBeVisible();
+/** The chats come once the app is connected. */
+const isConnected = (page: Page) => expect(page.getByText('Theo Marchetti').first()).toBeVisible();
 
 async function logIn(page: Page, username: string, password = 'starlight1') {
   await page.getByLabel('Username or email').fill(username);
@@ -30,7 +32,7 @@ test('signs in, stays signed in over a reload, and says so when the server no lo
   expect((await attempts()).map(({ body }) => body?.identifier)).toEqual(['maya', 'maya']);
 
   await page.reload();
-  await isSignedIn(page);
+  await isConnected(page);
 
   await control('answer', { method: 'GET', path: '/conversations', status: 401 });
   await page.reload();
@@ -85,12 +87,13 @@ test('while the service is paused, nothing else can be reached until it runs aga
 
 test('a version that the server no longer takes is stopped for good', async ({ as, control }) => {
   const page = await as('maya');
-  await isSignedIn(page);
+  await isConnected(page);
   await control('set', { leastVersion: '9.0.0' });
+  await notice(page, "You're on 1.0.0 · needed: 9.0.0");
   await page.reload();
-  await notice(page, "You're on 1.0.0 · needed: 9.0.0");
+  await notice(page, 'Please update Quivel');
   await page.keyboard.press('Escape');
-  await notice(page, "You're on 1.0.0 · needed: 9.0.0");
+  await notice(page, 'Please update Quivel');
   await control('set', { leastVersion: null });
 });
 
