@@ -1,5 +1,6 @@
+import { useNavigation, useRoute, useSegments } from 'expo-router';
 import { Tabs } from 'expo-router/js-tabs';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useHomeAwayStyle } from '@/ui/flight';
@@ -7,16 +8,36 @@ import { type PaneTab, usePaneTab, useWide } from '@/ui/layout';
 import { useTheme } from '@/ui/theme';
 import { EmptyPane } from './EmptyPane';
 import { TabButtons } from './TabButtons';
-import { TABS } from './tabs';
+import { TAB_KEYS, TABS } from './tabs';
 
 /** On a wide window the tabs stand in the left pane, and here is only what to do with them. */
 export function TabsLayout() {
   const awayStyle = useHomeAwayStyle();
+  useTabOfLink();
   return (
     <Animated.View style={[styles.fill, awayStyle]}>
       {useWide() ? <EmptyPane /> : <PhoneTabs />}
     </Animated.View>
   );
+}
+
+type NestedParams = { screen?: string; params?: object };
+
+/**
+ * A link to a tab chooses it, also while the left pane shows the tabs. It's then forgotten, or the tabs of a window
+ * that narrows later would open where the link led, and not where the user is.
+ */
+function useTabOfLink() {
+  const navigation = useNavigation<{ setParams: (params: NestedParams) => void }>();
+  const { params } = useRoute() as { params?: NestedParams };
+  const [first] = useState<string | undefined>(useSegments().at(-1));
+  const wanted = params ? params.screen : first;
+  useEffect(() => {
+    const tab = TAB_KEYS.find((key) => key === wanted);
+    if (!tab) return;
+    usePaneTab.getState().set(tab);
+    if (params) navigation.setParams({ screen: undefined, params: undefined });
+  }, [wanted, params, navigation]);
 }
 
 function PhoneTabs() {
