@@ -17,8 +17,9 @@ export const nativeModule: QuivelNative | null = {
       event.preventDefault();
       (listener as (payload: NativeEvents['keyCommand']) => void)({ id });
     };
-    window.addEventListener('keydown', pressed);
-    return { remove: () => window.removeEventListener('keydown', pressed) };
+    // On the way down: text fields let no key come up again.
+    window.addEventListener('keydown', pressed, true);
+    return { remove: () => window.removeEventListener('keydown', pressed, true) };
   },
   setKeyCommands(ids) {
     wantedCommands = new Set(ids);
