@@ -20,7 +20,7 @@ export function callOf({ state }: Service, id: string, me: Account): OpenCall {
   return open && isMine ? open : refuse(409, 'That call is over.');
 }
 
-export function tellCall({ state, live }: Service, { call }: OpenCall) {
+function tellCall({ state, live }: Service, { call }: OpenCall) {
   const caller = state.accounts.get(call.callerId);
   for (const { userId } of call.members) {
     live.emit([userId], 'call:updated', {

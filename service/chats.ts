@@ -18,7 +18,7 @@ export function messageIn(chat: Chat, id: string): Message {
   return chat.messages.find((message) => message.id === id) ?? refuse(404, "We couldn't find that message.");
 }
 
-export const partnerOf = ({ state }: Service, chat: Chat, me: Account) => {
+const partnerOf = ({ state }: Service, chat: Chat, me: Account) => {
   const id = [...chat.members.keys()].find((member) => member !== me.id);
   return chat.kind === 'dm' && id ? state.accounts.get(id) : undefined;
 };
