@@ -82,6 +82,17 @@ test('a pause keeps the connection closed until it ends', async () => {
   await eventually(() => expect(client.isConnected()).toBe(true));
 });
 
+test('a connection refused to an old version leaves the details that the server gave', async () => {
+  const client = await connected();
+  await steer('set', { leastVersion: '9.0.0' });
+  const notice = () => client.useSession.getState().updateRequired;
+  await eventually(() => expect(notice()?.minVersion).toBe('9.0.0'));
+  client.keepConnected('call', true);
+  await pause(200);
+  expect(notice()?.minVersion).toBe('9.0.0');
+  await steer('set', { leastVersion: null });
+});
+
 test('a server that is busy when we connect is asked again', async () => {
   const http = createServer();
   const busy = new Server(http, { transports: ['websocket'] });
