@@ -12,3 +12,4 @@ Object.assign(NativeModules, {
   RNCMaterialTimePicker: dialog,
 });
 globalThis.fetch = () => new Promise(() => {});
+jest.mock('expo-audio', () => ({ createAudioPlayer: () => ({}), setAudioModeAsync: async () => {} }));

@@ -1,0 +1,114 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import type { ComponentProps } from 'react';
+import { Text } from 'react-native';
+import type { Message, Person } from '@/core/records';
+import { Composer } from './Composer';
+
+const person = (username: string, displayName: string): Person => ({
+  id: username,
+  username,
+  displayName,
+  avatarVersion: null,
+});
+const people = [person('theodora.marchetti', 'Theo'), person('kofi', 'Kofi'), person('lena', 'Lena T')];
+const message = { body: 'Before', attachments: [] } as unknown as Message;
+
+const handlers = { onSend: jest.fn(), onCancel: jest.fn(), onTyping: jest.fn(), onSendLater: jest.fn() };
+
+function write(text: string, props: Partial<ComponentProps<typeof Composer>> = {}, caret = text.length) {
+  jest.clearAllMocks();
+  render(<Composer placeholder="Message" people={people} mentionable {...handlers} {...props} />);
+  fireEvent.changeText(field(), text);
+  select(caret, caret);
+}
+
+const field = () => screen.getByLabelText('Message');
+const value = () => field().props.value;
+const button = (name: string) => screen.getByRole('button', { name });
+const select = (start: number, end: number) =>
+  fireEvent(field(), 'selectionChange', { nativeEvent: { selection: { start, end } } });
+
+test.each([
+  ['at the caret, with what follows left alone', 'Hi (@t and you', 6, 'Hi (@theodora.marchetti  and you'],
+  ['not when the text would become too long', `${'a'.repeat(3990)} @t`, 3993, `${'a'.repeat(3990)} @t`],
+])('a mention is put in %s', (_, text, caret, expected) => {
+  write(text, {}, caret);
+  fireEvent.press(button('Mention Theo'));
+  expect(value()).toBe(expected);
+});
+
+test.each([
+  ['after a letter', 'me@t', {}],
+  ['in a direct chat', '@t', { mentionable: false }],
+])('nobody is suggested %s', (_, text, props) => {
+  write(text, props);
+  expect(screen.queryByLabelText('People to mention')).toBeNull();
+});
+
+test('roles and everyone come before people, and commands while nothing else is typed', () => {
+  const role = { id: 'r', name: 'Top crew', kind: 'custom', mentionable: true, color: '#fff', count: 1 };
+  const command = { name: 'roll', description: 'Throws a die', bot: { displayName: 'Dice' } };
+  write('@', { groups: { roles: [role], canEveryone: true, onlineIds: ['kofi'] }, commands: [command] });
+  expect(screen.getAllByLabelText(/^Mention/).map((row) => row.props.accessibilityLabel)).toEqual([
+    'Mention @everyone, All 3 here',
+    'Mention @here, 1 online',
+    'Mention @Top crew, 1 person',
+    'Mention Kofi',
+    'Mention Lena T',
+    'Mention Theo',
+  ]);
+  fireEvent.changeText(field(), '/R');
+  fireEvent.press(button('/roll: Throws a die'));
+  expect(value()).toBe('/roll ');
+  expect(screen.queryByLabelText('Commands')).toBeNull();
+});
+
+test('marks go around the selection, and the buttons leave with it', () => {
+  write('so very good');
+  fireEvent(field(), 'focus');
+  select(3, 7);
+  fireEvent.press(button('Bold'));
+  expect(value()).toBe('so **very** good');
+  expect(field().props.selection).toEqual({ start: 5, end: 9 });
+  select(9, 9);
+  expect(screen.queryByLabelText('Formatting')).toBeNull();
+  expect(field().props.selection).toBeUndefined();
+});
+
+test('sends the trimmed text, or none with attachments waiting, and nothing else', () => {
+  write('  Hello \n');
+  fireEvent.press(button('Send'));
+  expect(handlers.onSend).toHaveBeenLastCalledWith('Hello');
+  expect(value()).toBe('');
+
+  write('   ');
+  fireEvent.press(button('Send'));
+  expect(handlers.onSend).not.toHaveBeenCalled();
+  expect(value()).toBe('   ');
+
+  write('', { canSendEmpty: true, recordButton: <Text>Record</Text> });
+  fireEvent.press(button('Send'));
+  expect(handlers.onSend).toHaveBeenLastCalledWith('');
+
+  write('   ', { recordButton: <Text>Record</Text> });
+  expect(screen.queryByLabelText('Send')).toBeNull();
+});
+
+test('holding the button sends later, but not an edit', () => {
+  write('Tomorrow');
+  fireEvent(button('Send'), 'longPress');
+  expect(handlers.onSendLater).toHaveBeenCalledWith('Tomorrow');
+  expect(value()).toBe('Tomorrow');
+  write('Tomorrow', { editing: message });
+  expect(button('Save edit').props.accessibilityHint).toBeUndefined();
+});
+
+test('cancelling an edit empties the field, cancelling a reply keeps what was typed', () => {
+  write('After', { editing: message });
+  fireEvent.press(button('Cancel editing'));
+  expect(value()).toBe('');
+  write('Answer', { reply: message, replyName: 'Theo' });
+  fireEvent.press(button('Cancel reply'));
+  expect(value()).toBe('Answer');
+  expect(handlers.onCancel).toHaveBeenCalledTimes(1);
+});
