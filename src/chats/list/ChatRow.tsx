@@ -5,6 +5,7 @@ import type { Conversation } from '@/core/records';
 import { useSession } from '@/core/session';
 import { callLine, makeNameOf, previewOf, typingLine } from '@/core/stores/chatList';
 import { useStore } from '@/core/stores/chats';
+import { chosenButton } from '@/platform/chosenButton';
 import { onRightClick } from '@/platform/otherPresses';
 import { chatTitle, isMuted, onMobile } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
@@ -81,91 +82,94 @@ export const ChatRow = memo(function ChatRow({
   const openMenu = () => onLongPress(chat);
 
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label.filter(Boolean).join(', ')}
-      accessibilityHint="Long press for more options"
-      accessibilityActions={[{ name: 'longpress', label: 'More options' }]}
-      onAccessibilityAction={openMenu}
-      aria-selected={selected}
-      android_ripple={{ color: c.line }}
-      delayLongPress={350}
-      onPress={() => onPress(chat)}
-      onLongPress={openMenu}
-      {...onRightClick(openMenu)}
-      style={({ pressed }) => [
-        styles.row,
-        wide && styles.inset,
-        (selected || pressed) && { backgroundColor: selected ? c.accentSoft : c.surface },
-      ]}
-    >
-      <RowGlow glowKey={glowKey} />
-      <HopFace chatId={chat.id} kind={chat.pinnedAt ? 'full' : 'soft'} height={FACE} radius={FACE / 2}>
-        <ChatAvatar
-          chat={chat}
-          size={FACE}
-          status={presence?.status}
-          mobile={onMobile(presence)}
-          ring={selected ? c.accentSoft : undefined}
-        />
-      </HopFace>
-      <View style={styles.lines}>
-        <View style={styles.line}>
-          <Text numberOfLines={1} weight={loud ? 'bold' : 'medium'} style={styles.title}>
-            {title}
-          </Text>
-          <View style={styles.gap} />
-          {muted && <Icon name="bellOff" size={14} color={c.faint} />}
-          <Text
-            numberOfLines={1}
-            size={13}
-            weight={loud ? 'bold' : 'regular'}
-            tone={loud ? 'accent' : 'muted'}
-            style={styles.time}
-          >
-            {last ? listTime(last.createdAt, now) : ''}
-          </Text>
+    <View style={[styles.whole, wide && styles.inset, selected && { backgroundColor: c.accentSoft }]}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={label.filter(Boolean).join(', ')}
+        accessibilityHint="Long press for more options"
+        accessibilityActions={[{ name: 'longpress', label: 'More options' }]}
+        onAccessibilityAction={openMenu}
+        {...chosenButton(selected || undefined)}
+        android_ripple={{ color: c.line }}
+        delayLongPress={350}
+        onPress={() => onPress(chat)}
+        onLongPress={openMenu}
+        {...onRightClick(openMenu)}
+        style={({ pressed }) => [
+          styles.row,
+          wide && styles.rowInset,
+          pressed && !selected && { backgroundColor: c.surface },
+        ]}
+      >
+        <RowGlow glowKey={glowKey} />
+        <HopFace chatId={chat.id} kind={chat.pinnedAt ? 'full' : 'soft'} height={FACE} radius={FACE / 2}>
+          <ChatAvatar
+            chat={chat}
+            size={FACE}
+            status={presence?.status}
+            mobile={onMobile(presence)}
+            ring={selected ? c.accentSoft : undefined}
+          />
+        </HopFace>
+        <View style={styles.lines}>
+          <View style={styles.line}>
+            <Text numberOfLines={1} weight={loud ? 'bold' : 'medium'} style={styles.title}>
+              {title}
+            </Text>
+            <View style={styles.gap} />
+            {muted && <Icon name="bellOff" size={14} color={c.faint} />}
+            <Text
+              numberOfLines={1}
+              size={13}
+              weight={loud ? 'bold' : 'regular'}
+              tone={loud ? 'accent' : 'muted'}
+              style={styles.time}
+            >
+              {last ? listTime(last.createdAt, now) : ''}
+            </Text>
+          </View>
+          <View style={[styles.line, styles.second]}>
+            {running ? (
+              <>
+                <Icon name="phone" size={15} color={c.onlineText} />
+                <Text numberOfLines={1} size={15} weight="bold" tone="online" style={styles.text}>
+                  {running.text}
+                </Text>
+              </>
+            ) : typingText ? (
+              <>
+                <RowTypingDots />
+                <Text numberOfLines={1} size={15} weight="medium" tone="accent" style={styles.text}>
+                  {typingText}
+                </Text>
+              </>
+            ) : (
+              <>
+                {preview.missed && <Icon name="phone" size={15} color={c.dnd} />}
+                {preview.photo && <Icon name="photo" size={15} color={c.muted} />}
+                {seen && <Icon name="checkDouble" size={16} color={c.accentText} strokeWidth={2.2} />}
+                <Text
+                  numberOfLines={1}
+                  size={15}
+                  weight={loud ? 'medium' : 'regular'}
+                  tone={loud ? 'ink' : 'muted'}
+                  style={[styles.text, preview.missed && { color: c.dnd }]}
+                >
+                  {text}
+                </Text>
+              </>
+            )}
+            {mentions > 0 && <Badge mention count={1} />}
+            <Badge count={chat.unreadCount} muted={muted} />
+          </View>
         </View>
-        <View style={[styles.line, styles.second]}>
-          {running ? (
-            <>
-              <Icon name="phone" size={15} color={c.onlineText} />
-              <Text numberOfLines={1} size={15} weight="bold" tone="online" style={styles.text}>
-                {running.text}
-              </Text>
-              {onJoin && !running.joined && <JoinPill title={title} onPress={() => onJoin(chat)} />}
-            </>
-          ) : typingText ? (
-            <>
-              <RowTypingDots />
-              <Text numberOfLines={1} size={15} weight="medium" tone="accent" style={styles.text}>
-                {typingText}
-              </Text>
-            </>
-          ) : (
-            <>
-              {preview.missed && <Icon name="phone" size={15} color={c.dnd} />}
-              {preview.photo && <Icon name="photo" size={15} color={c.muted} />}
-              {seen && <Icon name="checkDouble" size={16} color={c.accentText} strokeWidth={2.2} />}
-              <Text
-                numberOfLines={1}
-                size={15}
-                weight={loud ? 'medium' : 'regular'}
-                tone={loud ? 'ink' : 'muted'}
-                style={[styles.text, preview.missed && { color: c.dnd }]}
-              >
-                {text}
-              </Text>
-            </>
-          )}
-          {mentions > 0 && <Badge mention count={1} />}
-          <Badge count={chat.unreadCount} muted={muted} />
-        </View>
-      </View>
-    </Pressable>
+      </Pressable>
+      {onJoin && running && !running.joined && <JoinPill title={title} onPress={() => onJoin(chat)} />}
+    </View>
   );
 });
 
+/** Beside the row, because a button can't lie in another. */
 function JoinPill({ title, onPress }: { title: string; onPress: () => void }) {
   const { c } = useTheme();
   return (
@@ -184,7 +188,9 @@ function JoinPill({ title, onPress }: { title: string; onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
+  whole: { flexDirection: 'row', alignItems: 'center' },
   row: {
+    flex: 1,
     minHeight: 72,
     paddingHorizontal: 16,
     paddingVertical: 9,
@@ -192,13 +198,21 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 12,
   },
-  inset: { marginHorizontal: 8, paddingHorizontal: 10, borderRadius: 14 },
+  inset: { marginHorizontal: 8, borderRadius: 14 },
+  rowInset: { paddingHorizontal: 10, borderRadius: 14 },
   lines: { flex: 1, gap: 2 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   title: { flexShrink: 1 },
   gap: { flex: 1 },
   time: { flexShrink: 0 },
   second: { minHeight: 22 },
-  text: { flex: 1 },
-  join: { minHeight: 28, paddingHorizontal: 12, borderRadius: 14, justifyContent: 'center' },
+  // Also where the words are written from right to left: the second line begins below the title.
+  text: { flex: 1, textAlign: 'left' },
+  join: {
+    minHeight: 28,
+    marginRight: 16,
+    paddingHorizontal: 12,
+    borderRadius: 14,
+    justifyContent: 'center',
+  },
 });
