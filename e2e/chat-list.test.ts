@@ -67,9 +67,11 @@ test('the list follows what friends write and what I choose, and takes back what
   await expect(row(page, 'Cleo')).toHaveAccessibleName('Cleo, 2 unread, Are you there?');
 });
 
-test('beside the list, another chat takes the place of the open one', async ({ as }) => {
+test('beside the list, another chat takes the place of the open one, and none that of a group I leave', async ({
+  as,
+}) => {
   const page = await as('maya', { wide: true });
-  const open = page.locator('button[aria-selected=true]');
+  const open = page.locator('button[aria-pressed=true]');
   await expect(page.getByText('Pinned')).toBeInViewport();
   await row(page, 'Priya Raman').click();
   await expect(open).toHaveAccessibleName(/^Priya Raman/);
@@ -79,4 +81,12 @@ test('beside the list, another chat takes the place of the open one', async ({ a
   await page.goBack();
   await expect(page.getByText('Pick a chat to open it here.')).toBeVisible();
   await expect(open).toHaveCount(0);
+
+  await row(page, 'Book nook').click();
+  await expect(open).toHaveAccessibleName(/^Book nook/);
+  await open.click({ button: 'right' });
+  await page.getByRole('button', { name: 'Leave group' }).click();
+  await page.getByRole('button', { name: 'Leave group' }).click();
+  await expect(page.getByText('Pick a chat to open it here.')).toBeVisible();
+  await expect(row(page, 'Book nook')).toBeHidden();
 });

@@ -2,11 +2,18 @@ import { router } from 'expo-router';
 import { api } from '@/core/api';
 import type { Conversation, MuteDuration } from '@/core/records';
 import { useSession } from '@/core/session';
-import { patchConversation, removeConversation, upsertConversation, useStore } from '@/core/stores/chats';
+import {
+  nowAfter,
+  patchConversation,
+  removeConversation,
+  upsertConversation,
+  useStore,
+} from '@/core/stores/chats';
 import { refreshConversations } from '@/core/stores/refresh';
 import { chatTitle, isMuted, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
 import { isWideNow } from '@/ui/layout';
 import { type ChoiceItem, chooseFrom, confirm, inform } from '@/ui/overlays';
+import { goBack } from '@/ui/Screen';
 
 /** Opens a chat from anywhere. Beside the left pane it takes the place of whatever is open there. */
 export async function openChat(id: string): Promise<void> {
@@ -59,8 +66,9 @@ export async function chooseMute(chat: Conversation): Promise<void> {
 }
 
 /** Hides the chat from the list until somebody writes in it. */
-export async function closeChat({ id, closedAt, unreadCount, mentionCount }: Conversation): Promise<void> {
-  patchConversation(id, { closedAt: new Date().toISOString(), unreadCount: 0, mentionCount: 0 });
+export async function closeChat(chat: Conversation): Promise<void> {
+  const { id, closedAt, unreadCount, mentionCount, lastMessage } = chat;
+  patchConversation(id, { closedAt: nowAfter(lastMessage), unreadCount: 0, mentionCount: 0 });
   const result = await api.closeChat(id, true);
   if (result.ok) return;
   patchConversation(id, { closedAt, unreadCount, mentionCount });
@@ -95,7 +103,10 @@ export async function chatMenu(chat: Conversation, { inChat, onRingSome }: ChatM
   const mutedUntil = mutedUntilOf(chat);
   const isGroup = chat.kind === 'group';
   const leave = async () => {
-    if ((await leaveGroup(chat)) && inChat) router.back();
+    const shown = () => useStore.getState().viewing;
+    const isOpen = shown() === chat.id;
+    // Another chat may have been opened meanwhile.
+    if ((await leaveGroup(chat)) && isOpen && (shown() ?? chat.id) === chat.id) goBack();
   };
   await runChoice(
     [

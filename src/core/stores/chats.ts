@@ -126,6 +126,12 @@ export const sortedChats = (conversations: Record<string, Conversation>): Conver
 /** Stands in the list until the server's copy of the message takes its place. */
 export const isLocal = ({ id }: Pick<Message, 'id'>) => id.startsWith('local-');
 
+/** The time, but not before the newest message: this phone's clock can be behind the server's. */
+export function nowAfter(newest: Message | null | undefined): string {
+  const now = new Date().toISOString();
+  return newest && newest.createdAt > now ? newest.createdAt : now;
+}
+
 export const chatMessages = (id: string): ChatMessages => useStore.getState().messages[id] ?? notLoaded;
 
 export function setChatMessages(id: string, patch: Partial<ChatMessages>): void {

@@ -5,7 +5,15 @@ import { tap } from '../device/sounds';
 import type { Attachment, Message, ReplyPreview } from '../records';
 import { onSignOut, useSession } from '../session';
 import { wait } from '../wait';
-import { chatMessages, isLocal, putMessage, removeMessage, setChatMessages, useStore } from './chats';
+import {
+  chatMessages,
+  isLocal,
+  nowAfter,
+  putMessage,
+  removeMessage,
+  setChatMessages,
+  useStore,
+} from './chats';
 import { onReceive, receiveMessage } from './receive';
 
 export { isLocal };
@@ -83,12 +91,6 @@ export function sendText(
   };
   useOutbox.setState(({ items }) => ({ items: { ...items, [localId]: item } }));
   deliver(localId);
-}
-
-/** The echo stands last even when this phone's clock is behind the server's. */
-function nowAfter(newest: Message | undefined): string {
-  const now = new Date().toISOString();
-  return newest && newest.createdAt > now ? newest.createdAt : now;
 }
 
 function replyPreview({ id, senderId, body, deleted, attachments }: Message): ReplyPreview {
