@@ -133,7 +133,8 @@ const LINE_MAX = 640;
 const LANTERN = '#FFB048';
 
 const styles = StyleSheet.create({
-  press: { maxWidth: LINE_MAX },
+  // The radius is that of the ring around a message with the keyboard's focus.
+  press: { maxWidth: LINE_MAX, borderRadius: 18 },
   slow: { opacity: 0.6 },
   large: { fontSize: 44, lineHeight: 52 },
   bubble: { borderRadius: 18, paddingHorizontal: 14, paddingVertical: 8 },

@@ -163,6 +163,8 @@ function Face({ row, people, onAvatarPress }: MessageRowProps) {
 const APART = 4;
 const JOINED = 1;
 
+/** Of the row. */
+const MESSAGE_WIDTH = '80%';
 const FACE = 28;
 const GAP = 8;
 const BESIDE_FACE = FACE + GAP;
@@ -179,13 +181,19 @@ const styles = StyleSheet.create({
   wash: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   mention: { borderLeftWidth: 3 },
   sides: { paddingHorizontal: 12 },
-  name: { marginLeft: BESIDE_FACE + 14, marginBottom: 3 },
+  // On the sender's side, also when the name is written from right to left.
+  name: { alignSelf: 'flex-start', marginLeft: BESIDE_FACE + 14, marginBottom: 3 },
   line: { flexDirection: 'row', alignItems: 'flex-end', gap: GAP },
   lineRight: { justifyContent: 'flex-end' },
   face: { width: FACE },
-  message: { maxWidth: '80%', flexShrink: 1 },
+  message: { maxWidth: MESSAGE_WIDTH, flexShrink: 1 },
   left: { alignItems: 'flex-start', marginLeft: BESIDE_FACE },
   right: { alignItems: 'flex-end' },
-  reactionsLeft: { marginLeft: BESIDE_FACE + 10 },
-  reactionsRight: { marginRight: 10, justifyContent: 'flex-end' },
+  reactionsLeft: { maxWidth: MESSAGE_WIDTH, marginLeft: BESIDE_FACE + 10 },
+  reactionsRight: {
+    maxWidth: MESSAGE_WIDTH,
+    alignSelf: 'flex-end',
+    marginRight: 10,
+    justifyContent: 'flex-end',
+  },
 });

@@ -51,7 +51,7 @@ export function reactionLabel({ emoji, userIds }: Reaction, meId: string, people
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: -4 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: -4, marginBottom: 2 },
   chip: {
     minHeight: 26,
     paddingHorizontal: 8,

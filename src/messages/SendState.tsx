@@ -46,6 +46,6 @@ export function Receipt({ text }: { text: string }) {
 }
 
 const styles = StyleSheet.create({
-  line: { marginTop: 3, marginHorizontal: 6 },
+  line: { marginTop: 3, marginBottom: 2, marginHorizontal: 6 },
   receipt: { flexDirection: 'row', alignItems: 'center', gap: 4 },
 });
