@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { readFileSync, rmSync } from 'node:fs';
+import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buildPages } from './build';
@@ -78,6 +78,7 @@ async function main() {
     process.exitCode = 1;
     return;
   }
+  mkdirSync(scratch, { recursive: true });
   const total: Count = { passed: 0, failed: 0 };
   for (const [name, step] of Object.entries(steps)) {
     if (asked.length > 0 && !asked.includes(name)) continue;

@@ -47,6 +47,8 @@ export async function startService({
 }: Options = {}) {
   const app = new Hono();
   const server = createAdaptorServer(app) as HttpServer;
+  // An idle connection closed just as a client takes it up again would look like a lost network.
+  server.keepAliveTimeout = 0;
   const state = newState();
   const current: Settings = { ...defaults, ...settings };
   const chores: (() => void)[] = [];

@@ -55,7 +55,7 @@ test('a refused reaction takes back itself, and nothing that happened meanwhile'
   // The client takes the service's address when it is loaded.
   jest.resetModules();
   const { startSession } = require('@/core/session') as typeof import('@/core/session');
-  const { useStore, setChatMessages, chatMessages } =
+  const { setChatMessages, chatMessages } =
     require('@/core/stores/chats') as typeof import('@/core/stores/chats');
   const { useOverlayStack } = require('@/ui/overlays') as typeof import('@/ui/overlays');
   const { react } = require('./react') as typeof import('./react');

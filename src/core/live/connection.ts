@@ -13,7 +13,7 @@ export { inForeground as isAppActive } from '@/platform/foreground';
 const FEATURES = ['callMove', 'constellations', 'watchSites', 'watchKick'];
 const MAX_RECONNECT_DELAY_MS = 10_000;
 const FIRST_RETRY_MS = 1000;
-const CONNECT_WAIT_MS = 1000;
+const CONNECT_WAIT_MS = 250;
 const CLOSE_AFTER_MS = 1500;
 const LONG_AWAY_MS = 10_000;
 const TYPING_EVERY_MS = 3000;
