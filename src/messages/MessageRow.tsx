@@ -182,7 +182,7 @@ const styles = StyleSheet.create({
   mention: { borderLeftWidth: 3 },
   sides: { paddingHorizontal: 12 },
   // On the sender's side, also when the name is written from right to left.
-  name: { alignSelf: 'flex-start', marginLeft: BESIDE_FACE + 14, marginBottom: 3 },
+  name: { textAlign: 'left', marginLeft: BESIDE_FACE + 14, marginBottom: 3 },
   line: { flexDirection: 'row', alignItems: 'flex-end', gap: GAP },
   lineRight: { justifyContent: 'flex-end' },
   face: { width: FACE },
