@@ -94,7 +94,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  text: { lineHeight: 23, textAlign: 'center' },
+  /** The whole width, so that a long address breaks. */
+  text: { alignSelf: 'stretch', lineHeight: 23, textAlign: 'center' },
   centred: { textAlign: 'center' },
   buttons: { alignSelf: 'stretch', marginTop: 8, gap: 16 },
 });

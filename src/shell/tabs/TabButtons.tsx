@@ -50,7 +50,7 @@ export function TabButtons({ names, active, onSelect }: Props) {
                   <View
                     style={[styles.badge, hasConstellations && styles.nearer, { backgroundColor: c.dnd }]}
                   >
-                    <Text size={11} weight="bold" style={styles.count}>
+                    <Text size={11} weight="bold" allowFontScaling={false} style={styles.count}>
                       {count > 99 ? '99+' : count}
                     </Text>
                   </View>
@@ -60,6 +60,7 @@ export function TabButtons({ names, active, onSelect }: Props) {
                 size={hasConstellations ? 11.5 : 12}
                 weight={selected ? 'bold' : 'medium'}
                 numberOfLines={1}
+                maxFontSizeMultiplier={1.3}
                 style={{ color: ink }}
               >
                 {label}
