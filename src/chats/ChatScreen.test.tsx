@@ -4,6 +4,8 @@ import type { Conversation, Person } from '@/core/records';
 import { setConversations } from '@/core/stores/chats';
 import { ChatScreen } from './ChatScreen';
 
+// The calls to the server that stay unanswered would be waited for.
+jest.useFakeTimers();
 jest.mock('expo-router', () => ({ ...jest.requireActual('expo-router'), useIsFocused: () => true }));
 
 const theo: Person = { id: 't', username: 'theo', displayName: 'Theo Marchetti', avatarVersion: null };
