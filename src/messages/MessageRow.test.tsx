@@ -2,13 +2,14 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import type { Message } from '@/core/records';
 import { clockTime } from '@/rules';
+import { message } from '../../test/message';
 import { displayRows } from './displayRows';
 import { MessageRow, type MessageRowProps } from './MessageRow';
 
 const person = (id: string, displayName: string) => ({ id, username: id, displayName, avatarVersion: null });
 const people = { maya: person('maya', 'Maya Lind'), theo: person('theo', 'Theo Marchetti') };
 
-const createdAt = '2030-05-01T10:00:00.000Z';
+const { createdAt } = message();
 const at = clockTime(createdAt);
 
 const handlers = {
@@ -25,23 +26,8 @@ beforeEach(() => {
 
 /** Draws a message that Theo sent to a group, seen by Maya. */
 function draw(about: Partial<Message>, more: Partial<MessageRowProps['row']> = {}) {
-  const message: Message = {
-    id: 'm',
-    conversationId: 'chat',
-    senderId: 'theo',
-    body: '',
-    createdAt,
-    editedAt: null,
-    deleted: false,
-    replyTo: null,
-    reactions: [],
-    attachments: [],
-    event: null,
-    mentions: [],
-    lantern: false,
-    ...about,
-  };
-  const [row] = displayRows([message], 'maya', { kind: 'group', partnerReadAt: null }, {});
+  const sent = message(about);
+  const [row] = displayRows([sent], 'maya', { kind: 'group', partnerReadAt: null }, {});
   if (!row) throw new Error('no row');
   render(
     <MessageRow
@@ -56,7 +42,7 @@ function draw(about: Partial<Message>, more: Partial<MessageRowProps['row']> = {
       {...handlers}
     />,
   );
-  return message;
+  return sent;
 }
 
 const reply = { id: 'q', senderId: 'maya', body: '**So** long', deleted: false, attachment: null };
@@ -123,19 +109,19 @@ test('a spoiler shows its words when it is tapped', () => {
 });
 
 test('reports what is done to it', () => {
-  const message = draw(
+  const sent = draw(
     { body: 'Hi', replyTo: reply, reactions: [{ emoji: '👍', userIds: ['maya', 'theo', 'x'] }] },
     { outgoing: 'failed' },
   );
   const row = screen.getByLabelText(`Theo Marchetti: Hi, ${at}`);
   fireEvent(row, 'longPress');
-  expect(handlers.onLongPress).toHaveBeenCalledWith(message);
+  expect(handlers.onLongPress).toHaveBeenCalledWith(sent);
   fireEvent.press(screen.getByText('Not sent · Tap to retry or delete'));
-  expect(handlers.onRetry).toHaveBeenCalledWith(message);
+  expect(handlers.onRetry).toHaveBeenCalledWith(sent);
   fireEvent.press(screen.getByLabelText('Reply to You. Jump to the message'));
   expect(handlers.onQuotePress).toHaveBeenCalledWith('q');
   fireEvent.press(screen.getByLabelText('👍 3, from you, Theo Marchetti, someone. Tap to remove yours'));
-  expect(handlers.onReact).toHaveBeenCalledWith(message, '👍');
+  expect(handlers.onReact).toHaveBeenCalledWith(sent, '👍');
   fireEvent.press(screen.getByLabelText("Theo Marchetti's profile"));
   expect(handlers.onAvatarPress).toHaveBeenCalledWith('theo');
 });

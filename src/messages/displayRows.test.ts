@@ -1,38 +1,25 @@
 import type { Message } from '@/core/records';
+import { message } from '../../test/message';
 import { displayRows } from './displayRows';
 
 const at = (time: string) => new Date(`2030-05-01T${time}`).toISOString();
 
-const message = (id: string, senderId: string, createdAt: string, more: Partial<Message> = {}): Message => ({
-  id,
-  conversationId: 'chat',
-  senderId,
-  body: id,
-  createdAt,
-  editedAt: null,
-  deleted: false,
-  replyTo: null,
-  reactions: [],
-  attachments: [],
-  event: null,
-  mentions: [],
-  lantern: false,
-  ...more,
-});
+const sent = (id: string, senderId: string, createdAt: string, more: Partial<Message> = {}) =>
+  message({ id, senderId, createdAt, body: id, ...more });
 
 const dm = { kind: 'dm', partnerReadAt: null } as const;
 
 test('joins the messages that one person sent within five minutes of one day', () => {
   const rows = displayRows(
     [
-      message('a', 'theo', at('10:00:00.000')),
-      message('b', 'theo', at('10:04:59.999')),
-      message('exactly five minutes later', 'theo', at('10:09:59.999')),
-      message('an event', 'theo', at('10:10:00.000'), { event: { type: 'left' } }),
-      message('after it', 'theo', at('10:10:01.000')),
-      message('somebody else', 'maya', at('10:10:02.000')),
-      message('before midnight', 'theo', at('23:59:59.000')),
-      message('after midnight', 'theo', new Date('2030-05-02T00:00:01').toISOString()),
+      sent('a', 'theo', at('10:00:00.000')),
+      sent('b', 'theo', at('10:04:59.999')),
+      sent('exactly five minutes later', 'theo', at('10:09:59.999')),
+      sent('an event', 'theo', at('10:10:00.000'), { event: { type: 'left' } }),
+      sent('after it', 'theo', at('10:10:01.000')),
+      sent('somebody else', 'maya', at('10:10:02.000')),
+      sent('before midnight', 'theo', at('23:59:59.000')),
+      sent('after midnight', 'theo', new Date('2030-05-02T00:00:01').toISOString()),
     ],
     'maya',
     dm,
@@ -44,13 +31,13 @@ test('joins the messages that one person sent within five minutes of one day', (
 });
 
 test('shows the receipt on my newest message that the server holds', () => {
-  const held = message('held', 'maya', at('10:00:00.000'));
+  const held = sent('held', 'maya', at('10:00:00.000'));
   const list = [
-    message('older', 'maya', at('09:00:00.000')),
+    sent('older', 'maya', at('09:00:00.000')),
     held,
-    message('answer', 'theo', at('10:01:00.000')),
-    message('event', 'maya', at('10:02:00.000'), { event: { type: 'left' } }),
-    message('local-1', 'maya', at('10:03:00.000')),
+    sent('answer', 'theo', at('10:01:00.000')),
+    sent('event', 'maya', at('10:02:00.000'), { event: { type: 'left' } }),
+    sent('local-1', 'maya', at('10:03:00.000')),
   ];
   const receipts = (chat: Parameters<typeof displayRows>[2]) =>
     displayRows(list, 'maya', chat, {}).flatMap(({ message: { id }, receipt }) =>
@@ -67,7 +54,7 @@ test('shows the receipt on my newest message that the server holds', () => {
 
 test('keeps the rows that a change leaves as they are', () => {
   const list = Array.from({ length: 50 }, (_, n) =>
-    message(`m${n}`, n % 4 < 2 ? 'theo' : 'maya', at(`10:${10 + n}:00.000`)),
+    sent(`m${n}`, n % 4 < 2 ? 'theo' : 'maya', at(`10:${10 + n}:00.000`)),
   );
   let shown = displayRows(list, 'maya', dm, {});
   const changed = (next: Message[], outbox = {}) => {
@@ -79,10 +66,10 @@ test('keeps the rows that a change leaves as they are', () => {
     n === 20 ? { ...held, reactions: [{ emoji: '👍', userIds: ['theo'] }] } : held,
   );
 
-  const answered = [...reacted, message('new', 'maya', at('11:00:00.000'))];
+  const answered = [...reacted, sent('new', 'maya', at('11:00:00.000'))];
 
   expect(changed([...list])).toEqual([]);
   expect(changed(reacted)).toEqual(['m20']);
   expect(changed(answered)).toEqual(['m47', 'new']);
-  expect(changed([message('older', 'theo', at('08:00:00.000')), ...answered])).toEqual(['older', 'm0']);
+  expect(changed([sent('older', 'theo', at('08:00:00.000')), ...answered])).toEqual(['older', 'm0']);
 });

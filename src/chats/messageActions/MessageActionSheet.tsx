@@ -2,6 +2,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
+import { FIREFLY_EMOJI } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Text } from '@/ui/controls';
 import { QUICK_REACTIONS } from '@/ui/emoji/recent';
@@ -9,8 +10,6 @@ import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 import { commonActions, type MessageActions, offeredActions } from './actions';
 import { hasReacted, react, sendFireflies } from './react';
-
-const FIREFLIES = ['\u2764\uFE0F', '\u{1F525}'];
 
 type Props = {
   message: Message;
@@ -83,7 +82,7 @@ function QuickReactions({ message, meId, canMessage, onMore, onClose }: QuickPro
           accessibilityLabel={`React ${emoji}`}
           delayLongPress={400}
           onLongPress={
-            canMessage && FIREFLIES.includes(emoji)
+            canMessage && FIREFLY_EMOJI.some((firefly) => firefly === emoji)
               ? closeThen(() => sendFireflies(message, emoji))
               : undefined
           }

@@ -1,24 +1,10 @@
 import type { Message } from '@/core/records';
 import { startService } from '../../../service/service';
 import { control } from '../../../test/client';
+import { message } from '../../../test/message';
 import { commonActions, offeredActions } from './actions';
 
-const message = (more: Partial<Message> = {}): Message => ({
-  id: 'm',
-  conversationId: 'chat',
-  senderId: 'theo',
-  body: 'Hello',
-  createdAt: '2030-05-01T10:00:00.000Z',
-  editedAt: null,
-  deleted: false,
-  replyTo: null,
-  reactions: [],
-  attachments: [],
-  event: null,
-  mentions: [],
-  lantern: false,
-  ...more,
-});
+const hello = (more: Partial<Message> = {}) => message({ body: 'Hello', ...more });
 
 const nothing = () => {};
 const every = {
@@ -45,7 +31,7 @@ test.each([
   ['a lantern', { lantern: true }, theirs, 'reply copy unread report'],
   ['one with buttons', { buttons: [{ id: 'b', label: 'Go' }] }, theirs, 'reply copy unread report'],
 ] as const)('offers what fits %s', (_, about, circumstances, keys) => {
-  const offered = offeredActions(message(about as Partial<Message>), every, circumstances);
+  const offered = offeredActions(hello(about as Partial<Message>), every, circumstances);
   expect(offered.map(({ key }) => key).join(' ')).toBe(keys);
 });
 
@@ -75,7 +61,7 @@ test('a refused reaction takes back itself, and nothing that happened meanwhile'
   });
 
   const theo = { emoji: '👍', userIds: ['theo'] };
-  const old = message({ reactions: [theo] });
+  const old = hello({ reactions: [theo] });
   setChatMessages('chat', { list: [old], loaded: true, hasMore: false });
   const shown = () => chatMessages('chat').list[0];
 
@@ -83,7 +69,7 @@ test('a refused reaction takes back itself, and nothing that happened meanwhile'
   expect(shown()?.reactions).toEqual([{ emoji: '👍', userIds: ['theo', user.id] }]);
 
   const news = { body: 'Hello again', reactions: [{ emoji: '👍', userIds: ['theo', user.id, 'ines'] }] };
-  setChatMessages('chat', { list: [message(news)] });
+  setChatMessages('chat', { list: [hello(news)] });
   await steer('release', { hold: 'reaction' });
   await new Promise((resolve) => useOverlayStack.subscribe(resolve));
 
