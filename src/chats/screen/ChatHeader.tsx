@@ -1,4 +1,4 @@
-import { type Href, router } from 'expo-router';
+import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -51,7 +51,7 @@ function Title({ chat }: { chat: Conversation }) {
   const title = chatTitle(chat);
   const partner = chat.kind === 'dm' ? chat.partner : undefined;
   const presence = useStore((s) => (partner ? s.presence[partner.id] : undefined));
-  const open = () => router.push((partner ? `/profile/${partner.id}` : `/group/${chat.id}`) as Href);
+  const open = () => router.push(partner ? `/profile/${partner.id}` : `/group/${chat.id}`);
   return (
     <Pressable
       accessibilityRole="button"

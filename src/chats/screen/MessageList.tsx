@@ -1,5 +1,5 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
-import { type Href, router } from 'expo-router';
+import { router } from 'expo-router';
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Conversation, Message } from '@/core/records';
@@ -138,7 +138,7 @@ type Shared = Omit<MessageRowProps, 'row' | 'highlight'> & {
   beginning: ReactNode;
 };
 
-const openProfile = (userId: string) => router.push(`/profile/${userId}` as Href);
+const openProfile = (userId: string) => router.push(`/profile/${userId}`);
 
 const keyOf = ({ message }: DisplayRow) => messageKey(message);
 
