@@ -130,7 +130,12 @@ function useRisingChat(chats: Conversation[]) {
 
   useEffect(() => {
     const ids = chats.map(({ id }) => id);
-    const risen = bumpedToTop(drawn.current, ids);
+    // What follows a chat that was closed or pinned hasn't risen.
+    const still = new Set(ids);
+    const risen = bumpedToTop(
+      drawn.current?.filter((id) => still.has(id)),
+      ids,
+    );
     drawn.current = ids;
     if (!risen || reduceMotion() || Date.now() - scrolledAt.current < SCROLL_REST_MS) return;
     useRisen.setState(({ count }) => ({ id: risen, count: count + 1 }));
