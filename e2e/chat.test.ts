@@ -48,12 +48,13 @@ test('two people talk, and each sees what the other does', async ({ as, control 
   await button(iris, 'Send').click();
   await expect(message(hugo, 'Hello you')).toContainText('Hi');
 
+  await field(iris).fill('Unfinished');
   await act(iris, 'Hello you', 'Edit');
   await expect(field(iris)).toHaveValue('Hello *you*');
   await field(iris).fill('Hello there');
   await button(iris, 'Save edit').click();
   await expect(message(hugo, 'Hello there')).toHaveAccessibleName(/, edited$/);
-  await expect(field(iris)).toHaveValue('');
+  await expect(field(iris)).toHaveValue('Unfinished');
 });
 
 test('a refused edit takes back only itself, and gives back what was typed', async ({ as, control }) => {

@@ -43,49 +43,55 @@ function Chat({ chat }: { chat: Conversation }) {
   const [purpose, setPurpose] = useState<Purpose | null>(null);
   const [selected, setSelected] = useState<Message | null>(null);
   const [keys, setKeys] = useState({ focused: false, empty: true });
-  const isIdle = useRef(true);
+  const isFree = useRef(true);
   useEffect(() => {
-    isIdle.current = keys.empty && purpose === null;
-  }, [keys, purpose]);
+    isFree.current = purpose === null;
+  }, [purpose]);
 
   /** The sheet in which this was chosen keeps the keyboard until it is gone. */
   const write = () => setTimeout(() => composer.current?.focus());
-  const reply = (message: Message) => {
-    if (purpose?.editing) composer.current?.clear();
-    setPurpose({ reply: message });
-    write();
-  };
-  const editAs = (message: Message, text: string) => {
+
+  /** What was being written when an edit began: it is there again afterwards. */
+  const setAside = useRef('');
+  const edit = (message: Message, text: string) => {
+    if (!purpose?.editing) setAside.current = composer.current?.getText() ?? '';
     setPurpose({ editing: message });
     composer.current?.setText(text);
     write();
+  };
+  /** The field empties itself first. */
+  const endEdit = () => setTimeout(() => composer.current?.setText(setAside.current));
+
+  const reply = (message: Message) => {
+    if (purpose?.editing) endEdit();
+    setPurpose({ reply: message });
+    write();
+  };
+  const cancel = () => {
+    if (purpose?.editing) endEdit();
+    setPurpose(null);
   };
   const save = async (message: Message, text: string) => {
     const refusal = await saveEdit(message, text);
     if (refusal === null) return;
     await inform("Couldn't edit it", refusal);
-    // What was written is there again, unless something else is being written by now.
-    if (isIdle.current) editAs(message, text);
+    if (isFree.current) edit(message, text);
   };
   const send = (text: string) => {
     setPurpose(null);
     if (purpose?.editing) {
+      endEdit();
       save(purpose.editing, text);
-      return;
+    } else {
+      sendText(chat.id, text, purpose?.reply);
     }
-    sendText(chat.id, text, purpose?.reply);
-  };
-
-  const cancel = () => {
-    if (purpose?.editing) composer.current?.clear();
-    setPurpose(null);
   };
 
   const atRest = focused && chat.canMessage && !purpose?.editing && keys.focused && keys.empty;
   const canEditLast = useStore((s) => atRest && findEditable(s.messages[chat.id]?.list) !== undefined);
   const editLast = () => {
     const message = findEditable(chatMessages(chat.id).list);
-    if (message && composer.current?.emptyAndFocused()) editAs(message, message.body);
+    if (message && composer.current?.emptyAndFocused()) edit(message, message.body);
   };
   useKeyCommand('editLast', editLast, canEditLast);
   useKeyCommand('escape', cancel, focused && purpose !== null);
@@ -105,7 +111,7 @@ function Chat({ chat }: { chat: Conversation }) {
             reply={purpose?.reply}
             replyName={purpose?.reply && replyName(purpose.reply)}
             editing={purpose?.editing}
-            onCancel={() => setPurpose(null)}
+            onCancel={cancel}
             onSend={send}
             onTyping={() => sendTyping(chat.id)}
             onKeyState={setKeys}
@@ -118,7 +124,7 @@ function Chat({ chat }: { chat: Conversation }) {
         <MessageActionSheet
           message={selected}
           canMessage={chat.canMessage}
-          actions={{ reply, edit: (message) => editAs(message, message.body) }}
+          actions={{ reply, edit: (message) => edit(message, message.body) }}
           onClose={() => setSelected(null)}
         />
       )}

@@ -19,6 +19,7 @@ export type ComposerKeyState = { focused: boolean; empty: boolean };
 
 export type ComposerHandle = {
   focus: () => void;
+  getText: () => string;
   /** Puts the caret at the text's end. */
   setText: (text: string) => void;
   clear: () => void;
@@ -71,6 +72,7 @@ export function Composer({ ref, ...props }: Props) {
   const focus = () => input.current?.focus();
   useImperativeHandle(ref, () => ({
     focus,
+    getText: () => text,
     setText: put,
     clear,
     emptyAndFocused: () => keyState.current.focused && keyState.current.empty,
