@@ -110,3 +110,29 @@ test('an account that is set to be deleted is kept by logging in, but only when 
   await page.getByRole('button', { name: 'Restore and log in' }).click();
   await isSignedIn(page);
 });
+
+test('asks for a new password by keyboard alone, and says when a second letter is refused', async ({
+  page,
+  control,
+  calls,
+}) => {
+  const letters = await calls(/forgot-password$/);
+  await page.goto('/');
+  await page.getByRole('link', { name: 'Forgot password?' }).focus();
+  await page.keyboard.press('Enter');
+  const button = page.getByRole('button', { name: 'Email me a link' });
+  await control('answer', { method: 'POST', path: '/auth/forgot-password', status: 500 });
+  await expect(page.getByLabel('Username or email')).toBeFocused();
+  await page.keyboard.type(' maya ');
+  await button.focus();
+  await page.keyboard.press('Enter');
+  await notice(page, 'Something went wrong on our end. Try again in a moment.');
+  await expect(button).toBeFocused();
+  await page.keyboard.press('Enter');
+  await notice(page, 'If maya has a Quivel account, we sent a link to its email. It works for 1 hour.');
+
+  await control('answer', { method: 'POST', path: '/auth/forgot-password', status: 500 });
+  await page.getByRole('button', { name: 'Send another link' }).click();
+  await notice(page, 'Something went wrong on our end. Try again in a moment.');
+  expect((await letters()).map(({ body }) => body?.identifier)).toEqual(['maya', 'maya', 'maya']);
+});

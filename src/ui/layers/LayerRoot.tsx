@@ -2,8 +2,8 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useStore } from 'zustand';
+import { helpKeyboard } from '@/platform/keyboardHelp';
 import { focusLayer, shutOff } from '@/platform/layerFocus';
-import { pressOnSpace } from '@/platform/spaceKey';
 import { ignoreStrayTaps } from '@/platform/strayTap';
 import { onSystemBack } from '@/platform/systemBack';
 import { backFromLayers, drawn, type LayerEntry, SCREENS, topModal, useLayers } from './layers';
@@ -15,7 +15,7 @@ export function LayerRoot({ children }: { children: ReactNode }) {
   const reachable = layers.findIndex((layer) => layer.id === top);
   useFocusInTop(top);
   useBackToLayers(layers);
-  useEffect(pressOnSpace, []);
+  useEffect(helpKeyboard, []);
   useEffect(ignoreStrayTaps, []);
   return (
     <GestureHandlerRootView style={styles.fill}>

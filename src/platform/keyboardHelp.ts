@@ -1,0 +1,4 @@
+/** Only a browser needs it. */
+export function helpKeyboard(): () => void {
+  return () => {};
+}
