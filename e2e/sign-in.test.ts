@@ -50,6 +50,18 @@ test('a sign-in that is not to be kept ends with the page', async ({ page }) => 
   await expect(page.getByRole('heading', { name: 'Welcome back!' })).toBeVisible();
 });
 
+test('logging out takes effect at once and needs no explanation', async ({ as, control, calls }) => {
+  const farewells = await calls(/^\/auth\/logout$/);
+  const page = await as('maya', { path: '/settings' });
+  await control('answer', { method: 'POST', path: '/auth/logout', hold: 'slow' });
+  await page.getByRole('button', { name: 'Log out' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Log out' }).click();
+  await expect(page.getByRole('heading', { name: 'Welcome back!' })).toBeVisible();
+  await control('release', { hold: 'slow' });
+  await expect.poll(farewells).toHaveLength(1);
+  await expect(page.getByText('You were signed out.')).toBeHidden();
+});
+
 test('asks for the second step, and takes the code as soon as it is whole', async ({ page, control }) => {
   await page.goto('/');
   await logIn(page, 'ines');
@@ -122,7 +134,7 @@ test('asks for a new password by keyboard alone, and says when a second letter i
   await page.keyboard.press('Enter');
   const button = page.getByRole('button', { name: 'Email me a link' });
   await control('answer', { method: 'POST', path: '/auth/forgot-password', status: 500 });
-  await expect(page.getByLabel('Username or email')).toBeFocused();
+  await expect(page.getByRole('textbox', { name: 'Username or email' })).toBeFocused();
   await page.keyboard.type(' maya ');
   await button.focus();
   await page.keyboard.press('Enter');

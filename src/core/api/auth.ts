@@ -193,10 +193,14 @@ export async function forgotPassword(
   return result.ok ? { ok: true } : { ok: false, message: result.message };
 }
 
-/** Signs out here whatever the server answers. */
+/**
+ * Signs out here whatever the server answers, and before it does: it also ends the live connection, which would read
+ * as being signed out by somebody else.
+ */
 export async function logout(): Promise<void> {
-  if (useSession.getState().token) await request('POST', '/auth/logout');
+  const told = useSession.getState().token && request('POST', '/auth/logout');
   await endSessionLocally();
+  await told;
 }
 
 export async function refreshMe(): Promise<void> {
