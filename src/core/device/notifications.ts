@@ -1,13 +1,16 @@
 import { openAppSettings } from '@/platform/appSettings';
 import { askToNotify, mayNotify } from '@/platform/notificationPermission';
+import { keepRunning } from '../keepRunning';
 import * as native from './native';
 
 /** Whether a notification would reach the user now. */
 export const notificationStatus = async (): Promise<'granted' | 'denied'> =>
   (await mayNotify()) && native.notificationsEnabled() ? 'granted' : 'denied';
 
-export const requestNotifications = async (): Promise<boolean> =>
-  (await askToNotify()) ?? native.notificationsEnabled();
+export async function requestNotifications(): Promise<boolean> {
+  const answer = await askToNotify().finally(keepRunning());
+  return answer ?? native.notificationsEnabled();
+}
 
 export async function openNotificationSettings(): Promise<void> {
   if (!native.openNotificationSettings()) await openAppSettings();
