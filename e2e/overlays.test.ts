@@ -50,12 +50,13 @@ test('who asks to join a closed constellation is told so, and stays where they a
 test('a reply to the team stays with its notice until it has arrived', async ({ as, control, calls }) => {
   const question = { id: 'question', kind: 'message', body: 'Did it happen again?', allowReply: true };
   const rules = { id: 'rules', kind: 'warning', body: 'Please read the rules.', allowReply: false };
+  const again = { ...rules, id: 'again', body: 'Please read them now.' };
   await control('seed', { people: [{ username: 'robin', notices: [question] }] });
   const page = await as('robin');
   const reply = page.getByLabel('Reply to the Quivel team');
   await reply.fill('No, all quiet.');
 
-  await control('set', { people: { robin: { notices: [rules, question] } } });
+  await control('set', { people: { robin: { notices: [rules, question, again] } } });
   await control('emit', { to: ['robin'], event: 'notice:new' });
   await control('answer', { method: 'POST', path: '/notices/*/reply', status: 500 });
   await page.getByRole('button', { name: 'Send reply' }).click();
@@ -66,11 +67,15 @@ test('a reply to the team stays with its notice until it has arrived', async ({ 
   const answered = await calls(/^\/notices\//);
   await page.getByRole('button', { name: 'Send reply' }).click();
   await expect(page.getByText('Please read the rules.')).toBeVisible();
-  await page.getByRole('button', { name: 'I understand' }).click();
+  const understood = page.getByRole('button', { name: 'I understand' });
+  await understood.dblclick();
+  await expect(page.getByText('Please read them now.')).toBeVisible();
+  await understood.click();
   await expect(page.getByRole('alert')).toHaveCount(0);
   expect((await answered()).map(({ path, body }) => [path, body?.body])).toEqual([
     ['/notices/question/reply', 'No, all quiet.'],
     ['/notices/rules/seen', undefined],
+    ['/notices/again/seen', undefined],
   ]);
 });
 

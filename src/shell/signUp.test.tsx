@@ -15,6 +15,7 @@ jest.mock(
 beforeEach(() => jest.useFakeTimers());
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const pause = () => act(() => jest.advanceTimersByTime(400));
 
 test('sign-up opens on a phone, and names everything that is missing at once', () => {
   render(<Register />);
@@ -24,7 +25,7 @@ test('sign-up opens on a phone, and names everything that is missing at once', (
   }
 });
 
-test('the first steps open on a phone, but not for an account that a family manages', () => {
+test('the first steps open on a phone, one at a time, but not for an account that a family manages', () => {
   const pip = { id: 'pip', username: 'pip', displayName: 'Pip', restricted: true } as SessionUser;
   useSession.setState({ user: pip });
   useWelcome.setState({ userId: 'pip' });
@@ -36,8 +37,11 @@ test('the first steps open on a phone, but not for an account that a family mana
   expect(screen.queryByText('Welcome to Quivel, Pip!')).toBeNull();
   act(() => useSession.setState({ user: { ...pip, restricted: false } }));
   expect(screen.getByText('Welcome to Quivel, Pip!')).toBeTruthy();
+  pause();
+  press('Next');
   press('Next');
   expect(screen.getByRole('radio', { name: 'Dark' })).toBeTruthy();
+  pause();
   press('Next');
   expect(screen.getByLabelText('Their username')).toBeTruthy();
 });

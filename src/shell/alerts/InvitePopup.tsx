@@ -20,6 +20,7 @@ import { flyIn } from '@/ui/flight';
 import { haptic } from '@/ui/haptic';
 import { isWideNow } from '@/ui/layout';
 import { ConstellationIcon, GalaxyIcon, N, NightButton } from '@/ui/night';
+import { useSettled } from '../useSettled';
 import { AlertPlace } from './AlertPlace';
 
 const SHOWN_MS = 60_000;
@@ -42,6 +43,7 @@ function InviteCard({ invite }: { invite: CxInvite }) {
   const [running, setRunning] = useState<Answer | null>(null);
   /** A moderator has to let them in first. */
   const [requested, setRequested] = useState(false);
+  const settled = useSettled(id);
 
   useEffect(haptic.light, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what a request came to stays as long as the invite did
@@ -79,7 +81,12 @@ function InviteCard({ invite }: { invite: CxInvite }) {
 
   const inviter = firstName(by.displayName, by.username);
   return (
-    <Animated.View entering={FadeInUp.duration(320)} exiting={FadeOutDown.duration(200)} style={styles.card}>
+    <Animated.View
+      entering={FadeInUp.duration(320)}
+      exiting={FadeOutDown.duration(200)}
+      pointerEvents={settled ? 'auto' : 'none'}
+      style={styles.card}
+    >
       <View style={styles.row}>
         <GalaxyIcon size={18} />
         <Text size={12} weight="bold" style={styles.caption}>

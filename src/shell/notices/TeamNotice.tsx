@@ -12,6 +12,7 @@ import { Backdrop } from '@/ui/Backdrop';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { useTheme } from '@/ui/theme';
+import { useSettled } from '../useSettled';
 
 /** What the team has to say to this user, one notice after the other. */
 export function TeamNotice() {
@@ -41,6 +42,7 @@ function NoticeCard({ notice: { id, kind, body, allowReply } }: { notice: Notice
   const isMessage = kind === 'message';
   const takesReply = isMessage && allowReply === true;
   const text = reply.trim();
+  const settled = useSettled(id);
 
   function close() {
     take(id);
@@ -68,6 +70,7 @@ function NoticeCard({ notice: { id, kind, body, allowReply } }: { notice: Notice
         <Animated.View
           entering={FadeIn.duration(200)}
           accessibilityRole="alert"
+          pointerEvents={settled ? 'auto' : 'none'}
           style={[styles.card, { backgroundColor: c.sheet }, dark && { borderWidth: 1, borderColor: c.line }]}
         >
           <View style={styles.title}>

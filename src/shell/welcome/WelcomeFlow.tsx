@@ -8,6 +8,7 @@ import { refreshStatus } from '@/core/stores/refresh';
 import { Button, Text } from '@/ui/controls';
 import { RiseIn } from '@/ui/motion';
 import { useTheme } from '@/ui/theme';
+import { useSettled } from '../useSettled';
 import { AllSet } from './AllSet';
 import { FriendsStep, useFindFriends } from './FriendsStep';
 import { LooksStep } from './LooksStep';
@@ -27,6 +28,7 @@ export function WelcomeFlow({ user, step, onStep, onFinish }: Props) {
   const photo = useProfilePhoto();
   const friends = useFindFriends();
   const isDone = step === WELCOMED;
+  const settled = useSettled(step);
 
   function next() {
     if (step === 1 && status.trim()) api.setMyStatus({ statusText: status.trim() }).then(refreshStatus);
@@ -61,7 +63,7 @@ export function WelcomeFlow({ user, step, onStep, onFinish }: Props) {
           </RiseIn>
         </ScrollView>
         {!isDone && (
-          <View style={{ borderTopWidth: 1, borderColor: c.line }}>
+          <View pointerEvents={settled ? 'auto' : 'none'} style={{ borderTopWidth: 1, borderColor: c.line }}>
             <View style={[styles.column, styles.footer, { paddingBottom: insets.bottom + 16 }]}>
               <Pressable
                 accessibilityRole="button"
@@ -89,6 +91,7 @@ function Progress({ step }: { step: number }) {
     <View
       accessible
       role="img"
+      accessibilityLiveRegion="polite"
       accessibilityLabel={`Step ${Math.min(step, LAST_STEP)} of ${LAST_STEP}`}
       style={styles.dots}
     >
