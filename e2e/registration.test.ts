@@ -42,9 +42,14 @@ test("a friend's link leads through sign-up and the first steps to the chats", a
   await button(page, 'Next').click();
   await page.getByRole('radio', { name: 'Dark' }).click();
   await button(page, 'Next').click();
-  await page.getByLabel('Their username').fill('@theo');
+  const friend = page.getByLabel('Their username');
+  await friend.fill('@theo');
+  await control('answer', { method: 'POST', path: '/friends/requests', hold: 'request' });
   await page.keyboard.press('Enter');
+  await friend.fill('maya');
+  await control('release', { hold: 'request' });
   await expect(page.getByText('Request sent to @theo. They’ll show up once they accept.')).toBeVisible();
+  await expect(friend).toHaveValue('maya');
   await button(page, 'Back').click();
   await expect(page.getByRole('radio', { name: 'Dark' })).toBeChecked();
 

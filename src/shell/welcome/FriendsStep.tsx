@@ -22,7 +22,8 @@ function useSend(send: (text: string) => Promise<StepNotice>, clean = (text: str
     const answer = await send(cleaned);
     setBusy(false);
     setNotice(answer);
-    if (answer.tone === 'good') setText('');
+    // The next one may have been typed meanwhile.
+    if (answer.tone === 'good') setText((now) => (now === text ? '' : now));
   }
   return { text, setText, busy, notice, setNotice, submit };
 }
