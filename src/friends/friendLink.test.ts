@@ -1,10 +1,11 @@
 import { api } from '@/core/api';
+import { openShareSheet } from '@/core/device/share';
 import { emitLive } from '@/core/live/bus';
 import type { Person, SessionUser } from '@/core/records';
 import { endSessionLocally, startSession } from '@/core/session';
 import { loadFriendLink, resetFriendLink, shareFriendLink, useFriendLinkStore } from './friendLink';
 
-jest.mock('@/core/device/share', () => ({ openShareSheet: async () => false }));
+jest.mock('@/core/device/share', () => ({ openShareSheet: jest.fn(async () => false) }));
 jest.mock('@/core/api', () => ({ api: { myFriendLink: jest.fn(), resetFriendLink: jest.fn() } }));
 
 const load = jest.mocked(api.myFriendLink);
@@ -54,8 +55,13 @@ test('counts who joins once there is a link, and says why it cannot be shared', 
   emitLive('friend:joined', { id: 'juno' } as Person);
   expect(load).toHaveBeenCalledTimes(1);
 
+  load.mockClear();
   load.mockResolvedValueOnce(link('maya-a1b2c3'));
-  expect(await shareFriendLink()).toBe("Couldn't open sharing on this phone.");
+  const loading = loadFriendLink();
+  const taps = [shareFriendLink(), shareFriendLink()];
+  expect(await Promise.all(taps)).toEqual(Array(2).fill("Couldn't open sharing on this phone."));
+  await loading;
+  expect([load, openShareSheet].map((call) => jest.mocked(call).mock.calls.length)).toEqual([1, 1]);
   load.mockResolvedValueOnce(link('maya-a1b2c3', 1));
   emitLive('friend:joined', { id: 'juno' } as Person);
   await new Promise(process.nextTick);

@@ -28,8 +28,14 @@ onLive((...[kind]) => {
   if (isUsed && useFriendLinkStore.getState().link) loadFriendLink(true);
 });
 
+/** Somebody has joined since the link was fetched. */
+let countIsOld = false;
+
 const fetchLink = oneAtATime(async (current) => {
   const { link: before } = useFriendLinkStore.getState();
+  // It came while this waited for its turn.
+  if (before && !countIsOld) return true;
+  countIsOld = false;
   useFriendLinkStore.setState({ loading: true });
   const result = await api.myFriendLink();
   if (!current()) return false;
@@ -43,6 +49,7 @@ const fetchLink = oneAtATime(async (current) => {
 
 /** With `force` also when a link is held, for its count. */
 export async function loadFriendLink(force = false): Promise<void> {
+  if (force) countIsOld = true;
   if (force || !useFriendLinkStore.getState().link) await fetchLink();
 }
 
@@ -55,8 +62,17 @@ export async function resetFriendLink(): Promise<string | null> {
   return null;
 }
 
-/** Answers null once the share sheet was open, or what to tell the user. */
-export async function shareFriendLink(): Promise<string | null> {
+let sharing: Promise<string | null> | null = null;
+
+/** Answers null once the share sheet was open, or what to tell the user. A second tap opens no second sheet. */
+export function shareFriendLink(): Promise<string | null> {
+  sharing ??= share().finally(() => {
+    sharing = null;
+  });
+  return sharing;
+}
+
+async function share(): Promise<string | null> {
   await loadFriendLink();
   const { link, problem } = useFriendLinkStore.getState();
   if (!link) return problem ?? "Couldn't make your invite link. Try again in a moment.";
