@@ -3,18 +3,19 @@ import { FriendAlert } from './alerts/FriendAlert';
 import { InvitePopup } from './alerts/InvitePopup';
 import { KeyShortcuts } from './keyboard/KeyShortcuts';
 import { TeamNotice } from './notices/TeamNotice';
+import { OverTheme } from './OverTheme';
 import { WelcomeFlowHost } from './welcome/WelcomeFlowHost';
 
 /** What floats above every signed-in screen. How high each one lies is fixed by the layers. */
 export function Overlays() {
   return (
-    <>
+    <OverTheme>
       <NightOverlay />
       <FriendAlert />
       <InvitePopup />
       <WelcomeFlowHost />
       <TeamNotice />
       <KeyShortcuts />
-    </>
+    </OverTheme>
   );
 }

@@ -6,16 +6,16 @@ import { setBackgroundColorAsync } from 'expo-system-ui';
 import { useEffect, useState } from 'react';
 import { noteWhere } from '@/core/device/errorReports';
 import { useSession } from '@/core/session';
-import { useCx } from '@/core/stores/constellations';
 import { DialogHost } from '@/ui/DialogHost';
 import { fontFiles } from '@/ui/fonts';
 import { LayerRoot } from '@/ui/layers';
 import { PhotoCropperHost } from '@/ui/photos';
 import { SheetHost } from '@/ui/SheetHost';
-import { followSystemContrast, ThemeOverride, useTheme } from '@/ui/theme';
+import { followSystemContrast, useTheme } from '@/ui/theme';
 import { ErrorBoundary } from './ErrorBoundary';
 import { Paused } from './notices/Paused';
 import { UpdateRequired } from './notices/UpdateRequired';
+import { OverTheme } from './OverTheme';
 import { placeOf, prepare, start } from './startUp';
 
 prepare();
@@ -41,7 +41,10 @@ export function RootLayout() {
       <ErrorBoundary bg={c.bg}>
         <Screens />
       </ErrorBoundary>
-      <OverlayHosts />
+      <OverTheme>
+        <SheetHost />
+        <DialogHost />
+      </OverTheme>
       <PhotoCropperHost />
       <Paused />
       <UpdateRequired />
@@ -79,15 +82,5 @@ function Screens() {
         <Stack.Screen name="(auth)" />
       </Stack.Protected>
     </Stack>
-  );
-}
-
-function OverlayHosts() {
-  const isNight = useCx((s) => s.front);
-  return (
-    <ThemeOverride mode={isNight ? 'night' : undefined}>
-      <SheetHost />
-      <DialogHost />
-    </ThemeOverride>
   );
 }
