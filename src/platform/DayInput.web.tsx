@@ -1,12 +1,17 @@
-import { useState } from 'react';
+import { type CSSProperties, useState } from 'react';
 import { View } from 'react-native';
 import type { DayInputProps } from './dayInputProps';
 
-/** A box with the browser's own date field lying over it, unseen, so that it can be typed into as well. */
-export function DayInput({ label, value, min, max, onChange, style, children }: DayInputProps) {
+/** A box with the browser's own date field lying over it, seen only while somebody types into it. */
+export function DayInput({ label, value, min, max, onChange, style, typing, children }: DayInputProps) {
   const [focused, setFocused] = useState(false);
   return (
-    <View style={[style, focused && { outlineWidth: 2, outlineStyle: 'solid', outlineOffset: 2 }]}>
+    <View
+      style={[
+        style,
+        focused && { outlineWidth: 2, outlineStyle: 'solid', outlineOffset: 2, outlineColor: typing?.color },
+      ]}
+    >
       {children}
       <input
         type="date"
@@ -21,7 +26,18 @@ export function DayInput({ label, value, min, max, onChange, style, children }: 
           // While a year is typed, the field names days of the first centuries.
           if (day >= min && day <= max) onChange(day);
         }}
-        style={{ position: 'absolute', inset: 0, opacity: 0, cursor: 'pointer' }}
+        style={{
+          ...(typing as CSSProperties),
+          position: 'absolute',
+          inset: 0,
+          padding: '0 14px',
+          border: 0,
+          borderRadius: 'inherit',
+          background: 'inherit',
+          outline: 'none',
+          opacity: focused ? 1 : 0,
+          cursor: 'pointer',
+        }}
       />
     </View>
   );

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
 
 /** Days are written YYYY-MM-DD. */
 export type DayInputProps = {
@@ -12,6 +12,8 @@ export type DayInputProps = {
   max: string;
   onChange: (day: string) => void;
   style?: StyleProp<ViewStyle>;
+  /** For what a browser writes and draws there itself. */
+  typing?: Pick<TextStyle, 'color' | 'fontFamily' | 'fontSize'> & { colorScheme: 'light' | 'dark' };
   children: ReactNode;
 };
 

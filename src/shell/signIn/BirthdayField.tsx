@@ -4,7 +4,7 @@ import { DayInput } from '@/platform/DayInput';
 import { toDay } from '@/platform/dayInputProps';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
-import { useTheme } from '@/ui/theme';
+import { font, useTheme } from '@/ui/theme';
 
 type Props = {
   /** YYYY-MM-DD, or "" until one is chosen. */
@@ -14,7 +14,7 @@ type Props = {
 };
 
 export function BirthdayField({ value, onChange, error }: Props) {
-  const { c } = useTheme();
+  const { c, dark } = useTheme();
   // With a time of day, the date is read where the phone is, and not in London.
   const date = value && longDate(`${value}T00:00`);
   return (
@@ -30,6 +30,7 @@ export function BirthdayField({ value, onChange, error }: Props) {
         max={toDay(new Date())}
         onChange={onChange}
         style={[styles.box, { backgroundColor: c.field, borderColor: error ? c.danger : c.fieldLine }]}
+        typing={{ color: c.ink, fontFamily: font.body, fontSize: 16, colorScheme: dark ? 'dark' : 'light' }}
       >
         <Text tone={date ? 'ink' : 'faint'} style={styles.date}>
           {date || 'Choose a date'}
