@@ -1,6 +1,7 @@
 import type { ReactNode, Ref } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, type ViewStyle } from 'react-native';
+import { ScrollView, StyleSheet, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { useTheme } from '@/ui/theme';
 
 /** On a wide window the sign-in screens keep to a column that is easy to read. */
@@ -11,7 +12,7 @@ export function AuthScreen({ children, ref }: { children: ReactNode; ref?: Ref<S
   const { c } = useTheme();
   const { bottom } = useSafeAreaInsets();
   return (
-    <KeyboardAvoidingView behavior="padding" style={[styles.fill, { backgroundColor: c.bg }]}>
+    <AboveKeyboard style={[styles.fill, { backgroundColor: c.bg }]}>
       <ScrollView
         ref={ref}
         keyboardShouldPersistTaps="handled"
@@ -19,7 +20,7 @@ export function AuthScreen({ children, ref }: { children: ReactNode; ref?: Ref<S
       >
         {children}
       </ScrollView>
-    </KeyboardAvoidingView>
+    </AboveKeyboard>
   );
 }
 

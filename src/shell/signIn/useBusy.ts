@@ -1,9 +1,19 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
-/** One call at a time: pressing Return again while it runs must not sign in twice or use a code up twice. */
+/**
+ * One call at a time: pressing Return again while it runs must not sign in twice or use a code up twice. Null when
+ * there is nothing to do with the answer, because another call runs or the form was left meanwhile.
+ */
 export function useBusy() {
   const [busy, setBusy] = useState(false);
   const running = useRef(false);
+  const shown = useRef(false);
+  useEffect(() => {
+    shown.current = true;
+    return () => {
+      shown.current = false;
+    };
+  }, []);
 
   async function run<T>(call: () => Promise<T>): Promise<T | null> {
     if (running.current) return null;
@@ -12,7 +22,7 @@ export function useBusy() {
     const result = await call();
     running.current = false;
     setBusy(false);
-    return result;
+    return shown.current ? result : null;
   }
   return { busy, run };
 }
