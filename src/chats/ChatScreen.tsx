@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
-import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { firstName } from '@/core/format';
 import { sendTyping } from '@/core/live/connection';
@@ -9,6 +9,7 @@ import { useSession } from '@/core/session';
 import { chatMessages, useStore } from '@/core/stores/chats';
 import { sendText } from '@/core/stores/outbox';
 import { chatTitle } from '@/rules';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { inform } from '@/ui/overlays';
@@ -97,8 +98,8 @@ function Chat({ chat }: { chat: Conversation }) {
   useKeyCommand('escape', cancel, focused && purpose !== null);
 
   return (
-    <View style={[styles.fill, { backgroundColor: c.barBg, paddingBottom: insets.bottom }]}>
-      <KeyboardAvoidingView behavior="padding" style={[styles.fill, { backgroundColor: c.bg }]}>
+    <AboveKeyboard style={[styles.fill, { backgroundColor: c.barBg, paddingBottom: insets.bottom }]}>
+      <View style={[styles.fill, { backgroundColor: c.bg }]}>
         <ChatHeader chat={chat} />
         <ReconnectingStrip />
         <MessageList ref={list} chat={chat} onSelect={setSelected} />
@@ -119,7 +120,7 @@ function Chat({ chat }: { chat: Conversation }) {
         ) : (
           <ReadOnly chat={chat} />
         )}
-      </KeyboardAvoidingView>
+      </View>
       {selected && (
         <MessageActionSheet
           message={selected}
@@ -128,7 +129,7 @@ function Chat({ chat }: { chat: Conversation }) {
           onClose={() => setSelected(null)}
         />
       )}
-    </View>
+    </AboveKeyboard>
   );
 }
 

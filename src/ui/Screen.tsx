@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AboveKeyboard } from './AboveKeyboard';
 import { IconButton, Text } from './controls';
 import { useTheme } from './theme';
 
@@ -26,7 +27,7 @@ export function Screen({ title, right, children, scroll = true, contentStyle, on
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
   return (
-    <View style={[styles.fill, { backgroundColor: c.bg, paddingTop: insets.top }]}>
+    <AboveKeyboard style={[styles.fill, { backgroundColor: c.bg, paddingTop: insets.top }]}>
       <View style={styles.header}>
         <IconButton name="back" label="Back" size={24} color={c.ink} onPress={onBack} />
         <Text display size={22} numberOfLines={1} accessibilityRole="header" style={styles.fill}>
@@ -44,7 +45,7 @@ export function Screen({ title, right, children, scroll = true, contentStyle, on
       ) : (
         <View style={[styles.fill, { paddingBottom: insets.bottom }, contentStyle]}>{children}</View>
       )}
-    </View>
+    </AboveKeyboard>
   );
 }
 

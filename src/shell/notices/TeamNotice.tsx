@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { api } from '@/core/api';
@@ -8,6 +8,7 @@ import type { NoticeItem } from '@/core/records';
 import { useStore } from '@/core/stores/chats';
 import { linkText } from '@/platform/pressableText';
 import { TEAM_REPLY_MAX } from '@/rules';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Backdrop } from '@/ui/Backdrop';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
@@ -59,7 +60,7 @@ function NoticeCard({ notice: { id, kind, body, allowReply } }: { notice: Notice
   }
 
   return (
-    <KeyboardAvoidingView behavior="padding" pointerEvents="box-none" style={styles.fill}>
+    <AboveKeyboard pointerEvents="box-none" style={styles.fill}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[
@@ -118,7 +119,7 @@ function NoticeCard({ notice: { id, kind, body, allowReply } }: { notice: Notice
           )}
         </Animated.View>
       </ScrollView>
-    </KeyboardAvoidingView>
+    </AboveKeyboard>
   );
 }
 

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { KeyboardAvoidingView, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { api } from '@/core/api';
 import type { SessionUser } from '@/core/records';
 import { refreshStatus } from '@/core/stores/refresh';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button, Text } from '@/ui/controls';
 import { RiseIn } from '@/ui/motion';
 import { useTheme } from '@/ui/theme';
@@ -41,7 +42,7 @@ export function WelcomeFlow({ user, step, onStep, onFinish }: Props) {
       exiting={FadeOut.duration(160)}
       style={[styles.fill, { backgroundColor: c.bg }]}
     >
-      <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+      <AboveKeyboard style={styles.fill}>
         <View style={[styles.column, styles.top, { paddingTop: insets.top + 8 }]}>
           <Progress step={step} />
           {!isDone && (
@@ -80,7 +81,7 @@ export function WelcomeFlow({ user, step, onStep, onFinish }: Props) {
             </View>
           </View>
         )}
-      </KeyboardAvoidingView>
+      </AboveKeyboard>
     </Animated.View>
   );
 }

@@ -1,0 +1,2 @@
+/** A browser keeps the field in view by itself. */
+export const useKeyboardHeight = () => 0;
