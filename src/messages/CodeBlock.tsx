@@ -1,4 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { skipTab } from '@/platform/skipTab';
 import { type CodeKind, codeLanguage, highlightCode } from '@/rules';
 import { font } from '@/ui/theme';
 import { useCopy } from '@/ui/useCopy';
@@ -33,7 +34,7 @@ export function CodeBlock({ lang, code, onLongPress }: Props) {
         <CopyButton code={code} />
       </View>
       <ScrollView horizontal showsHorizontalScrollIndicator={false}>
-        <Pressable tabIndex={-1} delayLongPress={350} onLongPress={onLongPress} style={styles.body}>
+        <Pressable {...skipTab} delayLongPress={350} onLongPress={onLongPress} style={styles.body}>
           <Text selectable={false} style={styles.code}>
             {tokens.map(({ k, text }, index) =>
               k === 'plain' ? (

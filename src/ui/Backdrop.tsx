@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
+import { skipTab } from '@/platform/skipTab';
 import { useTheme } from './theme';
 
 type Props = {
@@ -19,7 +20,7 @@ export function Backdrop({ color, onPress }: Props) {
         accessibilityRole="button"
         accessibilityLabel="Close"
         aria-hidden={!onPress}
-        tabIndex={-1}
+        {...skipTab}
         onPress={onPress}
         style={styles.fill}
       />

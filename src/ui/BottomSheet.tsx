@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AboveKeyboard } from './AboveKeyboard';
 import { Backdrop } from './Backdrop';
 import { Layer } from './layers';
 import { RiseIn } from './motion';
@@ -22,13 +23,9 @@ export function BottomSheet({ onClose, children, visible = true, label }: Props)
   const insets = useSafeAreaInsets();
   if (!visible) return null;
   return (
-    <Layer level="dialogs" modal onBack={onClose}>
+    <Layer level="dialogs" modal label={label} onBack={onClose}>
       <Backdrop onPress={onClose} />
-      <KeyboardAvoidingView
-        behavior="padding"
-        pointerEvents="box-none"
-        style={[styles.bottom, { paddingTop: insets.top }]}
-      >
+      <AboveKeyboard pointerEvents="box-none" style={[styles.bottom, { paddingTop: insets.top }]}>
         <RiseIn
           role="dialog"
           aria-modal
@@ -38,7 +35,7 @@ export function BottomSheet({ onClose, children, visible = true, label }: Props)
           <View style={[styles.handle, { backgroundColor: c.faint }]} />
           {children}
         </RiseIn>
-      </KeyboardAvoidingView>
+      </AboveKeyboard>
     </Layer>
   );
 }

@@ -34,7 +34,7 @@ function ConfirmDialog({ entry }: EntryOf<'confirm'>) {
   const { title, message, confirmLabel = 'OK', cancelLabel = 'Cancel', danger } = entry.options;
   const refuse = () => answerConfirm(entry, false);
   return (
-    <Layer level="dialogs" modal onBack={refuse}>
+    <Layer level="dialogs" modal label={message ? `${title}. ${message}` : title} onBack={refuse}>
       <Backdrop onPress={cancelLabel === null ? undefined : refuse} />
       <View pointerEvents="box-none" style={styles.centre}>
         <RiseIn

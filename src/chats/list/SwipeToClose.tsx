@@ -3,6 +3,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import type { Conversation } from '@/core/records';
+import { skipTab } from '@/platform/skipTab';
 import { hasTouchScreen } from '@/platform/touchScreen';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -52,7 +53,7 @@ function ClosePanel({ shown, onPress }: PanelProps) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="Close chat"
-        tabIndex={-1}
+        {...skipTab}
         onPress={onPress}
         style={[styles.panel, { backgroundColor: c.surface2 }]}
       >

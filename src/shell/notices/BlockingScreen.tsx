@@ -20,7 +20,7 @@ type Props = {
 export function BlockingScreen({ level, title, lines, children, note }: Props) {
   const insets = useSafeAreaInsets();
   return (
-    <Layer level={level} modal>
+    <Layer level={level} modal label={[title, ...lines].join('. ')}>
       <View style={styles.ground}>
         <StatusBar style="light" />
         <Glow left={16} top={20} size={5} />

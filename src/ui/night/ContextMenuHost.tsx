@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { skipTab } from '@/platform/skipTab';
 import { Text } from '../controls';
 import { Icon } from '../Icon';
 import { Layer } from '../layers';
@@ -24,7 +25,7 @@ export function ContextMenuHost() {
   if (!pending) return null;
   const { question, answer } = pending;
   return (
-    <Layer level="dialogs" modal onBack={() => answer(null)}>
+    <Layer level="dialogs" modal label="Menu" onBack={() => answer(null)}>
       <ThemeOverride mode="night">
         <Menu key={question.id} menu={question} onAnswer={answer} />
       </ThemeOverride>
@@ -58,7 +59,7 @@ function Menu({ menu, onAnswer }: MenuProps) {
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="Close menu"
-          tabIndex={-1}
+          {...skipTab}
           onPress={() => onAnswer(null)}
           style={styles.fill}
         />

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AboveKeyboard } from '../AboveKeyboard';
 import { Backdrop } from '../Backdrop';
 import { Layer } from '../layers';
 import { SHEET_MAX_WIDTH } from '../overlays';
@@ -36,16 +37,21 @@ export function NightModal({ visible = true, ...sheet }: Props) {
   const sliding = useAnimatedStyle(() => ({ transform: [{ translateY: `${100 * closed.get()}%` }] }));
   if (!shown) return null;
   return (
-    <Layer level="dialogs" modal={visible} onBack={visible ? sheet.onClose : undefined}>
+    <Layer
+      level="dialogs"
+      modal={visible}
+      label={sheet.accessibilityLabel}
+      onBack={visible ? sheet.onClose : undefined}
+    >
       <Animated.View style={[StyleSheet.absoluteFill, fading]}>
         <Backdrop color={sheet.backdrop ?? 'rgba(5,3,2,0.55)'} onPress={sheet.onClose} />
       </Animated.View>
       <ThemeOverride mode={sheet.mode ?? 'night'}>
-        <KeyboardAvoidingView behavior="padding" pointerEvents="box-none" style={styles.bottom}>
+        <AboveKeyboard pointerEvents="box-none" style={styles.bottom}>
           <Animated.View pointerEvents="box-none" style={[styles.slide, sliding]}>
             <Sheet {...sheet} />
           </Animated.View>
-        </KeyboardAvoidingView>
+        </AboveKeyboard>
       </ThemeOverride>
     </Layer>
   );

@@ -20,7 +20,7 @@ export function PhotoCropperHost() {
   const job = useCropJob((s) => s.pending);
   if (!job) return null;
   return (
-    <Layer level="dialogs" modal onBack={() => job.answer(null)}>
+    <Layer level="dialogs" modal label="Move and scale" onBack={() => job.answer(null)}>
       <Cropper key={job.question.uri} photo={job.question} onDone={job.answer} />
     </Layer>
   );
