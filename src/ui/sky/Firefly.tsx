@@ -87,5 +87,6 @@ const Drawing = ({ w, h, children }: DrawingProps) => (
 );
 
 const styles = StyleSheet.create({
-  wings: { ...StyleSheet.absoluteFill, transformOrigin: '54.7% 48.4%' },
+  // As a list: React Native misreads a text with fractions.
+  wings: { ...StyleSheet.absoluteFill, transformOrigin: ['54.7%', '48.4%', 0] },
 });
