@@ -7,12 +7,16 @@ export function onUncaughtError(listener: (error: unknown, isFatal: boolean) => 
   });
 }
 
-type RejectionEvent = { reason?: unknown };
+type Tracker = { allRejections: boolean; onUnhandled: (id: number, reason: unknown) => void };
+type Engine = { enablePromiseRejectionTracker?: (tracker: Tracker) => void };
 
-/** Hears the reason of every promise whose failure nobody handled, where the platform tells. */
+/** Hears the reason of every promise whose failure nobody handled. The phone's engine tells one listener only. */
 export function onUnhandledRejection(listener: (reason: unknown) => void): void {
-  const { addEventListener } = globalThis as {
-    addEventListener?: (name: string, handle: (event: RejectionEvent) => void) => void;
-  };
-  addEventListener?.('unhandledrejection', (event) => listener(event.reason));
+  // In a development build that is React Native, which shows the error.
+  if (__DEV__) return;
+  const { HermesInternal } = globalThis as { HermesInternal?: Engine | null };
+  HermesInternal?.enablePromiseRejectionTracker?.({
+    allRejections: true,
+    onUnhandled: (_id, reason) => listener(reason),
+  });
 }
