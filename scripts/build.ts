@@ -5,7 +5,15 @@ import { join } from 'node:path';
 
 export const DIST = 'dist';
 const STAMP = join(DIST, '.built-from');
-const SOURCES = ['src', 'assets', 'app.json', 'babel.config.js', 'metro.config.js', 'package-lock.json'];
+const SOURCES = [
+  'src',
+  'assets',
+  'public',
+  'app.json',
+  'babel.config.js',
+  'metro.config.js',
+  'package-lock.json',
+];
 
 /** Without a server of its own, the build asks the local service for what other hosts would give. */
 export const buildSettings = () =>
