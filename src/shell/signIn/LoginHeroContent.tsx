@@ -38,7 +38,8 @@ const styles = StyleSheet.create({
   column: { paddingHorizontal: 28, paddingTop: 18, paddingBottom: 26, gap: 22 },
   brand: { flexDirection: 'row', alignItems: 'center', gap: 9 },
   name: { color: '#F9B26B', letterSpacing: 0.9, textTransform: 'uppercase' },
-  headline: { color: '#FFFFFF', lineHeight: 37, letterSpacing: -0.6 },
+  // Android cuts off what hangs below the last line: the tail of the y.
+  headline: { color: '#FFFFFF', lineHeight: 37, letterSpacing: -0.6, paddingBottom: 2 },
   sayHi: { color: '#FFA54A' },
   bubbles: { maxWidth: 270, gap: 8 },
   bubble: { paddingVertical: 9, paddingHorizontal: 13, borderRadius: 16 },
