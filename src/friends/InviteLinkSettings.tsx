@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { friendLinkJoinedLine, friendLinkText } from '@/rules';
 import { Button, Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
@@ -8,14 +8,15 @@ import { useInviteLink } from './useInviteLink';
 /** The invite link among the settings. */
 export function InviteLinkSettings() {
   const { c } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const { link, missing, error, copied, copy, share, asks, setAsks, busy, reset } = useInviteLink();
   const cannotReset = !link || asks;
   return (
     <View style={[styles.block, { backgroundColor: c.surface }]}>
       <View style={styles.row}>
-        <View style={styles.text}>
+        <View style={[styles.text, { flexBasis: 160 * fontScale }]}>
           <Text weight="bold">Your invite link</Text>
-          <Text size={14} tone="muted" numberOfLines={1}>
+          <Text size={14} tone="muted" numberOfLines={1} ellipsizeMode="middle">
             {link ? friendLinkText(link.code) : missing}
           </Text>
           {link && (
@@ -68,10 +69,13 @@ export function InviteLinkSettings() {
 
 const styles = StyleSheet.create({
   block: { marginHorizontal: 16, borderRadius: 18, padding: 16, gap: 12 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  text: { flex: 1, minWidth: 0, gap: 2 },
+  /** With large text, the buttons stand below. */
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  text: { flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 2 },
   copy: {
     minHeight: 40,
+    minWidth: 84,
+    alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 14,
     borderWidth: 1.5,
