@@ -25,6 +25,7 @@ export function useProfilePhoto() {
     }
     if (!photo || photo === 'remove') return;
     setBusy(true);
+    setNotice(null);
     const result = await api.setAvatar(photo);
     if (result.ok) await refreshMe();
     setBusy(false);
