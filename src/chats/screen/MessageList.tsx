@@ -5,7 +5,6 @@ import { StyleSheet, View } from 'react-native';
 import type { Conversation, Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { isLocal, useStore } from '@/core/stores/chats';
-import { loadOlder } from '@/core/stores/history';
 import { messageKey, useOutbox } from '@/core/stores/outbox';
 import { markChatRead } from '@/core/stores/receive';
 import { type DisplayRow, displayRows, MessageRow, type MessageRowProps } from '@/messages';
@@ -21,6 +20,7 @@ import { ChatBeginning, EmptyChat, ListBottom, ListTop } from './ListEnds';
 import { useDayPill } from './useDayPill';
 import { useJumpToLatest } from './useJumpToLatest';
 import { useJumpToMessage } from './useJumpToMessage';
+import { useShownMessages } from './useShownMessages';
 
 export type MessageListHandle = {
   /** Finds a message, however old, and shows it in the middle. */
@@ -34,21 +34,18 @@ type Props = {
   ref?: Ref<MessageListHandle>;
 };
 
-const NONE: Message[] = [];
-
 export function MessageList({ chat, onSelect, ref }: Props) {
   const me = useSession((s) => s.user);
   const meId = me?.id ?? '';
   const people = useStore((s) => s.people);
-  const messages = useStore((s) => s.messages[chat.id]?.list) ?? NONE;
-  const hasMore = useStore((s) => s.messages[chat.id]?.hasMore ?? true);
+  const { messages, hasMore, showOlder, showAll } = useShownMessages(chat.id);
   const outbox = useOutbox((s) => s.items);
   const { kind, partnerReadAt, canMessage } = chat;
   const rows = displayRows(messages, meId, { kind, partnerReadAt }, outbox);
 
   const list = useRef<LegendListRef>(null);
   const latest = useJumpToLatest(messages, meId, list, () => markChatRead(chat.id));
-  const { highlighted, searching, jumpTo } = useJumpToMessage(chat.id, list);
+  const { highlighted, searching, jumpTo } = useJumpToMessage(chat.id, messages, showAll, list);
   const pill = useDayPill();
   useImperativeHandle(ref, () => ({ jumpTo }));
 
@@ -97,7 +94,7 @@ export function MessageList({ chat, onSelect, ref }: Props) {
         maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition: keepsHeight }}
         ListHeaderComponent={<ListTop chatId={chat.id} day={hasMore ? (rows[0]?.day ?? null) : null} />}
         ListFooterComponent={<ListBottom chat={chat} />}
-        onStartReached={() => loadOlder(chat.id)}
+        onStartReached={showOlder}
         onStartReachedThreshold={1}
         {...tapsWithKeyboard}
         {...dragHidesKeyboard}

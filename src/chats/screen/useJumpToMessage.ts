@@ -14,10 +14,13 @@ const HOLDS_ON_MS = 320;
 const LAID_OUT_MS = 80;
 const TRIES = 10;
 
-const heldMessage = (chatId: string, id: string) => chatMessages(chatId).list.find((held) => held.id === id);
-
 /** Finds a message in the history, brings it to the middle of the list and marks it for a moment. */
-export function useJumpToMessage(chatId: string, list: RefObject<LegendListRef | null>) {
+export function useJumpToMessage(
+  chatId: string,
+  shown: readonly Message[],
+  showAll: () => void,
+  list: RefObject<LegendListRef | null>,
+) {
   const [highlighted, setHighlighted] = useState<string | null>(null);
   const [searching, setSearching] = useState(false);
 
@@ -28,13 +31,15 @@ export function useJumpToMessage(chatId: string, list: RefObject<LegendListRef |
   }, [highlighted]);
 
   const jumpTo = async (id: string) => {
-    if (!heldMessage(chatId, id)) {
+    const isTarget = (message: Message) => message.id === id;
+    if (!shown.some(isTarget)) {
       setSearching(true);
       await loadUntil(chatId, id);
+      showAll();
       await wait(HOLDS_ON_MS);
       setSearching(false);
     }
-    const message = heldMessage(chatId, id);
+    const message = chatMessages(chatId).list.find(isTarget);
     if (!message) return inform("Couldn't find that message", 'It may have been deleted.');
     setHighlighted(id);
     await showInMiddle(list, message);
