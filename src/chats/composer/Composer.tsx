@@ -1,6 +1,7 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import type { Message, Person } from '@/core/records';
+import { fieldColors } from '@/platform/fieldColors';
 import { growingField } from '@/platform/growingField';
 import { keepFocus } from '@/platform/keepFocus';
 import { applyFormat, MESSAGE_MAX } from '@/rules';
@@ -172,7 +173,7 @@ export function Composer({ ref, ...props }: Props) {
                 accessibilityLabel={placeholder}
                 placeholder={placeholder}
                 placeholderTextColor={c.faint}
-                selectionColor={c.accent}
+                {...fieldColors(c.accent)}
                 {...field}
                 onChangeText={(next) => {
                   field.onChangeText(next);

@@ -8,6 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useKeepRunning } from '@/core/keepRunning';
+import { fieldColors } from '@/platform/fieldColors';
 import { font, useTheme } from '../theme';
 import { IconButton } from './IconButton';
 import { Text } from './Text';
@@ -58,7 +59,7 @@ export function Field(props: Props) {
           ref={ref}
           accessibilityLabel={label}
           placeholderTextColor={c.faint}
-          selectionColor={c.accent}
+          {...fieldColors(c.accent)}
           secureTextEntry={secure && !shown}
           {...input}
           onFocus={(event) => {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
+import { fieldColors } from '@/platform/fieldColors';
 import { Text, webNoOutline } from '../controls';
 import { font } from '../theme';
 import { type TextPrompt, useAskText } from './askText';
@@ -44,7 +45,7 @@ function Prompt({ ask, onAnswer }: PromptProps) {
         onChangeText={setText}
         placeholder={ask.placeholder}
         placeholderTextColor={N.faint}
-        selectionColor={N.amber}
+        {...fieldColors(N.amber)}
         accessibilityLabel={ask.title}
         returnKeyType="done"
         onSubmitEditing={answer}

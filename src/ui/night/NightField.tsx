@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { fieldColors } from '@/platform/fieldColors';
 import { Text, webNoOutline } from '../controls';
 import { Icon } from '../Icon';
 import { font } from '../theme';
@@ -23,7 +24,7 @@ export function NightField({ label, style, count, max, onFocus, onBlur, ...input
       )}
       <TextInput
         placeholderTextColor={N.faint}
-        selectionColor={N.amber}
+        {...fieldColors(N.amber)}
         accessibilityLabel={label}
         maxLength={max}
         {...input}
@@ -70,7 +71,7 @@ export function SearchBox({ value, onChange, placeholder, focusRing, autoFocus }
         placeholder={placeholder}
         accessibilityLabel={placeholder}
         placeholderTextColor={N.muted}
-        selectionColor={N.amber}
+        {...fieldColors(N.amber)}
         autoCorrect={false}
         autoFocus={autoFocus}
         returnKeyType="search"
