@@ -168,6 +168,14 @@ test('a quote leads to a message far back, and one button to the newest', async 
   await button(sara, 'Jump to latest, 1 new').click();
   await expect(message(sara, 'And this\\?')).toBeInViewport({ ratio: 1 });
   await expect(button(sara, /^Jump to latest/)).toBeHidden();
+
+  // Opened again, the chat draws only the newest of what it holds.
+  await button(sara, 'Back').click();
+  await button(sara, /^tom,/).click();
+  await message(sara, 'Remember\\?')
+    .getByRole('button', { name: /Jump to the message$/ })
+    .click();
+  await expect(message(sara, 'Message 5')).toBeInViewport({ ratio: 1 });
 });
 
 test('what is typed for one chat never ends up in another', async ({ as }) => {
