@@ -24,6 +24,7 @@ test('signs in, stays signed in over a reload, and says so when the server no lo
 
   await logIn(page, 'maya', 'moonlight');
   await notice(page, "That username or password isn't right.");
+  await expect(page.getByLabel('Password', { exact: true })).toBeFocused();
 
   await control('answer', { method: 'POST', path: '/auth/login', delayMs: 300 });
   await logIn(page, ' maya ');

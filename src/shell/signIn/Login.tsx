@@ -84,6 +84,7 @@ export function Login() {
                 autoCapitalize="none"
                 autoComplete="current-password"
                 returnKeyType="go"
+                blurOnSubmit={false}
                 onSubmitEditing={() => submit()}
               />
               <TextLink
