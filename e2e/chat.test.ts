@@ -178,10 +178,12 @@ test('a quote leads to a message far back, and one button to the newest', async 
   await expect(message(sara, 'Message 5')).toBeInViewport({ ratio: 1 });
 });
 
-test('what is typed for one chat never ends up in another', async ({ as }) => {
+test('what is typed for one chat waits there, and never ends up in another', async ({ as }) => {
   const maya = await as('maya', { wide: true });
   await button(maya, /^Priya Raman/).click();
   await field(maya).fill('Only for Priya');
   await button(maya, /^Sam Okafor/).click();
   await expect(maya.getByRole('textbox', { name: 'Message Sam' })).toHaveValue('');
+  await button(maya, /^Priya Raman/).click();
+  await expect(maya.getByRole('textbox', { name: 'Message Priya' })).toHaveValue('Only for Priya');
 });

@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { firstName } from '@/core/format';
@@ -22,6 +22,7 @@ import { partnerName } from './screen/ListEnds';
 import { MessageList, type MessageListHandle } from './screen/MessageList';
 import { MissingChat } from './screen/MissingChat';
 import { ReconnectingStrip } from './screen/ReconnectingStrip';
+import { keepUnsent, takeUnsent } from './screen/unsent';
 import { useLatestMessages, useReading } from './screen/useReading';
 
 export function ChatScreen({ id }: { id: string }) {
@@ -44,9 +45,9 @@ function Chat({ chat }: { chat: Conversation }) {
   const [purpose, setPurpose] = useState<Purpose | null>(null);
   const [selected, setSelected] = useState<Message | null>(null);
   const [keys, setKeys] = useState({ focused: false, empty: true });
-  const isFree = useRef(true);
+  const purposeNow = useRef(purpose);
   useEffect(() => {
-    isFree.current = purpose === null;
+    purposeNow.current = purpose;
   }, [purpose]);
 
   /** The sheet in which this was chosen keeps the keyboard until it is gone. */
@@ -60,6 +61,16 @@ function Chat({ chat }: { chat: Conversation }) {
     composer.current?.setText(text);
     write();
   };
+  useLayoutEffect(() => {
+    if (!chat.canMessage) return;
+    const text = takeUnsent(chat.id);
+    if (text) composer.current?.setText(text);
+    return () => {
+      const written = purposeNow.current?.editing ? setAside.current : composer.current?.getText();
+      keepUnsent(chat.id, written ?? '');
+    };
+  }, [chat.id, chat.canMessage]);
+
   /** The field empties itself first. */
   const endEdit = () => setTimeout(() => composer.current?.setText(setAside.current));
 
@@ -76,7 +87,7 @@ function Chat({ chat }: { chat: Conversation }) {
     const refusal = await saveEdit(message, text);
     if (refusal === null) return;
     await inform("Couldn't edit it", refusal);
-    if (isFree.current) edit(message, text);
+    if (purposeNow.current === null) edit(message, text);
   };
   const send = (text: string) => {
     setPurpose(null);
