@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { inForeground, untilForeground } from '@/platform/foreground';
 import type { PausedNotice } from '@/rules';
+import { listeners } from './listeners';
 import type { SessionUser } from './records';
 import { secure } from './storage';
 import { wait } from './wait';
@@ -81,15 +82,10 @@ export async function startSession(token: string, user: SessionUser, keep: boole
   useSession.setState({ status: 'signedIn', token, user, signedOutNote: null });
 }
 
-const signOutListeners = new Set<() => void>();
+const signOuts = listeners<[]>();
 
-/** Stores of account data empty themselves here. Returns the function that removes the listener. */
-export function onSignOut(listener: () => void): () => void {
-  signOutListeners.add(listener);
-  return () => {
-    signOutListeners.delete(listener);
-  };
-}
+/** Stores of account data empty themselves here. */
+export const onSignOut = signOuts.add;
 
 export async function endSessionLocally(note: string | null = null): Promise<void> {
   const { status, token } = useSession.getState();
@@ -102,11 +98,5 @@ export async function endSessionLocally(note: string | null = null): Promise<voi
   // Several refused calls can end one session at once; the first has done it all.
   if (useSession.getState().token !== token) return;
   useSession.setState({ status: 'signedOut', token: null, user: null, signedOutNote: note });
-  for (const listener of signOutListeners) {
-    try {
-      listener();
-    } catch {
-      // One store that can't reset itself must not keep the others' data alive.
-    }
-  }
+  signOuts.tell();
 }

@@ -23,7 +23,7 @@ export const useFriendLinkStore = create<State>()(() => initial);
 
 onSignOut(() => useFriendLinkStore.setState(initial));
 
-onLive((...[kind]) => {
+onLive((kind) => {
   const isUsed = kind === 'friend:joined' || kind === 'friend:linked';
   if (isUsed && useFriendLinkStore.getState().link) loadFriendLink(true);
 });

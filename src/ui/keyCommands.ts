@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { hasKeyCommands, onNativeEvent, setKeyCommands } from '@/core/device/native';
+import { once } from '@/core/once';
 import type { KeyCommandId } from '@/rules';
 
 type Binding = { id: KeyCommandId; priority: number; run: () => void };
@@ -52,12 +53,8 @@ function tellSoon() {
   });
 }
 
-let started = false;
-
-export function startKeyCommands(): void {
-  if (started || !hasKeyCommands()) return;
-  started = true;
+export const startKeyCommands = once(() =>
   onNativeEvent('keyCommand', ({ id }) => {
     if (id) runKeyCommand(id);
-  });
-}
+  }),
+);

@@ -8,6 +8,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { create } from 'zustand';
+import { once } from '@/core/once';
 
 /** Overshoots a little and settles. */
 export const OPEN_EASE = Easing.bezier(0.2, 0.9, 0.3, 1.15);
@@ -19,15 +20,11 @@ export const CLOSE_MS = 160;
 export const useReduceMotion = create<{ on: boolean }>()(() => ({ on: false }));
 export const reduceMotion = () => useReduceMotion.getState().on;
 
-let watching = false;
-
-export function watchReduceMotion() {
-  if (watching) return;
-  watching = true;
+export const watchReduceMotion = once(() => {
   const tell = (on: boolean) => useReduceMotion.setState({ on });
   AccessibilityInfo.addEventListener('reduceMotionChanged', tell);
   AccessibilityInfo.isReduceMotionEnabled().then(tell, () => {});
-}
+});
 
 type RiseInProps = ViewProps & { children?: ReactNode };
 

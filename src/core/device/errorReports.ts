@@ -2,6 +2,7 @@ import { Platform } from 'react-native';
 import { onUncaughtError, onUnhandledRejection } from '@/platform/uncaughtErrors';
 import { cutText, ERROR_MESSAGE_MAX, ERROR_STACK_MAX, isObject, scrubError } from '@/rules';
 import { authHeaders, url } from '../http';
+import { once } from '../once';
 import { usePhonePrefs } from '../stores/phonePrefs';
 
 const MAX_REPORTS = 10;
@@ -51,11 +52,7 @@ function textOf(error: unknown): string {
   return typeof name === 'string' && name !== 'Error' ? `${name}: ${message}` : message;
 }
 
-let isInstalled = false;
-
-export function installErrorReports(): void {
-  if (isInstalled) return;
-  isInstalled = true;
+export const installErrorReports = once(() => {
   onUncaughtError((error, isFatal) => reportError(error, isFatal ? `${noted} (crash)` : undefined));
   onUnhandledRejection((reason) => reportError(reason ?? 'Unhandled promise rejection'));
-}
+});

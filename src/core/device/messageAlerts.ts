@@ -46,12 +46,8 @@ function alertsInNebula(message: Message): boolean {
   return (nebula.notify ?? notify) === 'all' && !(notifications && isMuted(notifications));
 }
 
-let started = false;
-
 /** While the app is in front, new messages sound here; otherwise the phone's notifications do it. */
 export function startMessageAlerts(): void {
-  if (started) return;
-  started = true;
   onLive((kind, payload) => {
     if (kind === 'message:new' && payload.counts && isUndisturbed() && alertsInChat(payload.message)) {
       alert('message');

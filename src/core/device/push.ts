@@ -3,6 +3,7 @@ import { phoneMessageSound, phoneRingtone } from '@/rules';
 import { api } from '../api';
 import { APP_VERSION, PLATFORM, SERVER_URL } from '../config';
 import { onLive } from '../live/bus';
+import { once } from '../once';
 import { oneAtATime } from '../oneAtATime';
 import { onSignOut, useSession } from '../session';
 import { prefs } from '../storage';
@@ -68,11 +69,7 @@ function openLaunchLink(): void {
   if (link) setTimeout(() => Linking.openURL(link).catch(() => {}), LINK_DELAY_MS);
 }
 
-let started = false;
-
-export function startPush(): void {
-  if (started) return;
-  started = true;
+export const startPush = once(() => {
   startMessageAlerts();
   refreshPush();
   openLaunchLink();
@@ -90,4 +87,4 @@ export function startPush(): void {
   onLive((kind, payload) => {
     if (kind === 'read:me') chatOpened(payload);
   });
-}
+});

@@ -1,4 +1,5 @@
 import type { FirefliesBurst, ConstellationEvent as RuleEvent } from '@/rules';
+import { listeners } from '../listeners';
 import type { Call, Message, Person, WatchReaction, WatchUpdate } from '../records';
 
 export type ConstellationEvent = RuleEvent<Message>;
@@ -32,26 +33,14 @@ export type LiveEvents = {
 
 type LiveEvent = { [Kind in keyof LiveEvents]: [kind: Kind, payload: LiveEvents[Kind]] }[keyof LiveEvents];
 
-export type LiveListener = (...event: LiveEvent) => void;
+const events = listeners<LiveEvent>('live listener');
 
-const listeners = new Set<LiveListener>();
+type OnLive = {
+  (listener: (...event: LiveEvent) => void): () => void;
+  (listener: (kind: keyof LiveEvents) => void): () => void;
+};
 
-/** Hears every event; look at the kind first. Returns the function that stops it. */
-export function onLive(listener: LiveListener): () => void;
-export function onLive(listener: (kind: keyof LiveEvents) => void): () => void;
-export function onLive(listener: LiveListener | ((kind: keyof LiveEvents) => void)): () => void {
-  listeners.add(listener as LiveListener);
-  return () => {
-    listeners.delete(listener as LiveListener);
-  };
-}
+/** Hears every event; look at the kind first. */
+export const onLive = events.add as OnLive;
 
-export function emitLive(...event: LiveEvent): void {
-  for (const listener of listeners) {
-    try {
-      listener(...event);
-    } catch (error) {
-      console.warn('live listener failed', error);
-    }
-  }
-}
+export const emitLive = events.tell;

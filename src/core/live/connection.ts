@@ -2,6 +2,7 @@ import { io, type Socket } from 'socket.io-client';
 import { inForeground, onForegroundChange } from '@/platform/foreground';
 import { APP_VERSION, PLATFORM, SERVER_URL } from '../config';
 import { notePaused, noteUpdateRequired } from '../http';
+import { once } from '../once';
 import { endSessionLocally, onSignOut, SIGNED_OUT_NOTE, useSession } from '../session';
 import { resetStore, useStore } from '../stores/chats';
 import { refreshAll, stopRefreshing } from '../stores/refresh';
@@ -126,11 +127,7 @@ function goAway() {
   }, CLOSE_AFTER_MS);
 }
 
-let isStarted = false;
-
-export function startRealtime(): void {
-  if (isStarted) return;
-  isStarted = true;
+export const startRealtime = once(() => {
   onForegroundChange(follow);
   useSession.subscribe((now, before) => {
     const isOther = now.status !== before.status || now.token !== before.token;
@@ -144,7 +141,7 @@ export function startRealtime(): void {
     resetStore();
   });
   follow();
-}
+});
 
 /** A call keeps the connection open in the background, and opens it there when it has to. */
 export function keepConnected(holder: string, on: boolean): void {

@@ -1,5 +1,4 @@
 import { create } from 'zustand';
-import { inform } from '@/ui/overlays';
 import { api } from '../api';
 import { keepSame } from '../keepSame';
 import { oneAtATime } from '../oneAtATime';
@@ -16,9 +15,3 @@ export const refreshAccount = oneAtATime(async (current) => {
   useAccount.setState(({ account }) => ({ account: keepSame(account, result.data) }));
   return true;
 });
-
-export async function resendConfirm(): Promise<void> {
-  const result = await api.resendConfirmEmail();
-  if (result.ok) inform('Link sent', 'Check your email for the confirm link (it works for 7 days).');
-  else inform("Couldn't send it", result.message);
-}

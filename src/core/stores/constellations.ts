@@ -13,7 +13,9 @@ import type {
 } from '../constellationRecords';
 import { keepSame } from '../keepSame';
 import { sameSession } from '../late';
+import { listeners } from '../listeners';
 import { type ConstellationEvent, onLive } from '../live/bus';
+import { once } from '../once';
 import { oneAtATime } from '../oneAtATime';
 import { onSignOut, type SessionState, useSession } from '../session';
 import { rememberPeople } from './chats';
@@ -275,15 +277,10 @@ function forget(id: string): void {
 export const dropInvitePopup = (inviteId: string): void =>
   useCx.setState(({ invitePopups }) => ({ invitePopups: invitePopups.filter(({ id }) => id !== inviteId) }));
 
-const removalListeners = new Set<(constellationId: string) => void>();
+const removals = listeners<[constellationId: string]>('removal listener');
 
-/** Screens of a constellation leave when I'm no longer in it. Returns the function that stops it. */
-export function onRemovedFrom(listener: (constellationId: string) => void): () => void {
-  removalListeners.add(listener);
-  return () => {
-    removalListeners.delete(listener);
-  };
-}
+/** Screens of a constellation leave when I'm no longer in it. */
+export const onRemovedFrom = removals.add;
 
 const REMOVED = {
   kicked: 'You were removed from that constellation.',
@@ -351,7 +348,7 @@ function leave(id: string, reason: string): void {
   if (loads.has(id)) changedWhileLoading.add(id);
   forget(id);
   refreshCardsSoon();
-  for (const listener of removalListeners) listener(id);
+  removals.tell(id);
   if (wasKnown) cxSay(reason);
 }
 
@@ -364,14 +361,10 @@ function catchUp(): void {
   for (const id of Object.keys(useCx.getState().details)) reloadDetail(id);
 }
 
-let started = false;
-
-export function startConstellations(): void {
-  if (started) return;
-  started = true;
+export const startConstellations = once(() => {
   setNebulaCheck(isNebulaChat);
   onLive((kind, payload) => {
     if (kind === 'cx') hear(payload);
     else if (kind === 'connected') catchUp();
   });
-}
+});

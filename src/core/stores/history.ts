@@ -4,7 +4,7 @@ import type { Message, MessagePage } from '../records';
 import { onSignOut } from '../session';
 import { wait } from '../wait';
 import { chatMessages, isLocal, mergeMessages, rememberPeople, setChatMessages, useStore } from './chats';
-import { tellReceived } from './received';
+import { tellReceived } from './onReceive';
 
 const LOADING_WAIT_MS = 150;
 const MAX_PASSES = 40;

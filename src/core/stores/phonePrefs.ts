@@ -4,6 +4,7 @@ import {
   DEFAULT_PHONE_MESSAGE_SOUND,
   DEFAULT_PHONE_RINGTONE,
 } from '@/rules';
+import { listeners } from '../listeners';
 import { prefs } from '../storage';
 
 /** What belongs to this phone and not to the account: it stays when somebody else signs in. */
@@ -48,21 +49,16 @@ export async function loadPhonePrefs(): Promise<void> {
   if (soundDefaults < 3 && chosen.messageSound === 'chime') chosen.messageSound = defaults.messageSound;
   usePhonePrefs.setState({ ...defaults, ...chosen, loaded: true });
   // A locked keystore can hold the choices back until others have begun to work with the defaults.
-  tellListeners();
+  changes.tell(chosenPrefs());
 }
 
-const listeners = new Set<(prefs: PhonePrefs) => void>();
+const changes = listeners<[PhonePrefs]>('preference listener');
 
-export function onPhonePrefsChange(listener: (prefs: PhonePrefs) => void): () => void {
-  listeners.add(listener);
-  return () => {
-    listeners.delete(listener);
-  };
-}
+export const onPhonePrefsChange = changes.add;
 
-function tellListeners() {
+function chosenPrefs(): PhonePrefs {
   const { loaded, ...chosen } = usePhonePrefs.getState();
-  for (const listener of listeners) listener(chosen);
+  return chosen;
 }
 
 export async function setPhonePref<Name extends keyof PhonePrefs>(
@@ -70,7 +66,6 @@ export async function setPhonePref<Name extends keyof PhonePrefs>(
   value: PhonePrefs[Name],
 ): Promise<void> {
   usePhonePrefs.setState({ [name]: value });
-  const { loaded, ...chosen } = usePhonePrefs.getState();
-  await prefs.set('phone', { ...chosen, soundDefaults: SOUND_DEFAULTS });
-  tellListeners();
+  await prefs.set('phone', { ...chosenPrefs(), soundDefaults: SOUND_DEFAULTS });
+  changes.tell(chosenPrefs());
 }

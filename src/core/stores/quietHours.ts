@@ -3,6 +3,7 @@ import { inQuietHours } from '@/rules';
 import { request } from '../http';
 import { newestOnly } from '../late';
 import { onLive } from '../live/bus';
+import { once } from '../once';
 import { oneAtATime } from '../oneAtATime';
 import type { QuietHours } from '../records';
 import { onSignOut, useSession } from '../session';
@@ -65,16 +66,12 @@ export function deviceTimeZone(): string {
   }
 }
 
-let started = false;
-
-export function startQuietHours(): void {
-  if (started) return;
-  started = true;
+export const startQuietHours = once(() => {
   refreshQuietHours();
-  onLive((...[kind]) => {
+  onLive((kind) => {
     if (kind === 'account:changed') refreshQuietHours();
   });
   useSession.subscribe(({ token }, before) => {
     if (token && token !== before.token) refreshQuietHours();
   });
-}
+});

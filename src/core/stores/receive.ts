@@ -3,11 +3,11 @@ import { api } from '../api';
 import type { Message } from '../records';
 import { useSession } from '../session';
 import { chatMessages, isLocal, patchConversation, putMessage, setTyping, useStore } from './chats';
-import { tellReceived } from './received';
+import { tellReceived } from './onReceive';
 import { refreshConversations } from './refresh';
 
 export { setCall } from './chats';
-export { onReceive } from './received';
+export { onReceive } from './onReceive';
 
 const UNREAD_HOLD_MS = 4000;
 

@@ -4,6 +4,7 @@ import { EMPTY_SOCIAL } from '@/rules';
 import { api } from '../api';
 import { keepSame } from '../keepSame';
 import { onLive } from '../live/bus';
+import { once } from '../once';
 import { oneAtATime } from '../oneAtATime';
 import type { SocialSnapshot } from '../records';
 import { onSignOut } from '../session';
@@ -27,12 +28,8 @@ export async function refreshSocial(): Promise<void> {
 /** Glows dim and hang-outs end without an event. */
 const REFRESH_EVERY_MS = 240_000;
 
-let started = false;
-
-export function startSocial(): void {
-  if (started) return;
-  started = true;
-  onLive((...[kind]) => {
+export const startSocial = once(() => {
+  onLive((kind) => {
     if (kind === 'social:changed' || kind === 'connected') refreshSocial();
   });
   onForegroundChange((front) => {
@@ -41,4 +38,4 @@ export function startSocial(): void {
   setInterval(() => {
     if (inForeground()) refreshSocial();
   }, REFRESH_EVERY_MS);
-}
+});
