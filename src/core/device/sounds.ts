@@ -8,8 +8,8 @@ import {
   phoneMessageSound,
   phoneRingtone,
 } from '@/rules';
-import { haptic } from '@/ui/haptic';
 import { usePhonePrefs } from '../stores/phonePrefs';
+import { haptic } from './haptic';
 import { SOUND_FILES } from './soundFiles';
 
 /** Nothing here asks whether a sound is wanted now: callers do. What can't be played is silent. */

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { FadeInUp, FadeOutDown } from 'react-native-reanimated';
 import { cx } from '@/core/api';
 import type { CxInvite } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
 import { firstName } from '@/core/format';
 import { sameSession } from '@/core/late';
 import {
@@ -17,7 +18,6 @@ import { placePaths } from '@/core/stores/cxPlace';
 import { plural } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { flyIn } from '@/ui/flight';
-import { haptic } from '@/ui/haptic';
 import { isWideNow } from '@/ui/layout';
 import { ConstellationIcon, GalaxyIcon, N, NightButton } from '@/ui/night';
 import { useSettled } from '../useSettled';

@@ -4,7 +4,7 @@ import { flyHome, flyIn, nightGone, registerNightExit, useNight } from './flight
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 jest.mock('@/core/stores/cxPlace', () => ({ quickHop: () => true }));
-jest.mock('../haptic', () => ({ haptic: { light: () => {}, soft: () => {} } }));
+jest.mock('@/core/device/haptic', () => ({ haptic: { light: () => {}, soft: () => {} } }));
 jest.mock('../motion', () => {
   const useReduceMotion = jest.requireActual('zustand').create(() => ({ on: false }));
   return { useReduceMotion, reduceMotion: () => useReduceMotion.getState().on };

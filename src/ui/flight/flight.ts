@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { create } from 'zustand';
+import { haptic } from '@/core/device/haptic';
 import { quickHop } from '@/core/stores/cxPlace';
-import { haptic } from '../haptic';
 import { reduceMotion } from '../motion';
 import { moveHome, moveIn, nightAway, nightReady, SWARM_MS, settle } from './values';
 
