@@ -2,6 +2,7 @@ import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
 import { router } from 'expo-router';
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { haptic } from '@/core/device/haptic';
 import type { Conversation, Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { isLocal, useStore } from '@/core/stores/chats';
@@ -11,7 +12,6 @@ import { type DisplayRow, displayRows, MessageRow, type MessageRowProps } from '
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { Spinner } from '@/ui/controls';
-import { haptic } from '@/ui/haptic';
 import { Skeleton } from '@/ui/Skeleton';
 import { react, retryOrDiscard } from '../messageActions';
 import { DayPill } from './DayPill';
@@ -45,7 +45,7 @@ export function MessageList({ chat, onSelect, ref }: Props) {
 
   const list = useRef<LegendListRef>(null);
   const latest = useJumpToLatest(messages, meId, list, () => markChatRead(chat.id));
-  const { highlighted, searching, jumpTo } = useJumpToMessage(chat.id, messages, showAll, list);
+  const { highlighted, searching, jumpTo } = useJumpToMessage(chat.id, showAll, list);
   const pill = useDayPill();
   useImperativeHandle(ref, () => ({ jumpTo }));
 

@@ -14,10 +14,12 @@ const HOLDS_ON_MS = 320;
 const LAID_OUT_MS = 80;
 const TRIES = 10;
 
-/** Finds a message in the history, brings it to the middle of the list and marks it for a moment. */
+/**
+ * Finds a message in the history, brings it to the middle of the list and marks it for a moment. What is shown is
+ * asked of the list: rows are given `jumpTo`, and would all be drawn again if it changed with every message.
+ */
 export function useJumpToMessage(
   chatId: string,
-  shown: readonly Message[],
   showAll: () => void,
   list: RefObject<LegendListRef | null>,
 ) {
@@ -31,21 +33,24 @@ export function useJumpToMessage(
   }, [highlighted]);
 
   const jumpTo = async (id: string) => {
-    const isTarget = (message: Message) => message.id === id;
-    if (!shown.some(isTarget)) {
+    const find = () => chatMessages(chatId).list.find((held) => held.id === id);
+    if (!isShown(list, find())) {
       setSearching(true);
       await loadUntil(chatId, id);
       showAll();
       await wait(HOLDS_ON_MS);
       setSearching(false);
     }
-    const message = chatMessages(chatId).list.find(isTarget);
+    const message = find();
     if (!message) return inform("Couldn't find that message", 'It may have been deleted.');
     setHighlighted(id);
     await showInMiddle(list, message);
   };
   return { highlighted, searching, jumpTo };
 }
+
+const isShown = (list: RefObject<LegendListRef | null>, message?: Message) =>
+  !!message && list.current?.getState().indexByKey(messageKey(message)) !== undefined;
 
 /** Rows that were never laid out stand at estimated places, so one scroll can end beside the row. */
 async function showInMiddle(list: RefObject<LegendListRef | null>, message: Message) {
