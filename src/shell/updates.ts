@@ -1,23 +1,22 @@
 import { checkForUpdateAsync, fetchUpdateAsync, isEnabled, reloadAsync } from 'expo-updates';
 import { mayRestart } from '@/core/keepRunning';
+import { once } from '@/core/once';
 import { useOutbox } from '@/core/stores/outbox';
 import { onForegroundChange } from '@/platform/foreground';
 
 const FIRST_CHECK_MS = 30_000;
 const CHECK_EVERY_MS = 10 * 60_000;
 
-let isStarted = false;
 let isChecking = false;
 let lastCheckAt = 0;
 let isReady = false;
 
 /** Fetches a new version while the app is used, and changes to it when the app is left. */
-export function startUpdates() {
-  if (isStarted || !isEnabled) return;
-  isStarted = true;
+export const startUpdates = once(() => {
+  if (!isEnabled) return;
   onForegroundChange((front) => (front ? check() : apply()));
   setTimeout(check, FIRST_CHECK_MS);
-}
+});
 
 async function check() {
   if (isChecking || isReady || Date.now() - lastCheckAt < CHECK_EVERY_MS) return;

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { playSound, vibrate } from '@/core/device/sounds';
 import { onLive } from '@/core/live/bus';
+import { once } from '@/core/once';
 import type { Person } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import { useStore } from '@/core/stores/chats';
@@ -45,11 +46,7 @@ function show(user: Person, text: string, hang = false) {
   useFriendAlert.setState({ alert: { key: Date.now(), user, text, hang } });
 }
 
-let started = false;
-
-export function startFriendAlerts() {
-  if (started) return;
-  started = true;
+export const startFriendAlerts = once(() => {
   onLive((kind, payload) => {
     if (kind === 'friend:online') show(payload, 'is online');
     else if (kind === 'friend:joined') show(payload, "joined Quivel from your invite. You're friends now!");
@@ -59,4 +56,4 @@ export function startFriendAlerts() {
       if (friend) show(friend, 'is free to hang for the next hour', true);
     }
   });
-}
+});
