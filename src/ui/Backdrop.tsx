@@ -4,7 +4,8 @@ import { skipTab } from '@/platform/skipTab';
 import { useTheme } from './theme';
 
 type Props = {
-  color?: string /** Without it, the backdrop only holds touches back. */;
+  color?: string;
+  /** Without it, the backdrop only holds touches back. */
   onPress?: () => void;
 };
 

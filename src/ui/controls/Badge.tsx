@@ -2,7 +2,12 @@ import { StyleSheet, View } from 'react-native';
 import { useTheme } from '../theme';
 import { Text } from './Text';
 
-type Props = { count: number /** Of a muted chat. */; muted?: boolean; mention?: boolean };
+type Props = {
+  count: number;
+  /** Of a muted chat. */
+  muted?: boolean;
+  mention?: boolean;
+};
 
 /** How much is unread; nothing when there is none. */
 export function Badge({ count, muted, mention }: Props) {

@@ -1,4 +1,9 @@
-export type PickerEmoji = { emoji: string; label: string /** What a search looks in. */; words: string };
+export type PickerEmoji = {
+  emoji: string;
+  label: string;
+  /** What a search looks in. */
+  words: string;
+};
 export type PickerGroup = { id: string; label: string; emoji: PickerEmoji[] };
 
 /** With the number that each has in the emoji table; 2 are the parts that emoji are made of. */
