@@ -1,8 +1,8 @@
-import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AboveKeyboard } from './AboveKeyboard';
+import { backOr } from './backOr';
 import { IconButton, Text } from './controls';
 import { useTheme } from './theme';
 
@@ -17,10 +17,7 @@ type Props = {
   onBack?: () => void;
 };
 
-export function goBack() {
-  if (router.canGoBack()) router.back();
-  else router.replace('/chats');
-}
+export const goBack = () => backOr('/chats');
 
 /** The frame of every screen that is opened from another one. */
 export function Screen({ title, right, children, scroll = true, contentStyle, onBack = goBack }: Props) {

@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -49,7 +48,7 @@ function useSearch(id: string) {
         if (!current || !place) return;
         current = false;
         goBack();
-        setTimeout(() => flyIn(undefined, placePaths(place, isWideNow()) as Href[]), LEAVE_MS);
+        setTimeout(() => flyIn(undefined, placePaths(place, isWideNow())), LEAVE_MS);
       });
       const isFresh = await refreshConversations();
       if (isFresh && current && !useStore.getState().conversations[id]) setIsGone(true);

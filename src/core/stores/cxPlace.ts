@@ -1,3 +1,4 @@
+import type { Href } from 'expo-router';
 import type { CxPlace } from '../constellationRecords';
 import { useSession } from '../session';
 import { prefs } from '../storage';
@@ -44,14 +45,13 @@ export function lastCxPlace(): CxPlace | null {
 }
 
 /** The screens to push in turn, so that going back leads through them. */
-export function placePaths({ constellationId, nebulaId }: CxPlace, wide: boolean) {
+export function placePaths({ constellationId, nebulaId }: CxPlace, wide: boolean): Href[] {
   if (wide) {
     const params = nebulaId ? { cid: constellationId, nebula: nebulaId } : { cid: constellationId };
-    return [{ pathname: '/constellations/[cid]', params } as const];
+    return [{ pathname: '/constellations/[cid]', params } as unknown as Href];
   }
   const home = `/constellations/${constellationId}` as const;
-  const paths = ['/constellations', home] as const;
-  return nebulaId ? [...paths, `${home}/nebula/${nebulaId}` as const] : [...paths];
+  return nebulaId ? ['/constellations', home, `${home}/nebula/${nebulaId}`] : ['/constellations', home];
 }
 
 /** Whoever is in a constellation flies to the night side quickly. */

@@ -1,4 +1,4 @@
-import { type Href, router } from 'expo-router';
+import { router } from 'expo-router';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
 import { Avatar } from '@/ui/avatars';
@@ -20,7 +20,7 @@ export function FriendAlert({ onCall }: Props) {
 
   function openProfile() {
     hideFriendAlert();
-    router.push(`/profile/${user.id}` as Href);
+    router.push(`/profile/${user.id}`);
   }
   function call() {
     hideFriendAlert();

@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeInUp, FadeOutDown } from 'react-native-reanimated';
@@ -76,7 +75,7 @@ function InviteCard({ invite }: { invite: CxInvite }) {
     if (result.data?.constellation?.nebulas) putDetail(result.data.constellation);
     haptic.success();
     refreshCards();
-    flyIn(undefined, placePaths({ constellationId, nebulaId: null }, isWideNow()) as Href[]);
+    flyIn(undefined, placePaths({ constellationId, nebulaId: null }, isWideNow()));
   }
 
   const inviter = firstName(by.displayName, by.username);

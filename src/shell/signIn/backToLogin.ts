@@ -1,6 +1,3 @@
-import { router } from 'expo-router';
+import { backOr } from '@/ui/backOr';
 
-export function backToLogin() {
-  if (router.canGoBack()) router.back();
-  else router.replace('/login');
-}
+export const backToLogin = () => backOr('/login');

@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import { type ReactElement, useEffect, useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Directions, Gesture, GestureDetector } from 'react-native-gesture-handler';
@@ -29,7 +28,7 @@ export function ConstellationsTab({ onDock }: Props) {
     // A second tap would open every screen twice.
     if (useNight.getState().phase !== 'home') return;
     const place = lastCxPlace();
-    const routes = place ? (placePaths(place, isWideNow()) as Href[]) : undefined;
+    const routes = place ? placePaths(place, isWideNow()) : undefined;
     pill.current?.measureInWindow((x, y, width, height) =>
       flyIn(width > 0 ? { x: x + width / 2, y: y + height / 2 } : undefined, routes),
     );

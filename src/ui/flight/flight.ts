@@ -49,7 +49,7 @@ export function flyIn(origin?: Point, routes?: Href | Href[], { quick = quickHop
   haptic.light();
   const arrive = () => {
     useNight.setState({ phase: 'night' });
-    open(given ?? ['/constellations' as Href]);
+    open(given ?? ['/constellations']);
   };
   if (reduceMotion()) {
     settle('night');

@@ -1,7 +1,7 @@
-import { type Href, router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { backOr } from '../backOr';
 import { Text } from '../controls';
 import { Icon } from '../Icon';
 import { N } from './palette';
@@ -19,10 +19,7 @@ type Props = {
   overlay?: boolean;
 };
 
-function goBack() {
-  if (router.canGoBack()) router.back();
-  else router.replace('/constellations' as Href);
-}
+const goBack = () => backOr('/constellations');
 
 export function NightHeader({
   title,
