@@ -334,14 +334,17 @@ export const font = {
   displayBold: 'Outfit_700Bold',
 } as const;
 
+/** "#rrggbb" as a translucent colour. */
+export function hexA(color: string, alpha: number): string {
+  const hex = color.replace('#', '');
+  const [r, g, b] = [0, 2, 4].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
+  return `rgba(${r},${g},${b},${alpha})`;
+}
+
 /** What an accent replaces in a base; none for orange. */
 export function accentOverrides(key: AccentKey, dark: boolean): Partial<Palette> {
   if (key === 'orange') return {};
   const [accent, accentInk, accentText, accentSoft, chipMine] = ACCENT_ROWS[key][dark ? 'dark' : 'light'];
-  const washed = (alpha: number) => {
-    const [r, g, b] = [1, 3, 5].map((at) => Number.parseInt(accent.slice(at, at + 2), 16));
-    return `rgba(${r},${g},${b},${alpha})`;
-  };
   return {
     accent,
     accentInk,
@@ -352,8 +355,8 @@ export function accentOverrides(key: AccentKey, dark: boolean): Partial<Palette>
     meInk: accentInk,
     // White text is lost on a ground that is lighter than the bubble.
     ...(accentInk === '#FFFFFF' && { quoteBg: 'rgba(0,0,0,0.18)' }),
-    focus: washed(dark ? 0.22 : 0.18),
-    glow: washed(0.35),
-    mentionWash: washed(dark ? 0.14 : 0.1),
+    focus: hexA(accent, dark ? 0.22 : 0.18),
+    glow: hexA(accent, 0.35),
+    mentionWash: hexA(accent, dark ? 0.14 : 0.1),
   };
 }

@@ -1,10 +1,12 @@
 export { Badge } from './Badge';
 export { Button } from './Button';
 export { Checkbox } from './Checkbox';
+export { Divider } from './Divider';
 export { Field } from './Field';
 export { IconButton } from './IconButton';
 export { Notice } from './Notice';
+export { SectionLabel } from './SectionLabel';
+export { Spinner } from './Spinner';
 export { Switch } from './Switch';
-export { Divider, SectionLabel, Spinner } from './small';
 export { Text, type Tone } from './Text';
 export { webNoOutline } from './webNoOutline';

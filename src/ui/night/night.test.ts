@@ -1,5 +1,6 @@
-import { bannerStars } from './bannerStars';
-import { hexA, roleNight } from './palette';
+import { hexA } from '../palettes';
+import { roleNight } from './palette';
+import { starPlaces } from './starPlaces';
 
 test.each([
   [
@@ -19,7 +20,7 @@ test.each([
     ],
   ],
 ])('the banner stars of %s stay where they are', (id, places) => {
-  expect(bannerStars(id, 300)).toEqual(places);
+  expect(starPlaces(id, 300)).toEqual(places);
 });
 
 test('role colours: unknown ones are gray, the owner is always ember', () => {

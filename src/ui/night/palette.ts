@@ -1,4 +1,5 @@
-import { ROLE_COLORS, type RoleColor } from '@/rules';
+import { CONSTELLATION_THEME, type ConstellationColor, ROLE_COLORS, type RoleColor } from '@/rules';
+import { hexA } from '../palettes';
 
 /** The community side's own colours. They follow neither theme nor accent nor contrast. */
 export const N = {
@@ -50,12 +51,9 @@ export const N = {
 
 export const NIGHT_TAB_HEIGHT = 58;
 
-/** "#rrggbb" as a translucent colour. */
-export function hexA(color: string, alpha: number): string {
-  const hex = color.replace('#', '');
-  const [r, g, b] = [0, 2, 4].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
-  return `rgba(${r},${g},${b},${alpha})`;
-}
+/** A constellation's own colours. */
+export const themeOf = (color: string) =>
+  CONSTELLATION_THEME[color as ConstellationColor] ?? CONSTELLATION_THEME.ember;
 
 /** How a role looks here. Owners are always ember. */
 export function roleNight(color?: string | null, owner = false) {

@@ -1,5 +1,5 @@
 /** Where a constellation's three banner stars stand: its id alone decides, so they are the same everywhere. */
-export function bannerStars(id: string, width: number) {
+export function starPlaces(id: string, width: number) {
   let hash = 0;
   for (const character of id) hash = (hash * 33 + (character.codePointAt(0) ?? 0)) >>> 0;
   const offset = (bits: number, range: number) => ((hash >> bits) % range) - range / 2;

@@ -1,17 +1,6 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { useTheme } from '../theme';
+import { StyleSheet } from 'react-native';
 import { Text } from './Text';
-
-export function Divider({ inset = 0 }: { inset?: number }) {
-  const { c } = useTheme();
-  return <View style={{ height: StyleSheet.hairlineWidth, marginLeft: inset, backgroundColor: c.line }} />;
-}
-
-export function Spinner({ color }: { color?: string }) {
-  const { c } = useTheme();
-  return <ActivityIndicator color={color ?? c.accent} />;
-}
 
 /** A heading over a group of rows. */
 export function SectionLabel({ children }: { children: ReactNode }) {

@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Text } from '../controls';
+import { N } from './palette';
+
+type Props = { children: ReactNode; color?: string; style?: StyleProp<ViewStyle> };
+
+export function Caps({ children, color = N.muted, style }: Props) {
+  return (
+    <View style={style}>
+      <Text size={12} weight="bold" style={[styles.caps, { color }]}>
+        {children}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  caps: { textTransform: 'uppercase', letterSpacing: 0.96 },
+});

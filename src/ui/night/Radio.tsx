@@ -1,0 +1,12 @@
+import { StyleSheet, View } from 'react-native';
+import { N } from './palette';
+
+/** The mark in a row that can be chosen; the row itself is what's pressed. */
+export function Radio({ on }: { on: boolean }) {
+  return <View style={[styles.radio, on ? { borderWidth: 6, borderColor: N.amber } : styles.radioOff]} />;
+}
+
+const styles = StyleSheet.create({
+  radio: { width: 20, height: 20, borderRadius: 10 },
+  radioOff: { borderWidth: 2, borderColor: N.edge2 },
+});
