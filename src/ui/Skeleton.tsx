@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
 import { type DimensionValue, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { useAfter } from './clocks';
 import { between, useSwings } from './loop';
 import { useTheme } from './theme';
 
@@ -13,12 +13,7 @@ const pulse = between({ opacity: 0.55 }, { opacity: 1 });
 
 /** Plain shapes in place of a list's first page. */
 export function Skeleton(props: Props) {
-  const [late, setLate] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setLate(true), SKELETON_DELAY_MS);
-    return () => clearTimeout(timer);
-  }, []);
-  return late && <Rows {...props} />;
+  return useAfter(SKELETON_DELAY_MS) && <Rows {...props} />;
 }
 
 function Rows({ kind, night, rows = kind === 'messages' ? 7 : 8 }: Props) {

@@ -10,6 +10,16 @@ export function useNow(interval = 1000): number {
   return now;
 }
 
+/** True once the caller has been on screen for so many ms. */
+export function useAfter(ms: number): boolean {
+  const [isOver, setIsOver] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsOver(true), ms);
+    return () => clearTimeout(timer);
+  }, [ms]);
+  return isOver;
+}
+
 type Typing = Record<string, Record<string, number>>;
 
 /** The time for rows of a list: every minute, and every 4 s while somebody types. */

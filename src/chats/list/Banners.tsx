@@ -1,35 +1,22 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from '@/core/stores/chats';
+import { useAfter } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 
+/** A shorter break goes unmentioned. */
 const PATIENCE_MS = 2500;
 
 /** What stands above the list of chats, if there is anything to say. */
 export function Banners() {
-  const connecting = useConnecting();
-  return connecting && <Connecting />;
-}
-
-/** True once the connection has been away for a while without a break. */
-function useConnecting(): boolean {
   const connected = useStore((s) => s.connected);
-  const [late, setLate] = useState(false);
-  useEffect(() => {
-    if (connected) return;
-    const timer = setTimeout(() => setLate(true), PATIENCE_MS);
-    return () => {
-      clearTimeout(timer);
-      setLate(false);
-    };
-  }, [connected]);
-  return late;
+  return connected ? null : <Connecting />;
 }
 
 function Connecting() {
   const { c } = useTheme();
+  if (!useAfter(PATIENCE_MS)) return null;
   return (
     <View aria-live="polite" style={[styles.banner, { backgroundColor: c.surface }]}>
       <Icon name="refresh" size={18} color={c.muted} />

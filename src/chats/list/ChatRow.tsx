@@ -9,16 +9,15 @@ import { chosenButton } from '@/platform/chosenButton';
 import { onRightClick } from '@/platform/otherPresses';
 import { chatTitle, isMuted, onMobile } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
-import { useListNow } from '@/ui/clocks';
 import { Badge, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useWide } from '@/ui/layout';
 import { useTheme } from '@/ui/theme';
+import { useChatNow } from '../useChatNow';
 import { HopFace } from './HopFace';
 import { RowGlow, RowTypingDots } from './rowMotion';
 
 const FACE = 54;
-const NOBODY = {};
 
 type Props = {
   chat: Conversation;
@@ -49,11 +48,11 @@ export const ChatRow = memo(function ChatRow({
   const wide = useWide();
   const selected = useStore((s) => s.viewing === chat.id) && wide;
   const presence = useStore((s) => s.presence[chat.partner?.id ?? '']);
-  const typing = useStore((s) => s.typing[chat.id]) ?? NOBODY;
+  const typing = useStore((s) => s.typing[chat.id]);
   const call = useStore((s) => s.calls[chat.id]);
   const people = useStore((s) => s.people);
   const meId = useSession((s) => s.user?.id ?? '');
-  const now = useListNow({ typing });
+  const now = useChatNow(chat.id);
 
   const title = chatTitle(chat);
   const muted = isMuted(chat, now);

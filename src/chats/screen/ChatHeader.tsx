@@ -6,13 +6,13 @@ import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/chats';
 import { chatTitle, isMuted, memberCountLabel, onMobile, presenceHeader, seenSince } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
-import { useListNow } from '@/ui/clocks';
 import { IconButton, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useWide } from '@/ui/layout';
 import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
 import { chatMenu } from '../chatActions';
+import { useChatNow } from '../useChatNow';
 
 type Props = {
   chat: Conversation;
@@ -77,12 +77,6 @@ function Title({ chat }: { chat: Conversation }) {
       </View>
     </Pressable>
   );
-}
-
-/** Ticks more often while somebody types in the chat. */
-function useChatNow(chatId: string) {
-  const marks = useStore((s) => s.typing[chatId]);
-  return useListNow(marks ? { [chatId]: marks } : {});
 }
 
 function PresenceLine({ chat, now }: { chat: Conversation; now: number }) {

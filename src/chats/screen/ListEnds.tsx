@@ -1,18 +1,15 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { firstName } from '@/core/format';
 import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/chats';
 import { sendText } from '@/core/stores/outbox';
 import { DayLabel } from '@/messages';
 import { chatTitle } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
-import { useListNow } from '@/ui/clocks';
 import { Button, Spinner, Text } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
+import { partnerName } from '../partnerName';
+import { useChatNow } from '../useChatNow';
 import { TypingBubble } from './TypingBubble';
-
-export const partnerName = ({ partner }: Conversation) =>
-  firstName(partner?.displayName ?? '', partner?.username);
 
 /** A chat in which nobody has written yet. */
 export function EmptyChat({ chat }: { chat: Conversation }) {
@@ -72,7 +69,7 @@ export function ChatBeginning({ chat }: { chat: Conversation }) {
 export function ListBottom({ chat }: { chat: Conversation }) {
   const marks = useStore((s) => s.typing[chat.id]);
   const people = useStore((s) => s.people);
-  const now = useListNow(marks ? { [chat.id]: marks } : {});
+  const now = useChatNow(chat.id);
   const typing = Object.entries(marks ?? {}).flatMap(([userId, until]) => (until > now ? [userId] : []));
   return (
     <View style={styles.bottom}>

@@ -1,7 +1,7 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useStore } from '@/core/stores/chats';
+import { useAfter } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { between, useSwings } from '@/ui/loop';
 import { useTheme } from '@/ui/theme';
@@ -21,12 +21,8 @@ export function ReconnectingStrip({ night }: { night?: boolean }) {
 
 function Strip({ night }: { night?: boolean }) {
   const { c } = useTheme();
-  const [late, setLate] = useState(false);
+  const late = useAfter(SHOW_AFTER_MS);
   const swings = useSwings({ keyframes: pulse, duration: 800 });
-  useEffect(() => {
-    const timer = setTimeout(() => setLate(true), SHOW_AFTER_MS);
-    return () => clearTimeout(timer);
-  }, []);
   if (!late) return null;
   const paint = night ? NIGHT : { bg: c.surface, line: c.line, dot: c.accent, ink: c.muted };
   return (
