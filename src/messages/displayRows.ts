@@ -39,7 +39,7 @@ function placeOf(message: Message, before: Message | undefined, today: number): 
 /** The last row of each message: one that says the same stays the same object, and isn't drawn again. */
 const rows = new WeakMap<Message, DisplayRow>();
 
-function keepSame(row: DisplayRow): DisplayRow {
+function keepRow(row: DisplayRow): DisplayRow {
   const known = rows.get(row.message);
   if (
     known &&
@@ -73,7 +73,7 @@ export function displayRows(
   const placed = messages.map((message, index) => placeOf(message, messages[index - 1], today));
   return messages.map((message, index) => {
     const item = outbox[message.id];
-    return keepSame({
+    return keepRow({
       message,
       joinedAbove: placed[index]?.joined ?? false,
       joinedBelow: placed[index + 1]?.joined ?? false,

@@ -5,7 +5,7 @@ import { useKeyCommand } from '@/ui/keyCommands';
 import { backFromLayers, useCovered } from '@/ui/layers';
 import { isWideNow, usePaneTab } from '@/ui/layout';
 import { ShortcutSheet } from './ShortcutSheet';
-import { useShortcutSheet } from './shortcutSheet';
+import { useShortcutSheet } from './useShortcutSheet';
 
 const EVERYWHERE = -1;
 const ABOVE_SCREENS = 10;

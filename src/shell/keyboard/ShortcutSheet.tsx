@@ -5,7 +5,7 @@ import { type ShortcutLine, shortcutSections } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { IconButton, SectionLabel, Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
-import { ALT, MOD } from './shortcutSheet';
+import { ALT, MOD } from './useShortcutSheet';
 
 const SECTIONS = shortcutSections('tablet', { mod: MOD, alt: ALT });
 
