@@ -1,10 +1,14 @@
 import type { SessionUser } from '@/core/records';
+import { wait } from '@/core/wait';
+import { type Options, startService } from '../service/service';
+
+type Client = typeof import('./modules') & { setFront: (front: boolean) => void };
 
 /**
  * A whole client without its screens, as on a phone of its own: fresh modules that talk to `address`. Only
  * whether the app is in front is played, because nothing in a test run can hide a window.
  */
-export function openClient(address: string) {
+export function openClient(address: string): Client {
   let front = true;
   const listeners = new Set<(front: boolean) => void>();
   const foreground = {
@@ -31,70 +35,65 @@ export function openClient(address: string) {
   } as Client;
   jest.isolateModules(() => {
     jest.doMock('@/platform/foreground', () => foreground);
-    Object.assign(client, {
-      ...require('@/core/api'),
-      ...require('@/core/api/auth'),
-      ...require('@/core/http'),
-      ...require('@/core/live/bus'),
-      ...require('@/core/live/connection'),
-      ...require('@/core/session'),
-      ...require('@/core/storage'),
-      ...require('@/core/stores/chats'),
-      ...require('@/core/stores/history'),
-      ...require('@/core/stores/outbox'),
-      ...require('@/core/stores/receive'),
-      ...require('@/core/device/push'),
-      ...require('@/core/stores/account'),
-      ...require('@/core/stores/constellations'),
-      ...require('@/core/stores/cxPlace'),
-      ...require('@/core/stores/phonePrefs'),
-      ...require('@/core/stores/quietHours'),
-      ...require('@/core/stores/social'),
-      ...require('@/core/stores/refresh'),
+    Object.assign(client, require('./modules'));
+  });
+  return client;
+}
+
+type Session = { token: string; user: SessionUser };
+type Asked = {
+  user: string;
+  /** "EVENT" for what came over a socket. */
+  method: string;
+  path: string;
+  query: object;
+  headers: Record<string, string>;
+  body: unknown;
+};
+
+/** A local service for the tests of one file, and the ways to steer it: see its controls. */
+export function localService(options: Options = {}) {
+  let service: Awaited<ReturnType<typeof startService>>;
+  const leaving: (() => Promise<void>)[] = [];
+  beforeAll(async () => {
+    service = await startService({ controls: true, ...options });
+  });
+  afterEach(async () => {
+    for (const leave of leaving.splice(0)) await leave();
+  });
+  afterAll(() => service.close());
+
+  async function steer<T = null>(name: string, body?: object): Promise<T> {
+    const reply = await fetch(`${service.address}/_controls/${name}`, {
+      method: body ? 'POST' : 'GET',
+      body: body && JSON.stringify(body),
+      headers: { 'Content-Type': 'application/json' },
     });
-  });
-  return client;
-}
+    if (!reply.ok) throw new Error(`${name}: ${await reply.text()}`);
+    return reply.status === 204 ? (null as T) : reply.json();
+  }
+  const sessionOf = (username: string) => steer<Session>('session', { username });
 
-type Client = { setFront: (front: boolean) => void } & typeof import('@/core/api') &
-  typeof import('@/core/api/auth') &
-  typeof import('@/core/http') &
-  typeof import('@/core/live/bus') &
-  typeof import('@/core/live/connection') &
-  typeof import('@/core/session') &
-  typeof import('@/core/storage') &
-  typeof import('@/core/stores/chats') &
-  typeof import('@/core/stores/history') &
-  typeof import('@/core/stores/outbox') &
-  typeof import('@/core/stores/receive') &
-  typeof import('@/core/device/push') &
-  typeof import('@/core/stores/account') &
-  typeof import('@/core/stores/constellations') &
-  typeof import('@/core/stores/cxPlace') &
-  typeof import('@/core/stores/phonePrefs') &
-  typeof import('@/core/stores/quietHours') &
-  typeof import('@/core/stores/social') &
-  typeof import('@/core/stores/refresh');
+  return {
+    address: () => service.address,
+    steer,
+    sessionOf,
 
-/** A client in which that person of the service is signed in. */
-export async function signIn(address: string, username: string) {
-  const client = openClient(address);
-  const { token, user } = await control<{ token: string; user: SessionUser }>(address, 'session', {
-    username,
-  });
-  await client.startSession(token, user, false);
-  return client;
-}
+    /** A client in which somebody is signed in, until the test ends. */
+    async signIn(username: string): Promise<Client> {
+      const client = openClient(service.address);
+      const { token, user } = await sessionOf(username);
+      await client.startSession(token, user, false);
+      leaving.push(() => client.endSessionLocally());
+      return client;
+    },
 
-/** Steers the service: see its controls. */
-export async function control<T = null>(address: string, name: string, body?: object): Promise<T> {
-  const reply = await fetch(`${address}/_controls/${name}`, {
-    method: body ? 'POST' : 'GET',
-    body: body && JSON.stringify(body),
-    headers: { 'Content-Type': 'application/json' },
-  });
-  if (!reply.ok) throw new Error(`${name}: ${await reply.text()}`);
-  return reply.status === 204 ? (null as T) : reply.json();
+    /** From here on, notes what the service is asked: `const asked = await calls()`, then `await asked()`. */
+    async calls() {
+      const { next } = await steer<{ next: number }>('log');
+      return async () => (await steer<{ entries: Asked[] }>(`log?since=${next}`)).entries;
+    },
+  };
 }
 
 /** Waits until the check no longer fails. */
@@ -105,7 +104,7 @@ export async function eventually(check: () => void | Promise<void>, timeoutMs = 
       return await check();
     } catch (error) {
       if (Date.now() > end) throw error;
-      await new Promise((resolve) => setTimeout(resolve, 10));
+      await wait(10);
     }
   }
 }

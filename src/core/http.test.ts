@@ -1,20 +1,13 @@
-import { startService } from '../../service/service';
-import { control, signIn } from '../../test/client';
+import { localService } from '../../test/client';
 
 const GENERAL = 'Something went wrong on our end. Try again in a moment.';
 
-let service: Awaited<ReturnType<typeof startService>>;
+const { steer, signIn, sessionOf, calls } = localService();
 
-beforeAll(async () => {
-  service = await startService({ controls: true });
-});
-afterAll(() => service.close());
-
-const steer = <T>(name: string, body?: object) => control<T>(service.address, name, body);
 const answerNext = (status: number, body?: unknown) =>
   steer('answer', { method: 'GET', path: '/auth/me', status, body });
 
-const signedIn = () => signIn(service.address, 'maya');
+const signedIn = () => signIn('maya');
 
 test.each([
   ['an empty 200', 200, undefined, { error: 'server_error', message: GENERAL }],
@@ -60,7 +53,7 @@ test('a 401 signs out only the session whose token was refused', async () => {
 
   await steer('answer', { method: 'GET', path: '/auth/me', status: 401, hold: 'old' });
   const late = client.request('GET', '/auth/me');
-  const { token, user } = await steer<{ token: string; user: never }>('session', { username: 'theo' });
+  const { token, user } = await sessionOf('theo');
   await client.startSession(token, user, false);
   await steer('release', { hold: 'old' });
   expect(await late).toMatchObject({ error: 'unauthorized' });
@@ -102,20 +95,20 @@ test('what is put into a path stays one segment of it', async () => {
   const { path, request } = await signedIn();
   expect(path`/a/${'b/../c d'}?q=${'é&'}`).toBe('/a/b%2F..%2Fc%20d?q=%C3%A9%26');
   expect(path`/find?q=${''}`).toBe('/find?q=');
-  const { next } = await steer<{ next: number }>('log');
+  const asked = await calls();
   for (const id of ['', '.', '..']) {
     expect(await request('DELETE', path`/friends/${id}`)).toMatchObject({ ok: false, error: 'not_found' });
   }
-  expect(await steer('log')).toMatchObject({ next });
+  expect(await asked()).toEqual([]);
 });
 
 test('headers: the token only where it belongs, a type only with a body', async () => {
   const { request, requestRaw } = await signedIn();
-  const { next } = await steer<{ next: number }>('log');
+  const asked = await calls();
   await request('GET', '/auth/me');
   await request('GET', '/auth/signups', undefined, { auth: false });
   await requestRaw('POST', '/auth/login');
-  const { entries } = await steer<{ entries: { headers: Record<string, string> }[] }>(`log?since=${next}`);
+  const entries = await asked();
   const sent = entries.map(({ headers }) => [!!headers.authorization, headers['content-type'] ?? null]);
   expect(sent).toEqual([
     [true, null],

@@ -1,6 +1,6 @@
-import { startService } from '../../service/service';
-import { control, openClient } from '../../test/client';
+import { localService, openClient } from '../../test/client';
 import type { SessionUser } from './records';
+import { wait } from './wait';
 
 const MAYA: SessionUser = {
   id: 'u1',
@@ -59,7 +59,7 @@ test('a locked keystore is asked again, in the background only once the app is b
   const unlock = lockStorage(4);
   next.setFront(false);
   const restored = next.restoreSession();
-  await new Promise((resolve) => setTimeout(resolve, 400));
+  await wait(400);
   expect(next.useSession.getState().status).toBe('starting');
   next.setFront(true);
   await restored;
@@ -100,21 +100,17 @@ test('preferences: null is a value, none deletes, nonsense reads as the fallback
 });
 
 describe('with the service', () => {
-  let service: Awaited<ReturnType<typeof startService>>;
-  beforeAll(async () => {
-    service = await startService({ controls: true });
-  });
-  afterAll(() => service.close());
+  const { address, steer } = localService();
 
   const form = { identifier: 'maya', password: 'starlight1', keepSignedIn: true, restore: false };
 
   test('signing in, with wrong details first, and out again while the server is away', async () => {
-    const client = openClient(service.address);
+    const client = openClient(address());
     const wrong = await client.login({ ...form, password: 'wrong' });
     expect(wrong).toMatchObject({ ok: false, message: expect.any(String) });
     expect(await client.login(form)).toMatchObject({ ok: true, user: { username: 'maya' } });
     expect(saved()[0]).toBe(client.useSession.getState().token);
-    await control(service.address, 'answer', { method: 'POST', path: '/auth/logout', status: 500 });
+    await steer('answer', { method: 'POST', path: '/auth/logout', status: 500 });
     await client.logout();
     expect(client.useSession.getState()).toMatchObject({ status: 'signedOut', signedOutNote: null });
     expect(saved()).toEqual([null, null]);
@@ -127,21 +123,21 @@ describe('with the service', () => {
     [403, { message: 'M' }, { reason: 'server_error', message: 'M' }],
     [429, {}, { reason: 'too_many_requests' }],
   ])('a %i to a log-in: %j', async (status, body, expected) => {
-    const client = openClient(service.address);
-    await control(service.address, 'answer', { method: 'POST', path: '/auth/login', status, body });
+    const client = openClient(address());
+    await steer('answer', { method: 'POST', path: '/auth/login', status, body });
     expect(await client.login(form)).toMatchObject({ ok: false, ...expected });
   });
 
   test('who I am, asked before somebody else signed in, changes nothing', async () => {
-    const client = openClient(service.address);
+    const client = openClient(address());
     await client.login(form);
     const held = { method: 'GET', path: '/auth/me', hold: 'me', late: true };
-    await control(service.address, 'answer', held);
+    await steer('answer', held);
     const asked = client.refreshMe();
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await wait(50);
     await client.endSessionLocally();
     await client.login({ ...form, identifier: 'theo' });
-    await control(service.address, 'release', { hold: 'me' });
+    await steer('release', { hold: 'me' });
     await asked;
     expect(client.useSession.getState().user?.username).toBe('theo');
   });

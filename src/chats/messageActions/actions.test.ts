@@ -1,9 +1,9 @@
 import type { Message } from '@/core/records';
-import { startService } from '../../../service/service';
-import { control } from '../../../test/client';
+import { localService } from '../../../test/client';
 import { message } from '../../../test/message';
 import { commonActions, offeredActions } from './actions';
 
+const service = localService();
 const hello = (more: Partial<Message> = {}) => message({ body: 'Hello', ...more });
 
 const nothing = () => {};
@@ -36,8 +36,7 @@ test.each([
 });
 
 test('a refused reaction takes back itself, and nothing that happened meanwhile', async () => {
-  const service = await startService({ controls: true });
-  Object.assign(globalThis, { location: { origin: service.address } });
+  Object.assign(globalThis, { location: { origin: service.address() } });
   // The client takes the service's address when it is loaded.
   jest.resetModules();
   const { startSession } = require('@/core/session') as typeof import('@/core/session');
@@ -45,14 +44,9 @@ test('a refused reaction takes back itself, and nothing that happened meanwhile'
     require('@/core/stores/chats') as typeof import('@/core/stores/chats');
   const { useOverlayStack } = require('@/ui/overlays') as typeof import('@/ui/overlays');
   const { react } = require('./react') as typeof import('./react');
-  const { token, user } = await control<{ token: string; user: Parameters<typeof startSession>[1] }>(
-    service.address,
-    'session',
-    { username: 'maya' },
-  );
+  const { token, user } = await service.sessionOf('maya');
   await startSession(token, user, false);
-  const steer = (name: string, body: object) => control(service.address, name, body);
-  await steer('answer', {
+  await service.steer('answer', {
     method: 'PUT',
     path: '/conversations/**',
     status: 403,
@@ -70,7 +64,7 @@ test('a refused reaction takes back itself, and nothing that happened meanwhile'
 
   const news = { body: 'Hello again', reactions: [{ emoji: '👍', userIds: ['theo', user.id, 'ines'] }] };
   setChatMessages('chat', { list: [hello(news)] });
-  await steer('release', { hold: 'reaction' });
+  await service.steer('release', { hold: 'reaction' });
   await new Promise((resolve) => useOverlayStack.subscribe(resolve));
 
   expect(shown()).toMatchObject({
@@ -81,5 +75,4 @@ test('a refused reaction takes back itself, and nothing that happened meanwhile'
   expect(dialog).toMatchObject({ options: { title: "Couldn't react", message: 'No.' } });
   if (dialog?.kind === 'confirm') dialog.resolve(true);
   await done;
-  await service.close();
 });

@@ -1,5 +1,4 @@
-import { startService } from '../../../service/service';
-import { control, signIn } from '../../../test/client';
+import { localService, openClient } from '../../../test/client';
 
 /** Node has no file of the phone's to send. */
 jest.mock('@/platform/uploadFile', () => ({
@@ -9,25 +8,20 @@ jest.mock('@/platform/uploadFile', () => ({
   },
 }));
 
-let service: Awaited<ReturnType<typeof startService>>;
-let client: Awaited<ReturnType<typeof signIn>>;
-
-type Asked = { method: string; path: string; query: object; body: unknown; headers: Record<string, string> };
-
-const steer = <T>(name: string, body?: object) => control<T>(service.address, name, body);
+const { address, steer, sessionOf, calls: notedCalls } = localService();
+let client: ReturnType<typeof openClient>;
 
 beforeAll(async () => {
-  service = await startService({ controls: true });
-  client = await signIn(service.address, 'maya');
+  client = openClient(address());
+  const { token, user } = await sessionOf('maya');
+  await client.startSession(token, user, false);
 });
-afterAll(() => service.close());
 
 async function asked(call: () => Promise<unknown>) {
-  const { next } = await steer<{ next: number }>('log');
+  const noted = await notedCalls();
   await call();
-  const { entries } = await steer<{ entries: Asked[] }>(`log?since=${next}`);
-  const [{ method, path, query, body, headers }] = entries as [Asked];
-  return { ask: `${method} ${path}`, query, body, headers };
+  const [first] = await noted();
+  return { ask: `${first?.method} ${first?.path}`, ...first };
 }
 
 type Expected = { ask: string; query?: object; body?: unknown };

@@ -1,6 +1,5 @@
 import type { QuivelNative } from '@/platform/nativeModuleTypes';
-import { startService } from '../../../service/service';
-import { control, eventually, signIn } from '../../../test/client';
+import { eventually, localService } from '../../../test/client';
 import type { ConstellationDetail } from '../constellationRecords';
 import type { Conversation, Message, MyStatus } from '../records';
 
@@ -24,29 +23,15 @@ jest.mock('@/platform/soundPlayer', () => ({
   }),
 }));
 
-let service: Awaited<ReturnType<typeof startService>>;
-beforeAll(async () => {
-  service = await startService({ controls: true });
-});
-afterAll(() => service.close());
-
-const steer = <T>(name: string, body?: object) => control<T>(service.address, name, body);
-
-const onLeave: (() => Promise<void>)[] = [];
-afterEach(async () => {
-  jest.restoreAllMocks();
-  for (const leave of onLeave.splice(0)) await leave();
-});
+const { steer, signIn, calls } = localService();
+afterEach(() => jest.restoreAllMocks());
 
 async function arrive() {
-  const client = await signIn(service.address, 'maya');
-  onLeave.push(() => client.endSessionLocally());
-  const { next } = await steer<{ next: number }>('log');
+  const client = await signIn('maya');
+  const asked = await calls();
   client.startPush();
-  const pushes = async () => {
-    const log = await steer<{ entries: { method: string; path: string }[] }>(`log?since=${next}`);
-    return log.entries.flatMap(({ method, path }) => (path === '/devices/push' ? [method] : []));
-  };
+  const pushes = async () =>
+    (await asked()).flatMap(({ method, path }) => (path === '/devices/push' ? [method] : []));
   await eventually(async () => expect(await pushes()).toEqual(['PUT']));
   return { ...client, myId: client.useSession.getState().user?.id ?? '', pushes };
 }

@@ -1,26 +1,13 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { Server } from 'socket.io';
-import { startService } from '../../../service/service';
-import { control, eventually, openClient, signIn } from '../../../test/client';
+import { eventually, localService, openClient } from '../../../test/client';
+import { wait } from '../wait';
 
-let service: Awaited<ReturnType<typeof startService>>;
-beforeAll(async () => {
-  service = await startService({ controls: true });
-});
-afterAll(() => service.close());
-
-const steer = <T>(name: string, body?: object) => control<T>(service.address, name, body);
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
-
-const leaving: (() => Promise<void>)[] = [];
-afterEach(async () => {
-  for (const leave of leaving.splice(0)) await leave();
-});
+const { steer, signIn, calls } = localService();
 
 async function connected(username = 'maya') {
-  const client = await signIn(service.address, username);
-  leaving.push(() => client.endSessionLocally());
+  const client = await signIn(username);
   client.startRealtime();
   const isConnected = () => client.useStore.getState().connected;
   await eventually(() => expect(isConnected()).toBe(true));
@@ -33,27 +20,24 @@ test('in the background the connection closes after a moment, unless a call hold
   client.setFront(true);
   client.setFront(false);
   client.keepConnected('call', true);
-  await pause(1700);
+  await wait(1700);
   expect(client.isConnected()).toBe(true);
   client.keepConnected('call', false);
-  await pause(1000);
+  await wait(1000);
   expect(client.isConnected()).toBe(true);
   await eventually(() => expect(client.isConnected()).toBe(false), 1000);
 });
 
 test('a start and a return fetch everything once', async () => {
-  const { next } = await steer<{ next: number }>('log');
-  const fetches = async () => {
-    const { entries } = await steer<{ entries: { path: string }[] }>(`log?since=${next}`);
-    return entries.filter(({ path }) => path === '/conversations').length;
-  };
+  const asked = await calls();
+  const fetches = async () => (await asked()).filter(({ path }) => path === '/conversations').length;
   const client = await connected();
-  await pause(3500);
+  await wait(3500);
   expect(await fetches()).toBe(1);
   client.setFront(false);
   await eventually(() => expect(client.isConnected()).toBe(false));
   client.setFront(true);
-  await pause(3500);
+  await wait(3500);
   expect(await fetches()).toBe(2);
 });
 
@@ -76,7 +60,7 @@ test('a pause keeps the connection closed until it ends', async () => {
   await eventually(() => expect(client.useSession.getState().paused?.message).toBe('Soon.'));
   client.setFront(false);
   client.setFront(true);
-  await pause(100);
+  await wait(100);
   expect(client.isConnected()).toBe(false);
   client.useSession.getState().setPaused(null);
   await eventually(() => expect(client.isConnected()).toBe(true));
@@ -88,7 +72,7 @@ test('a connection refused to an old version leaves the details that the server 
   const notice = () => client.useSession.getState().updateRequired;
   await eventually(() => expect(notice()?.minVersion).toBe('9.0.0'));
   client.keepConnected('call', true);
-  await pause(200);
+  await wait(200);
   expect(notice()?.minVersion).toBe('9.0.0');
   await steer('set', { leastVersion: null });
 });
@@ -99,10 +83,9 @@ test('a server that is busy when we connect is asked again', async () => {
   let asked = 0;
   busy.use((_, next) => (asked++ === 0 ? next(new Error('busy')) : next()));
   await new Promise<void>((ready) => http.listen(0, '127.0.0.1', ready));
-  const { user } = (await signIn(service.address, 'maya')).useSession.getState();
+  const { user } = (await signIn('maya')).useSession.getState();
   const address = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
   const client = openClient(address);
-  leaving.push(() => client.endSessionLocally());
   if (user) await client.startSession('any', user, false);
   client.startRealtime();
   await eventually(() => expect(client.useStore.getState().connected).toBe(true));
@@ -114,16 +97,13 @@ test('a server that is busy when we connect is asked again', async () => {
 
 test('typing is told once in three seconds for each chat', async () => {
   const client = await connected();
-  const { next } = await steer<{ next: number }>('log');
+  const asked = await calls();
   for (const chat of ['a', 'b', 'a', 'b']) {
     client.sendTyping(chat);
-    await pause(50);
+    await wait(50);
   }
-  const { entries } = await steer<{ entries: { method: string; body: unknown }[] }>(`log?since=${next}`);
-  expect(entries.filter(({ method }) => method === 'EVENT').map(({ body }) => body)).toEqual([
-    { conversationId: 'a' },
-    { conversationId: 'b' },
-  ]);
+  const told = (await asked()).filter(({ method }) => method === 'EVENT');
+  expect(told.map(({ body }) => body)).toEqual([{ conversationId: 'a' }, { conversationId: 'b' }]);
 });
 
 test('what the server tells is checked and applied before the listeners hear it', async () => {

@@ -1,17 +1,10 @@
-import { startService } from '../../../service/service';
-import { control, eventually, signIn } from '../../../test/client';
-import type { Message, SessionUser } from '../records';
+import { eventually, localService } from '../../../test/client';
+import type { Message } from '../records';
+import { wait } from '../wait';
 
-let service: Awaited<ReturnType<typeof startService>>;
+const { address, steer, signIn, sessionOf, calls } = localService({ pageSize: 10 });
 let chatId: string;
 let names = 0;
-
-beforeAll(async () => {
-  service = await startService({ controls: true, pageSize: 10 });
-});
-afterAll(() => service.close());
-
-const steer = <T>(name: string, body?: object) => control<T>(service.address, name, body);
 
 /** A client signed in as somebody new, who has one chat with an old friend. */
 async function arrive({ messages = 0 } = {}) {
@@ -23,33 +16,25 @@ async function arrive({ messages = 0 } = {}) {
     messages: messages ? [{ chat: `${me}+${friend}`, count: messages }] : [],
   });
   chatId = seeded.chats.chat ?? '';
-  const client = await signIn(service.address, me);
+  const client = await signIn(me);
   client.startRealtime();
   await eventually(() => expect(client.useStore.getState()).toMatchObject({ connected: true }));
   await client.refreshAll();
-  onLeave.push(() => client.endSessionLocally());
   const bodies = () => client.chatMessages(chatId).list.map(({ body }) => body);
   return { ...client, me, friend, bodies };
 }
 
-const onLeave: (() => Promise<void>)[] = [];
-afterEach(async () => {
-  for (const leave of onLeave.splice(0)) await leave();
-});
-
 /** The friend writes from elsewhere, through the service's own front door. */
 async function friendWrites(friend: string, ...bodies: string[]) {
-  const { token } = await steer<{ token: string }>('session', { username: friend });
+  const { token } = await sessionOf(friend);
   for (const body of bodies) {
-    await fetch(`${service.address}/conversations/${chatId}/messages`, {
+    await fetch(`${address()}/conversations/${chatId}/messages`, {
       method: 'POST',
       headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
       body: JSON.stringify({ body }),
     });
   }
 }
-
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 const numbered = (from: number, to: number) =>
   Array.from({ length: to - from + 1 }, (_, i) => `Message ${from + i}`);
@@ -87,7 +72,7 @@ describe('after a lost connection', () => {
     await friendWrites(me.friend, 'Missed');
     await eventually(() => expect(me.useStore.getState().connected).toBe(true));
     const refreshed = me.refreshAll();
-    await pause(200);
+    await wait(200);
     await steer('release', { hold: 'older' });
     await refreshed;
     expect(me.bodies()).toEqual([...numbered(6, 25), 'Missed']);
@@ -128,7 +113,7 @@ describe('one copy of a message that I send', () => {
     me.sendText(chatId, 'Mine');
     const key = me.messageKey(me.chatMessages(chatId).list.at(-1) as Message);
     await eventually(() => expect(me.useOutbox.getState().items).toEqual({}));
-    await pause(400);
+    await wait(400);
     stop();
     expect(Math.max(...seen)).toBe(1);
     const last = me.chatMessages(chatId).list.at(-1) as Message;
@@ -199,10 +184,10 @@ test('unread counts: the open chat, the app behind another one, my own messages'
 
 test('a list that changes while it is fetched is fetched once more, not twice at a time', async () => {
   const me = await arrive();
-  const { next } = await steer<{ next: number }>('log');
+  const asked = await calls();
   await steer('answer', { method: 'GET', path: '/conversations', hold: 'list', late: true });
   const fetched = me.refreshConversations();
-  await pause(50);
+  await wait(50);
   await friendWrites(me.friend, 'While you fetch');
   await eventually(() => expect(me.useStore.getState().conversations[chatId]?.unreadCount).toBe(1));
   me.refreshConversations();
@@ -214,8 +199,7 @@ test('a list that changes while it is fetched is fetched once more, not twice at
     unreadCount: 1,
     lastMessage: { body: 'While you fetch' },
   });
-  const { entries } = await steer<{ entries: { path: string; user: string }[] }>(`log?since=${next}`);
-  const lists = entries.filter(({ path, user }) => path === '/conversations' && user === me.me);
+  const lists = (await asked()).filter(({ path, user }) => path === '/conversations' && user === me.me);
   expect(lists.length).toBeLessThanOrEqual(3);
 });
 
@@ -223,17 +207,15 @@ test('a fetch that failed is made again, and an unchanged answer changes no obje
   const me = await arrive({ messages: 3 });
   await me.loadLatest(chatId);
   const before = me.useStore.getState();
-  const { next } = await steer<{ next: number }>('log');
+  const asked = await calls();
   await steer('answer', { method: 'GET', path: '/friends', status: 500 });
   // A chat that is gone for me is no reason to try again.
   await steer('answer', { method: 'GET', path: `/conversations/${chatId}/messages`, status: 404 });
   await me.refreshAll();
-  const fetches = async () => {
-    const { entries } = await steer<{ entries: { path: string; user: string }[] }>(`log?since=${next}`);
-    return entries.filter(({ path, user }) => path === '/friends' && user === me.me).length;
-  };
+  const fetches = async () =>
+    (await asked()).filter(({ path, user }) => path === '/friends' && user === me.me).length;
   expect(await fetches()).toBe(1);
-  await pause(2000);
+  await wait(2000);
   expect(await fetches()).toBe(2);
   const { conversations, friends, presence, messages } = me.useStore.getState();
   expect(conversations).toBe(before.conversations);
@@ -256,14 +238,12 @@ test('a quoted message far back is found by paging, a foreign one ends the searc
 
 test('"Mark unread" holds off the read mark of the open chat for a moment', async () => {
   const me = await arrive();
-  const { next } = await steer<{ next: number }>('log');
-  const marks = async () => {
-    const { entries } = await steer<{ entries: { path: string }[] }>(`log?since=${next}`);
-    return entries.filter(({ path }) => path === `/conversations/${chatId}/read`).length;
-  };
+  const asked = await calls();
+  const marks = async () =>
+    (await asked()).filter(({ path }) => path === `/conversations/${chatId}/read`).length;
   me.setViewing(chatId);
   await friendWrites(me.friend, 'Seen');
-  await pause(100);
+  await wait(100);
   expect(await marks()).toBe(1);
   me.holdUnread(chatId);
   await me.markChatRead(chatId);
@@ -280,10 +260,10 @@ test('nothing of the last user stays after a sign-out', async () => {
   const late = [me.refreshAll(), me.loadOlder(chatId)];
   await steer('answer', { method: 'POST', path: `/conversations/${chatId}/messages`, hold: 'late' });
   me.sendText(chatId, 'Too late');
-  await pause(50);
+  await wait(50);
 
   await me.endSessionLocally();
-  const next = await steer<{ token: string; user: SessionUser }>('session', { username: 'theo' });
+  const next = await sessionOf('theo');
   await me.startSession(next.token, next.user, false);
   await steer('release', { hold: 'late' });
   await Promise.all(late);

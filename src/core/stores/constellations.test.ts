@@ -1,32 +1,20 @@
-import { startService } from '../../../service/service';
-import { control, eventually, signIn } from '../../../test/client';
+import { eventually, localService } from '../../../test/client';
 import type { ConstellationCard, ConstellationDetail, Nebula } from '../constellationRecords';
+import { wait } from '../wait';
 
-let service: Awaited<ReturnType<typeof startService>>;
-beforeAll(async () => {
-  service = await startService({ controls: true });
-});
-afterAll(() => service.close());
-
-const steer = <T>(name: string, body?: object) => control<T>(service.address, name, body);
-const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+const { steer, signIn, calls } = localService();
 
 const card = (id: string) => ({ id, name: id }) as ConstellationCard;
 const detail = (id: string, nebulas: Partial<Nebula>[] = []) =>
   ({ id, name: id, members: [], voice: [], nebulas }) as unknown as ConstellationDetail;
 
 let names = 0;
-const onLeave: (() => Promise<void>)[] = [];
-afterEach(async () => {
-  for (const leave of onLeave.splice(0)) await leave();
-});
 
 /** `live`: connected, with everything fetched that a connect asks for. */
 async function arrive({ restricted = false, live = true } = {}) {
   const me = `star${++names}`;
   await steer('seed', { people: [{ username: me, restricted }] });
-  const client = await signIn(service.address, me);
-  onLeave.push(() => client.endSessionLocally());
+  const client = await signIn(me);
   if (live) {
     client.startConstellations();
     client.startRealtime();
@@ -35,11 +23,8 @@ async function arrive({ restricted = false, live = true } = {}) {
   }
   const tell = (event: string, payload?: object) => steer('emit', { to: [me], event, payload });
   const answer = (path: string, plan: object) => steer('answer', { method: 'GET', path, ...plan });
-  const { next } = await steer<{ next: number }>('log');
-  const asked = async () => {
-    const log = await steer<{ entries: { user: string; path: string }[] }>(`log?since=${next}`);
-    return log.entries.flatMap(({ user, path }) => (user === me ? [path] : []));
-  };
+  const noted = await calls();
+  const asked = async () => (await noted()).flatMap(({ user, path }) => (user === me ? [path] : []));
   return { ...client, me, myId: client.useSession.getState().user?.id ?? '', tell, answer, asked };
 }
 

@@ -1,14 +1,8 @@
-import { startService } from '../../../service/service';
-import { control, eventually, signIn } from '../../../test/client';
-import type { QuietHours, SessionUser } from '../records';
+import { eventually, localService } from '../../../test/client';
+import type { QuietHours } from '../records';
+import { wait } from '../wait';
 
-let service: Awaited<ReturnType<typeof startService>>;
-beforeAll(async () => {
-  service = await startService({ controls: true });
-});
-afterAll(() => service.close());
-
-const steer = <T>(name: string, body?: object) => control<T>(service.address, name, body);
+const { steer, signIn, sessionOf } = localService();
 
 let names = 0;
 
@@ -18,7 +12,7 @@ async function newcomer() {
   return username;
 }
 
-const arrive = async () => signIn(service.address, await newcomer());
+const arrive = async () => signIn(await newcomer());
 
 const night: QuietHours = { from: '22:00', to: '08:00', tz: 'UTC', calls: false };
 
@@ -35,7 +29,7 @@ describe('quiet hours', () => {
     await late;
     expect(me.useQuietHours.getState()).toEqual({ quiet: null, loaded: false });
 
-    const next = await steer<{ token: string; user: SessionUser }>('session', { username: await newcomer() });
+    const next = await sessionOf(await newcomer());
     await me.startSession(next.token, next.user, false);
     await eventually(() => expect(me.useQuietHours.getState()).toEqual({ quiet: null, loaded: true }));
     await me.endSessionLocally();
@@ -68,7 +62,7 @@ test('friends’ news: one more fetch after a change that came while fetching, a
   const first = me.refreshSocial();
   const second = me.refreshSocial();
   const third = me.refreshSocial();
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await wait(50);
   await steer('release', { hold: 'old' });
   await Promise.all([first, second, third]);
   expect(me.useSocial.getState()).toEqual({ birthdays: ['x'] });
