@@ -13,3 +13,7 @@ Object.assign(NativeModules, {
 });
 globalThis.fetch = () => new Promise(() => {});
 jest.mock('expo-audio', () => ({ createAudioPlayer: () => ({}), setAudioModeAsync: async () => {} }));
+jest.mock(
+  'react-native-safe-area-context',
+  () => require('react-native-safe-area-context/jest/mock').default,
+);

@@ -1,5 +1,4 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import type { Conversation, Person } from '@/core/records';
 import { setConversations } from '@/core/stores/chats';
 import { ChatScreen } from './ChatScreen';
@@ -17,15 +16,8 @@ const chat = {
   unreadCount: 0,
 } as unknown as Conversation;
 
-const frame = { x: 0, y: 0, width: 390, height: 844 };
-const insets = { top: 0, left: 0, right: 0, bottom: 0 };
-
 test('draws a chat on a phone, and stands in for one that isn’t there', () => {
-  render(
-    <SafeAreaProvider initialMetrics={{ frame, insets }}>
-      <ChatScreen id="c" />
-    </SafeAreaProvider>,
-  );
+  render(<ChatScreen id="c" />);
   expect(screen.getByText('Opening the chat…')).toBeOnTheScreen();
   act(() => setConversations([{ ...chat, canMessage: true }]));
   expect(screen.getByRole('button', { name: 'Theo Marchetti, view profile' })).toBeOnTheScreen();

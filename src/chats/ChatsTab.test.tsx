@@ -1,5 +1,4 @@
 import { render, screen } from '@testing-library/react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import type { Conversation, Person } from '@/core/records';
 import { setConversations } from '@/core/stores/chats';
 import { ChatsTab } from './ChatsTab';
@@ -17,15 +16,6 @@ const chat = {
 
 test('draws the chats on a phone', async () => {
   setConversations([chat]);
-  render(
-    <SafeAreaProvider
-      initialMetrics={{
-        frame: { x: 0, y: 0, width: 390, height: 844 },
-        insets: { top: 0, left: 0, right: 0, bottom: 0 },
-      }}
-    >
-      <ChatsTab />
-    </SafeAreaProvider>,
-  );
+  render(<ChatsTab />);
   expect(await screen.findByRole('button', { name: 'Theo Marchetti, 2 unread, Say hi!' })).toBeOnTheScreen();
 });

@@ -5,10 +5,6 @@ import { ErrorBoundary } from './ErrorBoundary';
 import { Login } from './signIn/Login';
 
 jest.mock('@/core/device/errorReports', () => ({ reportError: jest.fn() }));
-jest.mock(
-  'react-native-safe-area-context',
-  () => require('react-native-safe-area-context/jest/mock').default,
-);
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 

@@ -7,10 +7,6 @@ import { Register } from './signIn/Register';
 import { WelcomeFlowHost } from './welcome/WelcomeFlowHost';
 
 jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({ friend: 'nobody' }), router: {} }));
-jest.mock(
-  'react-native-safe-area-context',
-  () => require('react-native-safe-area-context/jest/mock').default,
-);
 
 beforeEach(() => jest.useFakeTimers());
 

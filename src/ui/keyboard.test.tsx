@@ -5,11 +5,6 @@ import { DialogHost } from './DialogHost';
 import { LayerRoot } from './layers';
 import { confirm } from './overlays';
 
-jest.mock(
-  'react-native-safe-area-context',
-  () => require('react-native-safe-area-context/jest/mock').default,
-);
-
 /** As Android tells of it. The system's bars take 72 of 800. */
 const show = (height: number) =>
   act(() => DeviceEventEmitter.emit('keyboardDidShow', { endCoordinates: { screenY: 500, height } }));

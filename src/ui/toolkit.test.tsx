@@ -8,11 +8,6 @@ import { SheetHost } from './SheetHost';
 import { openReport } from './sheets';
 import { ACCENTS, dangerInk, night, ThemeOverride, themes, useTheme, useThemeChoice } from './theme';
 
-jest.mock(
-  'react-native-safe-area-context',
-  () => require('react-native-safe-area-context/jest/mock').default,
-);
-
 const root = () =>
   render(
     <LayerRoot>

@@ -6,10 +6,6 @@ import { NightArt } from './NightArt';
 import { NightKit } from './NightKit';
 import { Sky } from './Sky';
 
-jest.mock(
-  'react-native-safe-area-context',
-  () => require('react-native-safe-area-context/jest/mock').default,
-);
 jest.mock('expo-router', () => ({ router: {} }));
 
 test.each<[string, ComponentType]>([
