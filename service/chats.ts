@@ -1,3 +1,4 @@
+import { newMessage } from '@/core/newMessage';
 import type { Conversation, EventLine, Message, Poll, ReplyPreview } from '@/core/records';
 import { cutText, eventField, type EventLine as KnownEvent, legacyEventBody, mentionedNames } from '@/rules';
 import { groupMentions, postProblem, tellActivity } from './constellations';
@@ -162,24 +163,10 @@ export function previewOf(message: Message): ReplyPreview {
   };
 }
 
-type NewMessage = Pick<Message, 'senderId'> & Partial<Message>;
+type Written = Pick<Message, 'senderId'> & Partial<Message>;
 
-function newMessage(chat: Chat, about: NewMessage): Message {
-  const message: Message = {
-    id: newId(),
-    conversationId: chat.id,
-    body: '',
-    createdAt: stamp(),
-    editedAt: null,
-    deleted: false,
-    replyTo: null,
-    reactions: [],
-    attachments: [],
-    event: null,
-    mentions: [],
-    lantern: false,
-    ...about,
-  };
+function written(chat: Chat, about: Written): Message {
+  const message = newMessage({ id: newId(), conversationId: chat.id, createdAt: stamp(), ...about });
   const field = eventField(message.event);
   if (field === 'event') return message;
   // Older clients don't know this event: they show the text, newer ones read the event from its own field.
@@ -194,9 +181,9 @@ function newMessage(chat: Chat, about: NewMessage): Message {
 const justAfter = (message: Message | undefined) => (message ? Date.parse(message.createdAt) + 1 : 0);
 
 /** Puts a message at the end of a chat. `createdAt` always moves on: clients order and page by it. */
-export function append(chat: Chat, about: NewMessage): Message {
+export function append(chat: Chat, about: Written): Message {
   const createdAt = stamp(Math.max(Date.now(), justAfter(chat.messages.at(-1))));
-  const message = newMessage(chat, { ...about, createdAt });
+  const message = written(chat, { ...about, createdAt });
   chat.messages.push(message);
   const sender = chat.members.get(message.senderId);
   if (sender) sender.readAt = createdAt;
@@ -204,8 +191,8 @@ export function append(chat: Chat, about: NewMessage): Message {
 }
 
 /** Puts messages where their times say, and returns them. */
-export function history(chat: Chat, about: NewMessage[]): Message[] {
-  const added = about.map((one) => newMessage(chat, one));
+export function history(chat: Chat, about: Written[]): Message[] {
+  const added = about.map((one) => written(chat, one));
   chat.messages = [...chat.messages, ...added].sort((a, b) => (a.createdAt < b.createdAt ? -1 : 1));
   chat.messages.forEach((message, i) => {
     const least = justAfter(chat.messages[i - 1]);
@@ -230,7 +217,7 @@ export function leaveUnread(chat: Chat, userId: string, number: number) {
 }
 
 /** Puts a message at the end of a chat and tells everybody in it, the sender's own devices too. */
-export function say(service: Service, chat: Chat, about: NewMessage) {
+export function say(service: Service, chat: Chat, about: Written) {
   const message = append(chat, about);
   for (const id of chat.members.keys()) {
     const viewer = service.state.accounts.get(id);

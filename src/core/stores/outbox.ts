@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { randomId } from '@/platform/randomId';
 import { api } from '../api';
 import { tap } from '../device/sounds';
+import { newMessage } from '../newMessage';
 import type { Attachment, Message, ReplyPreview } from '../records';
 import { onSignOut, useSession } from '../session';
 import { wait } from '../wait';
@@ -65,21 +66,18 @@ export function sendText(
   const localId = `local-${Date.now()}-${sent++}`;
   if (!chatMessages(chatId).loaded) setChatMessages(chatId, { loaded: true });
   tap.light();
-  putMessage({
-    id: localId,
-    conversationId: chatId,
-    senderId: user.id,
-    body,
-    createdAt: nowAfter(chatMessages(chatId).list.at(-1)),
-    editedAt: null,
-    deleted: false,
-    replyTo: replyTo ? replyPreview(replyTo) : null,
-    reactions: [],
-    attachments,
-    event: null,
-    mentions: [],
-    lantern,
-  });
+  putMessage(
+    newMessage({
+      id: localId,
+      conversationId: chatId,
+      senderId: user.id,
+      body,
+      createdAt: nowAfter(chatMessages(chatId).list.at(-1)),
+      replyTo: replyTo ? replyPreview(replyTo) : null,
+      attachments,
+      lantern,
+    }),
+  );
   const item: OutboxItem = {
     conversationId: chatId,
     body,

@@ -1,3 +1,4 @@
+import { newMessage } from '@/core/newMessage';
 import type { Message, Person } from '@/core/records';
 
 export const me = 'maya';
@@ -26,22 +27,8 @@ let at = Date.now() - 26 * 3_600_000;
 /** Each comes a minute after the one before it. */
 function message(senderId: string, body: string, more: Partial<Message> = {}): Message {
   at += 60_000;
-  return {
-    id: `m${at}`,
-    conversationId: 'chat',
-    senderId,
-    body,
-    createdAt: new Date(at).toISOString(),
-    editedAt: null,
-    deleted: false,
-    replyTo: null,
-    reactions: [],
-    attachments: [],
-    event: null,
-    mentions: [],
-    lantern: false,
-    ...more,
-  };
+  const createdAt = new Date(at).toISOString();
+  return newMessage({ id: `m${at}`, conversationId: 'chat', senderId, body, createdAt, ...more });
 }
 
 const reply = (senderId: string, body: string, more = {}) => ({
