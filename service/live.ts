@@ -8,7 +8,7 @@ export type Live = ReturnType<typeof startLive>;
 
 type Data = { session: Session; version: string; features: string[] };
 
-export type ClientEvent = { userId: string; event: string; payload: unknown };
+type ClientEvent = { userId: string; event: string; payload: unknown };
 
 export function isOlder(version: string, than: string) {
   const [a, b] = [version, than].map((text) => text.split('.').map((part) => Number.parseInt(part, 10) || 0));

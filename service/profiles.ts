@@ -16,7 +16,7 @@ import type { Account } from './state';
 import { DAY, stamp } from './time';
 
 /** As whom somebody looks at a profile. */
-export type Viewer = 'me' | 'friend' | 'everyone';
+type Viewer = 'me' | 'friend' | 'everyone';
 
 export const viewerOf = (me: Account, owner: Account): Viewer =>
   owner === me ? 'me' : owner.friends.has(me.id) ? 'friend' : 'everyone';

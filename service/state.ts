@@ -91,7 +91,7 @@ export type Session = {
   push: Record<string, unknown> | null;
 };
 
-export type Membership = {
+type Membership = {
   joinedAt: string;
   readAt: string;
   pinnedAt: string | null;
@@ -109,7 +109,7 @@ export type Scheduled = {
   failed: string | null;
 };
 
-export type Upload = {
+type Upload = {
   attachment: Attachment;
   conversationId: string;
   ownerId: string;
@@ -137,7 +137,7 @@ export type Chat = {
   posted: Map<string, string>;
 };
 
-export type StoredSticker = Picture & { ownerId: string; width: number; height: number };
+type StoredSticker = Picture & { ownerId: string; width: number; height: number };
 
 /** A call that rings or runs, and the video that its people watch. */
 export type OpenCall = { call: Call; chat: Chat; watch: WatchState | null; seq: number };

@@ -6,10 +6,11 @@ import { calls } from './calls';
 import { constellation } from './constellation';
 import { constellations } from './constellations';
 import { conversations } from './conversations';
-import { extras } from './extras';
 import { friends } from './friends';
 import { games } from './games';
 import { joining } from './joining';
+import { linkedAccounts } from './linkedAccounts';
+import { messageExtras } from './messageExtras';
 import { messages } from './messages';
 import { notices } from './notices';
 import { pins } from './pins';
@@ -18,7 +19,6 @@ import { profiles } from './profiles';
 import { scheduled } from './scheduled';
 import { signIn } from './signIn';
 import { social } from './social';
-import { startup } from './startup';
 import { watch } from './watch';
 
 /** Every family of endpoints, each in a file of its own. The first matching route answers. */
@@ -33,7 +33,7 @@ export const families: Family[] = [
   attachments,
   pins,
   scheduled,
-  extras,
+  messageExtras,
   watch,
   calls,
   constellations,
@@ -43,5 +43,5 @@ export const families: Family[] = [
   notices,
   social,
   games,
-  startup,
+  linkedAccounts,
 ];

@@ -8,7 +8,7 @@ import { type Look, scene } from './pictures';
 /** Everybody's here. */
 export const PASSWORD = keepPassword('starlight1');
 
-export type Villager = Partial<Omit<Account, 'link'>> & {
+type Villager = Partial<Omit<Account, 'link'>> & {
   username: string;
   displayName: string;
   look?: Look;

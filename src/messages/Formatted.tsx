@@ -20,7 +20,7 @@ export type TextLook = {
 };
 
 /** Draws text without markup: mentions and bare links are marked by the caller. Keys begin with `prefix`. */
-export type RenderPlain = (text: string, prefix: string) => ReactNode;
+type RenderPlain = (text: string, prefix: string) => ReactNode;
 
 type Props = {
   text: string;

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 
-export type Pending<Question, Answer> = { question: Question; answer: (answer: Answer) => void };
+type Pending<Question, Answer> = { question: Question; answer: (answer: Answer) => void };
 
 /**
  * A question that some host draws and somebody awaits, one at a time. A newer one takes its place, and who asked the

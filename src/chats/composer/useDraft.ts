@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useKeepRunning } from '@/core/keepRunning';
 import { MESSAGE_MAX } from '@/rules';
 
-export type Selection = { start: number; end: number };
+type Selection = { start: number; end: number };
 
 type Draft = {
   text: string;

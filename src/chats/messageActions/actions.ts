@@ -9,7 +9,7 @@ import { chooseFrom, confirm, inform } from '@/ui/overlays';
 import { openReport, pickEmoji } from '@/ui/sheets';
 import { react } from './react';
 
-export type MessageActionKey =
+type MessageActionKey =
   | 'reply'
   | 'copy'
   | 'forward'

@@ -12,7 +12,7 @@ export const hasReacted = ({ reactions }: Pick<Message, 'reactions'>, emoji: str
   reactions.some((reaction) => reaction.emoji === emoji && reaction.userIds.includes(userId));
 
 /** The reactions with one person's added or taken away; an emoji that nobody is left with goes. */
-export function withReaction(reactions: readonly Reaction[], emoji: string, userId: string, on: boolean) {
+function withReaction(reactions: readonly Reaction[], emoji: string, userId: string, on: boolean) {
   const changed = reactions.map((reaction) => {
     if (reaction.emoji !== emoji) return reaction;
     const others = reaction.userIds.filter((id) => id !== userId);

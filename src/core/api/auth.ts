@@ -14,7 +14,7 @@ export type TwoStepChallenge = {
   alternatives: string[];
 };
 
-export type LoginForm = {
+type LoginForm = {
   identifier: string;
   password: string;
   keepSignedIn: boolean;
@@ -22,7 +22,7 @@ export type LoginForm = {
   restore: boolean;
 };
 
-export type LoginFailure = { ok: false; message: string; expired?: boolean } & (
+type LoginFailure = { ok: false; message: string; expired?: boolean } & (
   | {
       reason:
         | 'unreachable'
@@ -38,7 +38,7 @@ export type LoginFailure = { ok: false; message: string; expired?: boolean } & (
 
 export type LoginResult = { ok: true; user: SessionUser } | LoginFailure;
 
-export type RegisterForm = {
+type RegisterForm = {
   email: string;
   username: string;
   displayName: string;

@@ -33,7 +33,7 @@ import type { Person, RoomAccess } from '../records';
 import { encoded, query } from './answers';
 
 /** The constellation as I see it now, whole: it replaces the one that the store holds. */
-export type DetailReply = { constellation: ConstellationDetail };
+type DetailReply = { constellation: ConstellationDetail };
 
 const detail = (method: Method, path: string, body?: unknown) => request<DetailReply>(method, path, body);
 

@@ -21,7 +21,7 @@ import { onSignOut, type SessionState, useSession } from '../session';
 import { rememberPeople } from './chats';
 import { setNebulaCheck } from './receive';
 
-export type CxState = {
+type CxState = {
   cards: ConstellationCard[];
   invites: PendingInvite[];
   /** The cards have come at least once. */

@@ -25,7 +25,7 @@ import { gifPicture, scene } from '../world/pictures';
 import { sendKept, sendPicture, takePicture } from './pictures';
 
 /** What messages carry besides text and files: GIFs, stickers, link previews, polls, games and fireflies. */
-export const extras: Family = (app, service) => {
+export const messageExtras: Family = (app, service) => {
   const { state, settings, live } = service;
   const { games, stickers } = state;
 

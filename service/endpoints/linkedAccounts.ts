@@ -1,7 +1,7 @@
 import { type Family, signedIn } from '../frame';
 
 /** No outside accounts are linked: the answers for a world without them. */
-export const startup: Family = (app, service) => {
+export const linkedAccounts: Family = (app, service) => {
   const nothing = {
     '/connections': { accounts: [], available: { twitch: false, kick: false, steam: false } },
     '/connections/friends-live': { streams: [] },
