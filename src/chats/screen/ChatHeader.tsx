@@ -21,6 +21,22 @@ type Props = {
 };
 
 export function ChatHeader({ chat, children }: Props) {
+  return (
+    <ChatBar>
+      <Title chat={chat} />
+      {children}
+      <IconButton
+        name="more"
+        label="More options"
+        box={40}
+        onPress={() => chatMenu(chat, { inChat: true })}
+      />
+    </ChatBar>
+  );
+}
+
+/** The header's frame, with the way back. It stands there before the chat does. */
+export function ChatBar({ children }: { children?: ReactNode }) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
   const wide = useWide();
@@ -32,14 +48,7 @@ export function ChatHeader({ chat, children }: Props) {
         ) : (
           <IconButton name="back" label="Back" size={24} color={c.ink} onPress={goBack} />
         )}
-        <Title chat={chat} />
         {children}
-        <IconButton
-          name="more"
-          label="More options"
-          box={40}
-          onPress={() => chatMenu(chat, { inChat: true })}
-        />
       </View>
     </View>
   );

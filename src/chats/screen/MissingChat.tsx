@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { onLive } from '@/core/live/bus';
 import { useStore } from '@/core/stores/chats';
 import { placeOfChat } from '@/core/stores/constellations';
@@ -11,6 +10,8 @@ import { flyIn } from '@/ui/flight';
 import { isWideNow, useWide } from '@/ui/layout';
 import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
+import { ChatBar } from './ChatHeader';
+import { ReconnectingStrip } from './ReconnectingStrip';
 
 /** The screen has to be off the stack before the night screens come onto it. */
 const LEAVE_MS = 60;
@@ -18,22 +19,29 @@ const LEAVE_MS = 60;
 /** Stands in for a chat that isn't held: a new one, one that is gone, or a nebula's, which lies on the night side. */
 export function MissingChat({ id }: { id: string }) {
   const { c } = useTheme();
-  const insets = useSafeAreaInsets();
   const wide = useWide();
   const isGone = useSearch(id);
   return (
-    <View style={[styles.centred, { backgroundColor: c.bg, paddingTop: insets.top }]}>
-      {isGone ? (
+    <View style={[styles.fill, { backgroundColor: c.bg }]}>
+      {!isGone && (
         <>
-          <Text tone="muted">This chat isn't available.</Text>
-          {!wide && <Button label="Back" kind="secondary" compact onPress={goBack} />}
-        </>
-      ) : (
-        <>
-          <Spinner />
-          <Text tone="muted">Opening the chat…</Text>
+          <ChatBar />
+          <ReconnectingStrip />
         </>
       )}
+      <View style={styles.centred}>
+        {isGone ? (
+          <>
+            <Text tone="muted">This chat isn't available.</Text>
+            {!wide && <Button label="Back" kind="secondary" compact onPress={goBack} />}
+          </>
+        ) : (
+          <>
+            <Spinner />
+            <Text tone="muted">Opening the chat…</Text>
+          </>
+        )}
+      </View>
     </View>
   );
 }
@@ -66,5 +74,6 @@ function useSearch(id: string) {
 }
 
 const styles = StyleSheet.create({
+  fill: { flex: 1 },
   centred: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 24 },
 });
