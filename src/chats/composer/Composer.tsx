@@ -1,5 +1,5 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, TextInput, useWindowDimensions, View } from 'react-native';
 import type { Message, Person } from '@/core/records';
 import { fieldColors } from '@/platform/fieldColors';
 import { growingField } from '@/platform/growingField';
@@ -63,6 +63,7 @@ const NOBODY: Person[] = [];
 export function Composer({ ref, ...props }: Props) {
   const { placeholder, people = NOBODY, groups, commands = [], reply, editing, voice, recordButton } = props;
   const { c } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const input = useRef<TextInput>(null);
   const [focused, setFocused] = useState(false);
   const { text, selection, put, insert, field } = useDraft();
@@ -181,7 +182,14 @@ export function Composer({ ref, ...props }: Props) {
                 }}
                 onFocus={() => setFocused(true)}
                 onBlur={() => setFocused(false)}
-                style={[styles.input, { color: c.ink }, growingField, webNoOutline]}
+                style={[
+                  styles.input,
+                  { color: c.ink },
+                  growingField,
+                  webNoOutline,
+                  // A long placeholder doesn't make the empty field higher than the first letter will.
+                  text === '' && { maxHeight: LINE * fontScale + 2 * GAP, overflow: 'hidden' },
+                ]}
               />
               <IconButton
                 {...keepFocus}
@@ -219,6 +227,10 @@ function useKeyState(focused: boolean, empty: boolean, tell?: (state: ComposerKe
   return last;
 }
 
+const LINE = 22;
+/** Over and under the text, and as much again around the part of a long one that can be seen. */
+const GAP = 5;
+
 const styles = StyleSheet.create({
   bar: { borderTopWidth: StyleSheet.hairlineWidth, paddingVertical: 8, gap: 6 },
   row: { flexDirection: 'row', alignItems: 'flex-end', paddingHorizontal: 6, gap: 2 },
@@ -236,12 +248,13 @@ const styles = StyleSheet.create({
   input: {
     flex: 1,
     minWidth: 0,
-    minHeight: 40,
-    maxHeight: 140,
-    paddingVertical: 9,
+    minHeight: LINE + 2 * GAP,
+    maxHeight: 130,
+    marginVertical: GAP,
+    paddingVertical: GAP,
     paddingHorizontal: 0,
     fontFamily: font.body,
     fontSize: 16,
-    lineHeight: 22,
+    lineHeight: LINE,
   },
 });
