@@ -8,12 +8,15 @@ export const tellFriends = ({ live }: Service, ...accounts: Account[]) =>
     'friends:changed',
   );
 
-/** Makes two people friends; what they had asked each other is settled by it. */
-export function befriend(service: Service, a: Account, b: Account) {
-  for (const [one, other] of [
+const eachWay = (a: Account, b: Account) =>
+  [
     [a, b],
     [b, a],
-  ] as const) {
+  ] as const;
+
+/** Makes two people friends; what they had asked each other is settled by it. */
+export function befriend(service: Service, a: Account, b: Account) {
+  for (const [one, other] of eachWay(a, b)) {
     one.friends.add(other.id);
     one.asked.delete(other.id);
     one.blocked.delete(other.id);
@@ -22,10 +25,7 @@ export function befriend(service: Service, a: Account, b: Account) {
 }
 
 export function part(a: Account, b: Account) {
-  for (const [one, other] of [
-    [a, b],
-    [b, a],
-  ] as const) {
+  for (const [one, other] of eachWay(a, b)) {
     one.friends.delete(other.id);
     one.asked.delete(other.id);
     one.onlineAlerts.delete(other.id);

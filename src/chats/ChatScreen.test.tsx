@@ -1,27 +1,18 @@
 import { act, render, screen } from '@testing-library/react-native';
-import type { Conversation, Person } from '@/core/records';
 import { setConversations } from '@/core/stores/chats';
+import { chat } from '../../test/records';
 import { ChatScreen } from './ChatScreen';
 
 // The calls to the server that stay unanswered would be waited for.
 jest.useFakeTimers();
 jest.mock('expo-router', () => ({ ...jest.requireActual('expo-router'), useIsFocused: () => true }));
 
-const theo: Person = { id: 't', username: 'theo', displayName: 'Theo Marchetti', avatarVersion: null };
-const chat = {
-  id: 'c',
-  kind: 'dm',
-  partner: theo,
-  members: [theo],
-  unreadCount: 0,
-} as unknown as Conversation;
-
 test('draws a chat on a phone, and stands in for one that isn’t there', () => {
-  render(<ChatScreen id="c" />);
+  render(<ChatScreen id="chat" />);
   expect(screen.getByText('Opening the chat…')).toBeOnTheScreen();
-  act(() => setConversations([{ ...chat, canMessage: true }]));
+  act(() => setConversations([chat()]));
   expect(screen.getByRole('button', { name: 'Theo Marchetti, view profile' })).toBeOnTheScreen();
   expect(screen.getByLabelText('Message Theo')).toBeOnTheScreen();
-  act(() => setConversations([{ ...chat, canMessage: false }]));
+  act(() => setConversations([chat({ canMessage: false })]));
   expect(screen.getByText("You can only message Theo while you're friends.")).toBeOnTheScreen();
 });

@@ -2,11 +2,10 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import type { Message } from '@/core/records';
 import { clockTime } from '@/rules';
-import { message } from '../../test/message';
+import { message, person } from '../../test/records';
 import { displayRows } from './displayRows';
 import { MessageRow, type MessageRowProps } from './MessageRow';
 
-const person = (id: string, displayName: string) => ({ id, username: id, displayName, avatarVersion: null });
 const people = { maya: person('maya', 'Maya Lind'), theo: person('theo', 'Theo Marchetti') };
 
 const { createdAt } = message();

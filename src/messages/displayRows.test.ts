@@ -1,5 +1,5 @@
 import type { Message } from '@/core/records';
-import { message } from '../../test/message';
+import { message } from '../../test/records';
 import { displayRows } from './displayRows';
 
 const at = (time: string) => new Date(`2030-05-01T${time}`).toISOString();

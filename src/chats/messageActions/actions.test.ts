@@ -1,6 +1,6 @@
 import type { Message } from '@/core/records';
 import { localService } from '../../../test/client';
-import { message } from '../../../test/message';
+import { message } from '../../../test/records';
 import { commonActions, offeredActions } from './actions';
 
 const service = localService();

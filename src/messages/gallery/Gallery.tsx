@@ -1,25 +1,21 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import type { Message } from '@/core/records';
-import { useTheme, useThemeChoice } from '@/ui/theme';
+import { useAskedLook } from '@/ui/gallery/useAskedLook';
+import { useTheme } from '@/ui/theme';
 import { displayRows } from '../displayRows';
 import { MessageRow, type MessageRowHandlers } from '../MessageRow';
 import { direct, group, me, outbox, people } from './messages';
 
 const nothing = () => {};
 
-/** The address chooses the look: `/toolkit-messages?theme=dark&accent=lagoon&contrast=high&kind=dm`. */
+/** Every kind of message in a group, or in a direct chat with `?kind=dm`. */
 export function Gallery() {
-  const { theme, accent, contrast, kind } = useLocalSearchParams<Record<string, string>>();
+  const { kind } = useLocalSearchParams<{ kind?: string }>();
+  useAskedLook();
   const { c } = useTheme();
   const [messages, setMessages] = useState(kind === 'dm' ? direct : group);
-  useEffect(() => {
-    const choice = useThemeChoice.getState();
-    choice.set(theme ?? 'system');
-    choice.setAccent(accent ?? 'orange');
-    choice.setContrast(contrast ?? 'system');
-  }, [theme, accent, contrast]);
 
   const react = (message: Message, emoji: string) =>
     setMessages((held) =>

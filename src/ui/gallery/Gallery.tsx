@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
-import { type ComponentType, useEffect } from 'react';
+import type { ComponentType } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { SectionLabel } from '../controls';
-import { ThemeOverride, useTheme, useThemeChoice } from '../theme';
+import { ThemeOverride, useTheme } from '../theme';
 import { Icons, Scenes, Skeletons } from './Art';
 import { Controls } from './Controls';
 import { Faces } from './Faces';
@@ -11,8 +11,9 @@ import { NightKit } from './NightKit';
 import { Overlays } from './Overlays';
 import { Photos } from './Photos';
 import { Sky } from './Sky';
+import { useAskedLook } from './useAskedLook';
 
-/** Each is a section of the page; `?show=controls,faces` draws just these. */
+/** Each is a section of the page; `?show=controls,faces` draws just these, `?mode=night` as the night side. */
 const SECTIONS: Record<string, ComponentType> = {
   controls: Controls,
   faces: Faces,
@@ -26,17 +27,9 @@ const SECTIONS: Record<string, ComponentType> = {
   sky: Sky,
 };
 
-type Options = { show?: string; theme?: string; accent?: string; contrast?: string; mode?: string };
-
-/** The address chooses the look: `/toolkit?theme=dark&accent=lagoon&contrast=high&mode=night`. */
 export function Gallery() {
-  const { show, theme, accent, contrast, mode } = useLocalSearchParams<Options>();
-  useEffect(() => {
-    const choice = useThemeChoice.getState();
-    choice.set(theme ?? 'system');
-    choice.setAccent(accent ?? 'orange');
-    choice.setContrast(contrast ?? 'system');
-  }, [theme, accent, contrast]);
+  const { show, mode } = useLocalSearchParams<{ show?: string; mode?: string }>();
+  useAskedLook();
   return (
     <ThemeOverride mode={mode === 'night' || mode === 'dark' ? mode : undefined}>
       <Page names={show?.split(',') ?? Object.keys(SECTIONS)} />

@@ -1,0 +1,42 @@
+import { newMessage } from '@/core/newMessage';
+import type { Conversation, Message, Person } from '@/core/records';
+
+export const person = (id: string, displayName: string): Person => ({
+  id,
+  username: id,
+  displayName,
+  avatarVersion: null,
+});
+
+const theo = person('theo', 'Theo Marchetti');
+
+/** A direct chat with Theo in which nothing was written, except for what a test says of it. */
+export const chat = (about: Partial<Conversation> = {}): Conversation => ({
+  id: 'chat',
+  kind: 'dm',
+  partner: theo,
+  name: null,
+  members: [theo],
+  memberCount: 2,
+  canMessage: true,
+  lastMessage: null,
+  activityAt: '2030-05-01T10:00:00.000Z',
+  unreadCount: 0,
+  pinnedAt: null,
+  closedAt: null,
+  mutedUntil: null,
+  groupPosition: null,
+  partnerReadAt: null,
+  photoVersion: null,
+  ...about,
+});
+
+/** A message that Theo sent at ten o'clock, except for what a test says of it. */
+export const message = (about: Partial<Message> = {}): Message =>
+  newMessage({
+    id: 'm',
+    conversationId: 'chat',
+    senderId: 'theo',
+    createdAt: '2030-05-01T10:00:00.000Z',
+    ...about,
+  });
