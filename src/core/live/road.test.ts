@@ -99,6 +99,20 @@ describe('after a lost connection', () => {
   });
 });
 
+test('messages arrive in the order in which they were written, and a refused one holds up none', async () => {
+  const me = await arrive();
+  const post = { method: 'POST', path: `/conversations/${chatId}/messages` };
+  await steer('answer', { ...post, delayMs: 300 });
+  await steer('answer', { ...post, status: 500 });
+  for (const body of ['One', 'Two', 'Three', 'Four']) me.sendText(chatId, body);
+  await eventually(() =>
+    expect(Object.values(me.useOutbox.getState().items)).toMatchObject([{ body: 'Two', status: 'failed' }]),
+  );
+  expect(await me.api.loadMessages(chatId)).toMatchObject({
+    data: { messages: [{ body: 'One' }, { body: 'Three' }, { body: 'Four' }] },
+  });
+});
+
 describe('one copy of a message that I send', () => {
   test.each([
     ['when the answer comes first', {}],

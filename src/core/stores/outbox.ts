@@ -110,16 +110,41 @@ function newClientId(): string {
 /** How often the connection came back. */
 let reconnects = 0;
 
-/** The item is looked up after every wait: discarded, signed out or already here, it needs no more work. */
 async function deliver(localId: string): Promise<void> {
+  const slow = setTimeout(() => patchItem(localId, { slow: true }), SLOW_AFTER_MS);
+  await itsTurn(localId);
+  await post(localId);
+  clearTimeout(slow);
+}
+
+/** A chat's messages go out one after another, so that they arrive in the order in which they were written. */
+function itsTurn(localId: string): Promise<void> {
+  const isNext = () => {
+    const item = itemOf(localId);
+    const first = Object.entries(useOutbox.getState().items).find(
+      ([, { conversationId, status }]) => conversationId === item?.conversationId && status === 'sending',
+    );
+    return item?.status !== 'sending' || first?.[0] === localId;
+  };
+  return new Promise((resolve) => {
+    const look = () => {
+      if (!isNext()) return;
+      stop();
+      resolve();
+    };
+    const stop = useOutbox.subscribe(look);
+    look();
+  });
+}
+
+/** The item is looked up after every wait: discarded, signed out or already here, it needs no more work. */
+async function post(localId: string): Promise<void> {
   let conflicts = 0;
   for (;;) {
     const item = itemOf(localId);
     if (item?.status !== 'sending') return;
     const reconnectsBefore = reconnects;
-    const slow = setTimeout(() => patchItem(localId, { slow: true }), SLOW_AFTER_MS);
     const result = await api.sendMessage(item.conversationId, item);
-    clearTimeout(slow);
     if (!itemOf(localId)) return;
     if (result.ok) {
       drop(localId);
