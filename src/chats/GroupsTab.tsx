@@ -1,3 +1,3 @@
-import { ComingTab } from '@/shell/tabs/ComingTab';
+import { ComingTab } from '@/ui/ComingTab';
 
 export const GroupsTab = () => <ComingTab title="Groups" text="Your groups will be listed here." />;

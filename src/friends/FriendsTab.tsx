@@ -1,3 +1,3 @@
-import { ComingTab } from '@/shell/tabs/ComingTab';
+import { ComingTab } from '@/ui/ComingTab';
 
 export const FriendsTab = () => <ComingTab title="Friends" text="Your friends will be listed here." />;

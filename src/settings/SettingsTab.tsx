@@ -1,5 +1,5 @@
 import { logout } from '@/core/api/auth';
-import { ComingTab } from '@/shell/tabs/ComingTab';
+import { ComingTab } from '@/ui/ComingTab';
 import { Button } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Text } from '@/ui/controls';
+import { Text } from './controls';
 
 type Props = { title: string; text: string; children?: ReactNode };
 
