@@ -181,9 +181,12 @@ test('a quote leads to a message far back, and one button to the newest', async 
 test('what is typed for one chat waits there, and never ends up in another', async ({ as }) => {
   const maya = await as('maya', { wide: true });
   await button(maya, /^Priya Raman/).click();
+  await act(maya, 'Deal 🍋', 'Reply');
   await field(maya).fill('Only for Priya');
   await button(maya, /^Sam Okafor/).click();
   await expect(maya.getByRole('textbox', { name: 'Message Sam' })).toHaveValue('');
+  await expect(maya.getByText(/^Replying to/)).toBeHidden();
   await button(maya, /^Priya Raman/).click();
   await expect(maya.getByRole('textbox', { name: 'Message Priya' })).toHaveValue('Only for Priya');
+  await expect(maya.getByText('Replying to yourself')).toBeVisible();
 });

@@ -63,11 +63,15 @@ function Chat({ chat }: { chat: Conversation }) {
   };
   useLayoutEffect(() => {
     if (!chat.canMessage) return;
-    const text = takeUnsent(chat.id);
-    if (text) composer.current?.setText(text);
+    const unsent = takeUnsent(chat.id);
+    if (unsent) {
+      composer.current?.setText(unsent.text);
+      if (unsent.reply) setPurpose({ reply: unsent.reply });
+    }
     return () => {
-      const written = purposeNow.current?.editing ? setAside.current : composer.current?.getText();
-      keepUnsent(chat.id, written ?? '');
+      const { editing, reply } = purposeNow.current ?? {};
+      const text = editing ? setAside.current : composer.current?.getText();
+      keepUnsent(chat.id, { text: text ?? '', reply });
     };
   }, [chat.id, chat.canMessage]);
 

@@ -21,6 +21,7 @@ export function JumpToLatestButton({ visible, count, onPress, night }: Props) {
   const paint = night ? NIGHT : c;
   const isNew = count > 0;
   const ink = isNew ? paint.accentInk : paint.ink;
+  const shadow = `0 4px 12px ${paint.shadow}`;
   return (
     <Pressable
       accessibilityRole="button"
@@ -29,7 +30,8 @@ export function JumpToLatestButton({ visible, count, onPress, night }: Props) {
       onPress={onPress}
       style={({ pressed }) => [
         styles.button,
-        { boxShadow: `0 4px 12px ${paint.shadow}`, opacity: pressed ? 0.88 : 1 },
+        // A rim sets it off from my own messages, which have its colour.
+        { boxShadow: isNew ? `0 0 0 2px ${paint.sheet}, ${shadow}` : shadow, opacity: pressed ? 0.88 : 1 },
         isNew
           ? { backgroundColor: paint.accent }
           : { backgroundColor: paint.sheet, borderWidth: 1, borderColor: paint.line },

@@ -18,11 +18,7 @@ const TRIES = 10;
  * Finds a message in the history, brings it to the middle of the list and marks it for a moment. What is shown is
  * asked of the list: rows are given `jumpTo`, and would all be drawn again if it changed with every message.
  */
-export function useJumpToMessage(
-  chatId: string,
-  showAll: () => void,
-  list: RefObject<LegendListRef | null>,
-) {
+export function useJumpToMessage(chatId: string, showAll: () => void, list: RefObject<LegendListRef | null>) {
   const [highlighted, setHighlighted] = useState<string | null>(null);
   const [searching, setSearching] = useState(false);
 
