@@ -190,3 +190,20 @@ test('what is typed for one chat waits there, and never ends up in another', asy
   await expect(maya.getByRole('textbox', { name: 'Message Priya' })).toHaveValue('Only for Priya');
   await expect(maya.getByText('Replying to yourself')).toBeVisible();
 });
+
+test('between a small phone’s header and its keyboard there is room to write and to mention', async ({
+  as,
+}) => {
+  const maya = await as('maya');
+  await button(maya, /^Sunday hikes/).click();
+  await maya.setViewportSize({ width: 320, height: 300 });
+  await field(maya).pressSequentially('With @');
+  await expect(button(maya, 'Mention Jonas Weller')).toBeInViewport({ ratio: 1 });
+  await expect(field(maya)).toBeInViewport({ ratio: 1 });
+
+  await field(maya).pressSequentially('th');
+  await maya.keyboard.press('Shift+Tab');
+  await maya.keyboard.press('Enter');
+  await expect(field(maya)).toHaveValue('With @theo ');
+  await expect(field(maya)).toBeFocused();
+});

@@ -117,7 +117,10 @@ export function Composer({ ref, ...props }: Props) {
           caret={selection.start}
           people={people}
           groups={groups}
-          onPick={(word, start) => insert(`@${word} `, { start, end: selection.start })}
+          onPick={(word, start) => {
+            insert(`@${word} `, { start, end: selection.start });
+            focus();
+          }}
         />
       )}
       {editing ? (
@@ -232,7 +235,7 @@ const LINE = 22;
 const GAP = 5;
 
 const styles = StyleSheet.create({
-  bar: { borderTopWidth: StyleSheet.hairlineWidth, paddingVertical: 8, gap: 6 },
+  bar: { flexShrink: 1, borderTopWidth: StyleSheet.hairlineWidth, paddingVertical: 8, gap: 6 },
   row: { flexDirection: 'row', alignItems: 'flex-end', paddingHorizontal: 6, gap: 2 },
   gap: { width: 6 },
   field: {

@@ -153,7 +153,14 @@ function Row({ label, onPress, children }: RowProps) {
 }
 
 const styles = StyleSheet.create({
-  list: { maxHeight: 240, borderBottomWidth: StyleSheet.hairlineWidth, paddingBottom: 4, marginBottom: 4 },
+  list: {
+    maxHeight: 240,
+    // Between a small phone's header and its keyboard, the field comes first.
+    flexShrink: 1,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    paddingBottom: 4,
+    marginBottom: 4,
+  },
   row: {
     minHeight: 48,
     flexDirection: 'row',
