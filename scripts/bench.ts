@@ -196,6 +196,8 @@ async function measureJoining({ control, newPage }: Bench) {
       let furthest = 0;
       for (const end = performance.now() + 1500; performance.now() < end; ) {
         await new Promise(requestAnimationFrame);
+        // What is queued before a frame is drawn runs after it.
+        await new Promise((drawn) => setTimeout(drawn));
         furthest = Math.max(furthest, Math.abs(place() - start));
       }
       return furthest;

@@ -1,6 +1,6 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
 import { router } from 'expo-router';
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef } from 'react';
+import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { haptic } from '@/core/device/haptic';
 import type { Conversation, Message } from '@/core/records';
@@ -38,19 +38,18 @@ export function MessageList({ chat, onSelect, ref }: Props) {
   const me = useSession((s) => s.user);
   const meId = me?.id ?? '';
   const people = useStore((s) => s.people);
-  const { messages, hasMore, showOlder, showAll } = useShownMessages(chat.id);
+  const list = useRef<LegendListRef>(null);
+  const { messages, hasMore, showOlder, showAll } = useShownMessages(chat.id, list);
   const outbox = useOutbox((s) => s.items);
   const { kind, partnerReadAt, canMessage } = chat;
   const rows = displayRows(messages, meId, { kind, partnerReadAt }, outbox);
 
-  const list = useRef<LegendListRef>(null);
   const latest = useJumpToLatest(messages, meId, list, () => markChatRead(chat.id));
   const { highlighted, searching, jumpTo } = useJumpToMessage(chat.id, showAll, list);
   const pill = useDayPill();
   useImperativeHandle(ref, () => ({ jumpTo }));
 
   const firstId = messages[0]?.id ?? null;
-  const keepsHeight = useHeightKeepers(firstId);
 
   const members = me ? [...chat.members, me] : chat.members;
   const memberIds = [meId, ...chat.members.map(({ id }) => id)];
@@ -87,11 +86,14 @@ export function MessageList({ chat, onSelect, ref }: Props) {
         keyExtractor={keyOf}
         renderItem={renderRow}
         estimatedItemSize={60}
+        // Without an average of its type, a row not yet laid out is a whole number of pixels high: no screen scrolls
+        // by parts of one, and the rows in view would move by what is left over.
+        getItemType={keyOf}
         recycleItems={false}
         alignItemsAtEnd
         initialScrollAtEnd
         maintainScrollAtEnd
-        maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition: keepsHeight }}
+        maintainVisibleContentPosition
         ListHeaderComponent={<ListTop chatId={chat.id} day={hasMore ? (rows[0]?.day ?? null) : null} />}
         ListFooterComponent={<ListBottom chat={chat} />}
         onStartReached={showOlder}
@@ -114,18 +116,6 @@ export function MessageList({ chat, onSelect, ref }: Props) {
       <JumpToLatestButton visible={latest.away} count={latest.count} onPress={latest.jump} />
     </View>
   );
-}
-
-/**
- * While older messages join, the row being read stays in its place, measured by one that keeps its height. The
- * oldest row held may not: it can turn out to go on with a run, or to open a day.
- */
-function useHeightKeepers(firstId: string | null) {
-  const wereFirst = useRef(new Set<string | null>());
-  useEffect(() => {
-    wereFirst.current.add(firstId);
-  }, [firstId]);
-  return ({ message }: DisplayRow) => !wereFirst.current.has(message.id);
 }
 
 type Shared = Omit<MessageRowProps, 'row' | 'highlight'> & {

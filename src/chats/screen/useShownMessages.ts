@@ -1,7 +1,9 @@
-import { useState } from 'react';
+import type { LegendListRef } from '@legendapp/list/react-native';
+import { type RefObject, useEffect, useState } from 'react';
 import type { Message } from '@/core/records';
 import { chatMessages, useStore } from '@/core/stores/chats';
 import { loadOlder } from '@/core/stores/history';
+import { messageKey } from '@/core/stores/outbox';
 
 /** So many are drawn at first: a chat opens equally fast however much of its history is held. */
 const PART = 200;
@@ -9,16 +11,40 @@ const PART = 200;
 const NONE: Message[] = [];
 
 /** The newest messages of a chat, and more of them as the reader goes back. */
-export function useShownMessages(chatId: string) {
+export function useShownMessages(chatId: string, list: RefObject<LegendListRef | null>) {
   const held = useStore((s) => s.messages[chatId]?.list) ?? NONE;
   const serverHasMore = useStore((s) => s.messages[chatId]?.hasMore ?? true);
   /** How many of the oldest are left out. */
   const [left, setLeft] = useState(() => chatMessages(chatId).list.length - PART);
   const start = Math.max(0, Math.min(left, held.length - PART));
+
+  useEffect(
+    () =>
+      useStore.subscribe(({ messages }, before) => {
+        if (messages[chatId]?.list[0] !== before.messages[chatId]?.list[0]) holdPlace(list.current);
+      }),
+    [chatId, list],
+  );
+
   return {
     messages: start > 0 ? held.slice(start) : held,
     hasMore: start > 0 || serverHasMore,
-    showOlder: () => (start > 0 ? setLeft(start - PART) : loadOlder(chatId)),
+    showOlder: () => {
+      if (start === 0) return loadOlder(chatId);
+      holdPlace(list.current);
+      setLeft(start - PART);
+    },
     showAll: () => setLeft(0),
   };
+}
+
+/**
+ * While older messages join, the row being read stays in its place until the reader scrolls on, however long the new
+ * ones take to be laid out. The oldest row can't be held on to: it may turn out to go on with a run, and shrink.
+ */
+function holdPlace(list: LegendListRef | null) {
+  if (!list) return;
+  const { data, start } = list.getState();
+  const row: { message: Message } | undefined = data[Math.max(start, 1)];
+  if (row) list.anchorVisibleContent({ key: messageKey(row.message) });
 }

@@ -1,0 +1,79 @@
+import type { Page } from '@playwright/test';
+import { countRows } from '../scripts/rowCounter';
+import { expect, test } from './test';
+
+const ROWS = '[data-testid=messages] [aria-label*=": Message "]';
+
+/** How far, in any frame that was shown, the messages moved on the screen while something happened. */
+async function movedBy(page: Page, action: () => Promise<unknown>) {
+  const furthest = page.evaluate(async (rows) => {
+    const watch = { isOn: true, isOver: false };
+    const places = new Map<Element, number>();
+    for (const row of document.querySelectorAll(rows)) {
+      const { top, bottom } = row.getBoundingClientRect();
+      if (top > 100 && bottom < 600) places.set(row, top);
+    }
+    let moved = places.size > 0 ? 0 : Number.NaN;
+    Object.assign(window, { watch });
+    while (!watch.isOver) {
+      await new Promise(requestAnimationFrame);
+      // What is queued before a frame is drawn runs after it.
+      await new Promise((drawn) => setTimeout(drawn));
+      for (const [row, top] of places)
+        moved = Math.max(moved, Math.abs(row.getBoundingClientRect().top - top));
+    }
+    return moved;
+  }, ROWS);
+  await page.waitForFunction('window.watch?.isOver === false');
+  await action();
+  await page.waitForTimeout(800);
+  await page.evaluate('window.watch.isOver = true');
+  return furthest;
+}
+
+test('what is being read stays in its place and is drawn once, whatever happens around it', async ({
+  as,
+  control,
+}) => {
+  // Of one to five lines, in runs over some hours.
+  const seeded = Array.from({ length: 120 }, (_, at) => ({
+    chat: 'nora+omar',
+    from: at % 3 === 0 ? 'nora' : 'omar',
+    body: `Message ${at + 1} ${'and some more words '.repeat((at * 7) % 11)}`.trim(),
+    minutesAgo: (120 - at) * (at % 5 === 0 ? 15 : 1),
+    unread: 0,
+  }));
+  const { chats, messages } = await control<{ chats: { chat: string }; messages: string[] }>('seed', {
+    people: [{ username: 'nora' }, { username: 'omar' }],
+    friendships: [['nora', 'omar']],
+    chats: [{ key: 'chat', members: ['nora', 'omar'] }],
+    messages: seeded,
+  });
+  const { token } = await control<{ token: string }>('session', { username: 'omar' });
+  const nora = await as('nora');
+  const drawnBy = await countRows(nora);
+  await nora.goto(`/chat/${chats.chat}`);
+
+  const asOmar = (method: string, path: string, data = {}) =>
+    nora.request.fetch(`/conversations/${chats.chat}/messages${path}`, {
+      method,
+      headers: { Authorization: `Bearer ${token}` },
+      data,
+    });
+  const react = (at: number) => asOmar('PUT', `/${messages[at]}/reactions/${encodeURIComponent('🔥')}`);
+  const write = () => asOmar('POST', '', { body: 'A new one' });
+
+  await expect(nora.locator(ROWS).last()).toBeInViewport();
+  expect((await drawnBy(write)).messages).toBeLessThanOrEqual(2);
+  expect((await drawnBy(() => react(118))).messages).toBe(1);
+
+  await control('answer', { method: 'GET', path: '/conversations/*/messages', hold: 'older' });
+  await nora.mouse.move(200, 400);
+  await Promise.all([nora.waitForRequest(/before=/), nora.mouse.wheel(0, -9000)]);
+  await nora.waitForTimeout(500);
+  expect(await movedBy(nora, () => control('release', { hold: 'older' }))).toBe(0);
+  // These stand right above the view now.
+  expect(await movedBy(nora, () => Promise.all([66, 67, 68, 69].map(react)))).toBe(0);
+  expect(await movedBy(nora, write)).toBe(0);
+  expect(await movedBy(nora, () => nora.getByPlaceholder('Message omar').fill('a\nb\nc\nd'))).toBe(0);
+});
