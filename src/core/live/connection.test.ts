@@ -28,17 +28,20 @@ test('in the background the connection closes after a moment, unless a call hold
   await eventually(() => expect(client.isConnected()).toBe(false), 1000);
 });
 
-test('a start and a return fetch everything once', async () => {
+test('a start and a return fetch everything once, except that a start brings the chats before', async () => {
   const asked = await calls();
-  const fetches = async () => (await asked()).filter(({ path }) => path === '/conversations').length;
+  const fetches = async () => {
+    const paths = (await asked()).map(({ path }) => path);
+    return ['/conversations', '/friends'].map((list) => paths.filter((path) => path === list).length);
+  };
   const client = await connected();
   await wait(3500);
-  expect(await fetches()).toBe(1);
+  expect(await fetches()).toEqual([2, 1]);
   client.setFront(false);
   await eventually(() => expect(client.isConnected()).toBe(false));
   client.setFront(true);
   await wait(3500);
-  expect(await fetches()).toBe(2);
+  expect(await fetches()).toEqual([3, 2]);
 });
 
 test('signed out by the server: the note, an empty store, no connection', async () => {

@@ -5,7 +5,7 @@ import { notePaused, noteUpdateRequired } from '../http';
 import { once } from '../once';
 import { endSessionLocally, onSignOut, SIGNED_OUT_NOTE, useSession } from '../session';
 import { resetStore, useStore } from '../stores/chats';
-import { refreshAll, stopRefreshing } from '../stores/refresh';
+import { refreshAll, refreshConversations, stopRefreshing } from '../stores/refresh';
 import { emitLive } from './bus';
 import { listenToServer } from './events';
 
@@ -113,7 +113,8 @@ function comeBack() {
     return;
   }
   // What is fetched before the connection stands misses events and must be fetched again, so it's waited for a
-  // moment: the connection brings the refresh.
+  // moment: the connection brings the refresh. Only somebody who has no chats to look at yet gets them at once.
+  if (!useStore.getState().synced.conversations) refreshConversations();
   clearTimeout(refreshTimer);
   refreshTimer = setTimeout(refreshAll, CONNECT_WAIT_MS);
 }
