@@ -19,6 +19,8 @@ const TYPES: Record<string, string> = {
   '.ogg': 'audio/ogg',
 };
 
+const HASHED = /[.-][\da-f]{32}\.\w+$/;
+
 /**
  * Serves the browser build beside the API, so that one address is the whole thing. `from` is the folder of a
  * finished build, or the http address of a live one (Metro), which is passed through.
@@ -46,7 +48,7 @@ export function servePages(app: Hono, from: string | undefined) {
     return c.body(new Uint8Array(bytes), 200, {
       'content-type': TYPES[extname(file)] ?? 'application/octet-stream',
       // Built files carry a hash in their names; the page that names them is asked for each time.
-      'cache-control': file.startsWith('/_expo/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+      'cache-control': HASHED.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
     });
   });
 }
