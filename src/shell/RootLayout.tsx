@@ -11,7 +11,7 @@ import { fontFiles } from '@/ui/fonts';
 import { LayerRoot } from '@/ui/layers';
 import { PhotoCropperHost } from '@/ui/photos';
 import { SheetHost } from '@/ui/SheetHost';
-import { followSystemContrast, useTheme } from '@/ui/theme';
+import { followSystemLooks, useTheme } from '@/ui/theme';
 import { ErrorBoundary } from './ErrorBoundary';
 import { Paused } from './notices/Paused';
 import { UpdateRequired } from './notices/UpdateRequired';
@@ -26,7 +26,7 @@ export function RootLayout() {
   const path = usePathname();
 
   useEffect(() => noteWhere(placeOf(path)), [path]);
-  useEffect(followSystemContrast, []);
+  useEffect(followSystemLooks, []);
   useEffect(() => {
     setBackgroundColorAsync(c.bg).catch(() => {});
   }, [c.bg]);

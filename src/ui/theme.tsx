@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext } from 'react';
-import { useColorScheme } from 'react-native';
+import { Appearance } from 'react-native';
 import { create } from 'zustand';
 import { watchHighContrast } from '@/platform/highContrast';
 import {
@@ -21,7 +21,8 @@ type ThemeChoice = {
   choice: string;
   accent: AccentKey;
   contrast: Contrast;
-  /** The phone itself asks for high text contrast. */
+  /** What the phone itself asks for. */
+  systemDark: boolean;
   systemHigh: boolean;
   set: (choice: string) => void;
   setAccent: (key: string) => void;
@@ -32,6 +33,7 @@ export const useThemeChoice = create<ThemeChoice>()((set) => ({
   choice: 'system',
   accent: 'orange',
   contrast: 'system',
+  systemDark: Appearance.getColorScheme() === 'dark',
   systemHigh: false,
   set: (choice) => set({ choice }),
   setAccent: (key) => set({ accent: ACCENTS.find((accent) => accent.key === key)?.key ?? 'orange' }),
@@ -39,22 +41,35 @@ export const useThemeChoice = create<ThemeChoice>()((set) => ({
     set({ contrast: contrast === 'high' || contrast === 'standard' ? contrast : 'system' }),
 }));
 
-export const followSystemContrast = () =>
-  watchHighContrast((systemHigh) => useThemeChoice.setState({ systemHigh }));
+export function followSystemLooks() {
+  const listener = Appearance.addChangeListener(({ colorScheme }) =>
+    useThemeChoice.setState({ systemDark: colorScheme === 'dark' }),
+  );
+  const stopContrast = watchHighContrast((systemHigh) => useThemeChoice.setState({ systemHigh }));
+  return () => {
+    listener.remove();
+    stopContrast();
+  };
+}
 
-const composed = new Map<string, Palette>();
+type Theme = { c: Palette; dark: boolean };
 
-/** The same choices give the same object, so that a palette can be compared by identity. */
-function compose(base: 'light' | 'dark' | 'night', accent: AccentKey, high: boolean): Palette {
-  const plain = base === 'night' ? night : themes[base];
-  if (accent === 'orange' && !high) return plain;
+const composed = new Map<string, Theme>();
+
+/** The same choices give the same objects, so that they can be compared by identity. */
+function compose(base: 'light' | 'dark' | 'night', accent: AccentKey, high: boolean): Theme {
   const key = `${accent}-${base}${high ? '-h' : ''}`;
-  let palette = composed.get(key);
-  if (!palette) {
-    palette = { ...plain, ...accentOverrides(accent, base === 'dark'), ...(high ? highContrast[base] : {}) };
-    composed.set(key, palette);
+  let theme = composed.get(key);
+  if (!theme) {
+    const plain = base === 'night' ? night : themes[base];
+    const dark = base !== 'light';
+    theme = { c: plain, dark };
+    if (accent !== 'orange' || high) {
+      theme.c = { ...plain, ...accentOverrides(accent, dark), ...(high ? highContrast[base] : {}) };
+    }
+    composed.set(key, theme);
   }
-  return palette;
+  return theme;
 }
 
 export type ThemeMode = 'night' | 'dark' | undefined;
@@ -68,20 +83,21 @@ export function ThemeOverride({ mode, children }: { mode: ThemeMode; children?: 
 
 export const useThemeMode = () => useContext(Mode);
 
-export const useHighContrast = () =>
-  useThemeChoice((s) => s.contrast === 'high' || (s.contrast === 'system' && s.systemHigh));
+const isHigh = ({ contrast, systemHigh }: ThemeChoice) =>
+  contrast === 'high' || (contrast === 'system' && systemHigh);
+
+export const useHighContrast = () => useThemeChoice(isHigh);
 
 /** Text on a danger fill: the dark palettes have a light one. */
 export const dangerInk = ({ c, dark }: { c: Palette; dark: boolean }) => (dark ? c.bg : '#FFFFFF');
 
 /** The palette of the caller's place, and whether it is a dark one. */
-export function useTheme(): { c: Palette; dark: boolean } {
+export function useTheme(): Theme {
   const mode = useThemeMode();
-  const phoneIsDark = useColorScheme() === 'dark';
-  const choice = useThemeChoice((s) => s.choice);
-  const accent = useThemeChoice((s) => s.accent);
-  const high = useHighContrast();
-  if (mode === 'night') return { c: compose('night', 'orange', high), dark: true };
-  const dark = mode === 'dark' || (choice === 'system' ? phoneIsDark : choice === 'dark');
-  return { c: compose(dark ? 'dark' : 'light', accent, high), dark };
+  return useThemeChoice((choices) => {
+    const { choice, accent, systemDark } = choices;
+    if (mode === 'night') return compose('night', 'orange', isHigh(choices));
+    const dark = mode === 'dark' || (choice === 'system' ? systemDark : choice === 'dark');
+    return compose(dark ? 'dark' : 'light', accent, isHigh(choices));
+  });
 }
