@@ -4,10 +4,12 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
   Extrapolation,
   interpolate,
+  type SharedValue,
   useAnimatedStyle,
   useSharedValue,
   withSpring,
 } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
 import { Text } from '@/ui/controls';
 
 /** How far the row moves aside for its time. */
@@ -18,6 +20,8 @@ const FOLLOW = 0.6;
 export function SwipeTime({ time, children }: { time: string; children: ReactNode }) {
   const shift = useSharedValue(0);
   const from = useSharedValue(0);
+  // Few rows are ever dragged, and the others scroll better without it.
+  const [hasTime, setHasTime] = useState(false);
   // Lists and other gestures keep every drag that isn't plainly one to the left.
   const [pan] = useState(() =>
     Gesture.Pan()
@@ -26,6 +30,9 @@ export function SwipeTime({ time, children }: { time: string; children: ReactNod
       .failOffsetY([-12, 12])
       .onBegin((event) => {
         from.set(event.absoluteX);
+      })
+      .onStart(() => {
+        scheduleOnRN(setHasTime, true);
       })
       .onUpdate((event) => {
         const travel = event.absoluteX - from.get();
@@ -36,21 +43,27 @@ export function SwipeTime({ time, children }: { time: string; children: ReactNod
       }),
   );
   const moved = useAnimatedStyle(() => ({ transform: [{ translateX: shift.get() }] }));
+  return (
+    <GestureDetector gesture={pan} touchAction="pan-y">
+      <View>
+        <Animated.View style={moved}>{children}</Animated.View>
+        {hasTime && <Time time={time} shift={shift} />}
+      </View>
+    </GestureDetector>
+  );
+}
+
+function Time({ time, shift }: { time: string; shift: SharedValue<number> }) {
   const shown = useAnimatedStyle(() => ({
     opacity: interpolate(shift.get(), [-REVEAL, -24, 0], [1, 0.3, 0], Extrapolation.CLAMP),
     transform: [{ translateX: interpolate(shift.get(), [-REVEAL, 0], [0, 16], Extrapolation.CLAMP) }],
   }));
   return (
-    <GestureDetector gesture={pan} touchAction="pan-y">
-      <View>
-        <Animated.View style={moved}>{children}</Animated.View>
-        <Animated.View aria-hidden pointerEvents="none" style={[styles.time, shown]}>
-          <Text tone="muted" size={12}>
-            {time}
-          </Text>
-        </Animated.View>
-      </View>
-    </GestureDetector>
+    <Animated.View aria-hidden pointerEvents="none" style={[styles.time, shown]}>
+      <Text tone="muted" size={12}>
+        {time}
+      </Text>
+    </Animated.View>
   );
 }
 
