@@ -50,17 +50,8 @@ function Chat({ chat }: { chat: Conversation }) {
     purposeNow.current = purpose;
   }, [purpose]);
 
-  /** The sheet in which this was chosen keeps the keyboard until it is gone. */
-  const write = () => setTimeout(() => composer.current?.focus());
-
   /** What was being written when an edit began: it is there again afterwards. */
   const setAside = useRef('');
-  const edit = (message: Message, text: string) => {
-    if (!purpose?.editing) setAside.current = composer.current?.getText() ?? '';
-    setPurpose({ editing: message });
-    composer.current?.setText(text);
-    write();
-  };
   useLayoutEffect(() => {
     if (!chat.canMessage) return;
     const unsent = takeUnsent(chat.id);
@@ -75,6 +66,15 @@ function Chat({ chat }: { chat: Conversation }) {
     };
   }, [chat.id, chat.canMessage]);
 
+  /** The sheet in which this was chosen keeps the keyboard until it is gone. */
+  const write = () => setTimeout(() => composer.current?.focus());
+
+  const edit = (message: Message, text: string) => {
+    if (!purpose?.editing) setAside.current = composer.current?.getText() ?? '';
+    setPurpose({ editing: message });
+    composer.current?.setText(text);
+    write();
+  };
   /** The field empties itself first. */
   const endEdit = () => setTimeout(() => composer.current?.setText(setAside.current));
 

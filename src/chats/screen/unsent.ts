@@ -14,6 +14,8 @@ const unsent = new Map<string, Unsent & { letRestart: () => void }>();
 export function keepUnsent(chatId: string, { text, reply }: Unsent) {
   // A chat that closes because of a sign-out leaves nothing to whoever signs in next.
   if (!text.trim() || useSession.getState().status !== 'signedIn') return;
+  // A chat can be open twice, one screen above another.
+  takeUnsent(chatId);
   unsent.set(chatId, { text, reply, letRestart: keepRunning() });
 }
 
