@@ -1,0 +1,55 @@
+import { message } from '../../../test/records';
+import { mayRestart } from '../keepRunning';
+import {
+  cancelPurpose,
+  endWriting,
+  insertText,
+  returnEdit,
+  startEdit,
+  startReply,
+  useWriting,
+  writeText,
+  writingIn,
+} from './writing';
+
+const mine = message({ id: 'mine', body: 'Old words' });
+const other = message({ id: 'other', body: 'Other words' });
+const theirs = message({ id: 'theirs', body: 'Well?' });
+
+beforeEach(() => useWriting.setState({}, true));
+
+test('an edit gives back what was being written, however it ends', () => {
+  for (const end of [cancelPurpose, endWriting, (chat: string) => startReply(chat, theirs)]) {
+    writeText('chat', 'Unfinished');
+    startEdit('chat', mine);
+    startEdit('chat', other);
+    expect(writingIn('chat')).toMatchObject({ text: 'Other words', editing: other });
+    end('chat');
+    expect(writingIn('chat')).toMatchObject({ text: 'Unfinished', editing: undefined });
+  }
+});
+
+test('a refused edit comes back before whatever was begun meanwhile, and loses nothing of that', () => {
+  startReply('chat', theirs);
+  writeText('chat', 'An answer');
+  returnEdit('chat', mine, 'Better words');
+  expect(writingIn('chat')).toMatchObject({ text: 'Better words', editing: mine, reply: undefined });
+  endWriting('chat');
+  expect(writingIn('chat')).toMatchObject({ text: 'An answer', reply: theirs });
+});
+
+test('a chat with nothing in it is forgotten, and no longer holds an update back', () => {
+  writeText('chat', 'Hm');
+  startReply('elsewhere', theirs);
+  expect(mayRestart()).toBe(false);
+  endWriting('chat');
+  cancelPurpose('elsewhere');
+  expect(useWriting.getState()).toEqual({});
+  expect(mayRestart()).toBe(true);
+});
+
+test('an insertion that would make the text too long is dropped', () => {
+  writeText('chat', 'a'.repeat(3999), { start: 10, end: 10 });
+  insertText('chat', '🎉');
+  expect(writingIn('chat').text).toHaveLength(3999);
+});

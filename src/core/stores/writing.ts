@@ -1,0 +1,129 @@
+import { create } from 'zustand';
+import { MESSAGE_MAX } from '@/rules';
+import { keepRunning } from '../keepRunning';
+import type { Message } from '../records';
+import { onSignOut } from '../session';
+
+export type Selection = { start: number; end: number };
+
+type Words = {
+  text: string;
+  /** What the next message answers. */
+  reply?: Message;
+  /** My message that the text is to replace. */
+  editing?: Message;
+  /** What was being written when the edit began: it's there again afterwards. */
+  aside?: Words;
+};
+
+/** What is being written in one chat. To keep something more, name it here and in `isNothing`. */
+export type Writing = Words & {
+  selection: Selection;
+  /**
+   * Where the field is told to stand. It reports its selection a little late, so after a change that was made for
+   * the user it's told once, and is free again with its next report.
+   */
+  forced?: Selection;
+};
+
+const at = (place: number): Selection => ({ start: place, end: place });
+
+/** Shared, because a selector that makes a new record each time redraws for ever. */
+const nothing: Writing = { text: '', selection: at(0) };
+
+const isNothing = ({ text, reply, editing }: Writing) => text === '' && !reply && !editing;
+
+/**
+ * By chat, and by thread. Every field in which something is written for a chat reads and writes it here, so that it
+ * waits there when the field goes. All of it is plain data: it can be stored as it is, and put back with `setState`.
+ * A chat in which nothing is being written has no entry.
+ */
+export const useWriting = create<Record<string, Writing>>()(() => ({}));
+
+onSignOut(() => useWriting.setState({}, true));
+
+let letRestart: (() => void) | undefined;
+useWriting.subscribe((all) => {
+  const isWriting = Object.keys(all).length > 0;
+  if (isWriting === Boolean(letRestart)) return;
+  letRestart?.();
+  letRestart = isWriting ? keepRunning() : undefined;
+});
+
+export const writingIn = (chatId: string): Writing => useWriting.getState()[chatId] ?? nothing;
+
+export function changeWriting(chatId: string, change: (now: Writing) => Writing): void {
+  const { [chatId]: before, ...others } = useWriting.getState();
+  const next = change(before ?? nothing);
+  if (next === before || (!before && isNothing(next))) return;
+  useWriting.setState(isNothing(next) ? others : { ...others, [chatId]: next }, true);
+}
+
+const put = (now: Writing, words: Words, selection = at(words.text.length)): Writing => ({
+  ...now,
+  reply: undefined,
+  editing: undefined,
+  aside: undefined,
+  ...words,
+  selection,
+  forced: selection,
+});
+
+/** What is there once the edit under way, if any, is over. */
+const afterEdit = (now: Writing) => (now.editing ? put(now, now.aside ?? nothing) : now);
+
+/** Puts in another text; without a selection, the caret goes to its end. One that is too long is dropped. */
+export function writeText(chatId: string, text: string, selection = at(text.length)): void {
+  if (text.length > MESSAGE_MAX) return;
+  changeWriting(chatId, (now) => ({ ...now, text, selection, forced: selection }));
+}
+
+/** Puts something in place of a part of the text, else of what is selected, and the caret behind it. */
+export function insertText(chatId: string, inserted: string, part?: Selection): void {
+  const { text, selection } = writingIn(chatId);
+  const { start, end } = part ?? selection;
+  writeText(chatId, text.slice(0, start) + inserted + text.slice(end), at(start + inserted.length));
+}
+
+export const startReply = (chatId: string, reply: Message): void =>
+  changeWriting(chatId, (now) => ({ ...afterEdit(now), reply }));
+
+export const startEdit = (chatId: string, editing: Message): void =>
+  changeWriting(chatId, (now) =>
+    put(now, { text: editing.body, editing, aside: now.editing ? now.aside : { text: now.text } }),
+  );
+
+/** Gives a refused edit back. Whatever has been begun meanwhile comes after it. */
+export const returnEdit = (chatId: string, editing: Message, text: string): void =>
+  changeWriting(chatId, (now) => {
+    const { text: begun, reply, editing: other, aside } = now;
+    return put(now, { text, editing, aside: { text: begun, reply, editing: other, aside } });
+  });
+
+/** Ends the edit or the reply. What was typed as an answer stays. */
+export const cancelPurpose = (chatId: string): void =>
+  changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : { ...now, reply: undefined }));
+
+/** What was written is on its way: nothing of it stays, but what an edit set aside is there again. */
+export const endWriting = (chatId: string): void =>
+  changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : nothing));
+
+/** What a text field needs to write here: `<TextInput {...useWritingField(chatId)} />`. */
+export function useWritingField(chatId: string) {
+  const { text, forced } = useWriting((s) => s[chatId]) ?? nothing;
+  return {
+    value: text,
+    selection: forced,
+    maxLength: MESSAGE_MAX,
+    onChangeText: (next: string) =>
+      changeWriting(chatId, (now) => ({
+        ...now,
+        text: next,
+        // Suggestions follow what is typed at the end without waiting for the field's report.
+        selection: now.selection.start >= now.text.length ? at(next.length) : now.selection,
+        forced: undefined,
+      })),
+    onSelectionChange: ({ nativeEvent }: { nativeEvent: { selection: Selection } }) =>
+      changeWriting(chatId, (now) => ({ ...now, selection: nativeEvent.selection, forced: undefined })),
+  };
+}
