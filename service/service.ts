@@ -4,15 +4,16 @@ import { createAdaptorServer } from '@hono/node-server';
 import { type Context, Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
-import { addControls } from './controls';
-import { families } from './endpoints';
-import { answerRefusal, type Service } from './frame';
-import { gate } from './gate';
-import { startLive } from './live';
-import { passLiveReload, servePages } from './pages';
-import { defaults, type Settings } from './settings';
-import { newState } from './state';
-import { newTrace } from './trace';
+import { families } from './families';
+import { addControls } from './server/controls';
+import type { Service } from './server/frame';
+import { gate } from './server/gate';
+import { answerRefusal } from './server/http';
+import { startLive } from './server/live';
+import { passLiveReload, servePages } from './server/pages';
+import { defaults, type Settings } from './server/settings';
+import { newState } from './server/state';
+import { newTrace } from './server/trace';
 import { seedWorld } from './world';
 
 export type Options = Partial<Settings> & {

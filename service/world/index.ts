@@ -1,12 +1,15 @@
-import { directChat, leaveUnread } from '../chats';
-import type { Service } from '../frame';
-import { type Chat, idOf, newAccount, newChat } from '../state';
-import { DAY, stamp } from '../time';
-import { seedConstellations } from './constellations';
-import { joined, lastSeen, PASSWORD, people } from './people';
-import { portrait, STICKER, scene, sticker } from './pictures';
+import { directChat } from '../chats/access';
+import { leaveUnread } from '../chats/reading';
+import { type Chat, newChat } from '../chats/state';
+import { newAccount } from '../people/state';
+import type { Service } from '../server/frame';
+import { idOf } from '../server/ids';
+import { DAY, stamp } from '../server/time';
+import { portrait, STICKER, scene, sticker } from './drawings';
+import { seedConstellations } from './seedConstellations';
 import { SMALL_TALK, type Tale, tales } from './story';
 import { tell } from './tell';
+import { joined, lastSeen, PASSWORD, people } from './villagers';
 
 function chatOfTale(service: Service, { members, name, photo }: Tale): Chat {
   const [first = '', second = ''] = members.map(idOf);

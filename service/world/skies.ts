@@ -1,7 +1,7 @@
 import { CONSTELLATION_TEMPLATES } from '@/rules';
-import type { Constellation } from '../constellations';
-import type { Plan } from '../founding';
-import { idOf } from '../state';
+import type { Plan } from '../constellations/founding';
+import type { Constellation } from '../constellations/state';
+import { idOf } from '../server/ids';
 import type { Extras, Talk } from './story';
 
 type Answer = [emoji: string, label: string, description: string | null, role?: string];

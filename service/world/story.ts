@@ -1,7 +1,7 @@
 import type { EventLine, Message, Poll } from '@/core/records';
 import { guessWord, newWordGuess, type StoredGame, type WordGuessGame } from '@/rules';
-import { idOf } from '../state';
-import { DAY, stamp } from '../time';
+import { idOf } from '../server/ids';
+import { DAY, stamp } from '../server/time';
 
 export type Extras = Partial<Message> & {
   /** Emoji and the people who chose it. */

@@ -1,11 +1,13 @@
 import type { Attachment, Message } from '@/core/records';
 import { gameFallback, gifFallback, publicGame } from '@/rules';
-import { history, naming, pollBody, previewOf } from '../chats';
-import type { Service } from '../frame';
-import { linkPreviewFor } from '../links';
-import { type Chat, idOf } from '../state';
-import { DAY, HOUR, MINUTE, SECOND, stamp } from '../time';
-import { STICKER, scene, sticker } from './pictures';
+import { linkPreviewFor } from '../chats/links';
+import type { Chat } from '../chats/state';
+import { previewOf } from '../chats/views';
+import { history, naming, pollBody } from '../chats/writing';
+import type { Service } from '../server/frame';
+import { idOf } from '../server/ids';
+import { DAY, HOUR, MINUTE, SECOND, stamp } from '../server/time';
+import { STICKER, scene, sticker } from './drawings';
 import { hummedPeaks, humming } from './sounds';
 import type { Extras, Line, Talk } from './story';
 

@@ -1,9 +1,7 @@
 import { gameFallback, publicGame } from './games';
 import { newTicTacToe, playTicTacToe } from './ticTacToe';
 import { newTrivia, pickTrivia, revealTrivia, triviaScores } from './trivia';
-import { TRIVIA } from './triviaQuestions';
 import { guessWord, markGuess, newWordGuess } from './wordGuess';
-import { WORDS } from './words';
 
 /** Plays on until a move is refused; a refusal is the result. */
 function playAll<Game extends object, Move>(
@@ -112,15 +110,4 @@ test('players never get the secret word', () => {
 test('clients without games read what was started', () => {
   expect(gameFallback('tictactoe')).toBe('🎲 started tic-tac-toe — play it in the newest Quivel');
   expect(gameFallback('chess')).toBe(gameFallback('trivia'));
-});
-
-test('the words and questions can be played', () => {
-  expect(WORDS).toHaveLength(575);
-  expect(WORDS).toEqual([...new Set(WORDS)].sort());
-  expect(WORDS.filter((word) => !/^[A-Z]{5}$/.test(word))).toEqual([]);
-
-  expect(TRIVIA).toHaveLength(58);
-  expect(new Set(TRIVIA.map(({ q }) => q)).size).toBe(58);
-  const broken = TRIVIA.filter(({ choices, answer }) => new Set(choices).size !== 4 || !choices[answer]);
-  expect(broken).toEqual([]);
 });

@@ -1,0 +1,151 @@
+import { decodeJwt } from 'jose';
+import type { Call, Conversation, Message, WatchUpdate } from '@/core/records';
+import { upgradeEvents } from '@/rules';
+import { eventually } from '../../test/client';
+import { call, connect, next, type SignedIn, signIn, start } from '../../test/visitors';
+
+async function chats(me: SignedIn): Promise<Conversation[]> {
+  return (await me.ask('GET', '/conversations')).json.conversations;
+}
+const directWith = async (me: SignedIn, username: string) =>
+  (await chats(me)).find(({ partner }) => partner?.username === username)?.id ?? '';
+const groupNamed = async (me: SignedIn, name: string) =>
+  (await chats(me)).find((chat) => chat.name?.startsWith(name))?.id ?? '';
+
+async function ring(me: SignedIn, conversationId: string, more = {}) {
+  const { json } = await me.ask('POST', '/calls', { conversationId, video: false, ...more });
+  return json as { url: string; token: string; call: Call };
+}
+
+const stateOf = ({ members }: Call, { id }: SignedIn) => members.find(({ userId }) => userId === id)?.state;
+const lastEvent = async (me: SignedIn, chatId: string) =>
+  upgradeEvents((await me.ask('GET', `/conversations/${chatId}/messages`)).json.messages as Message[]).at(-1)
+    ?.event;
+const active = async (me: SignedIn): Promise<Call[]> =>
+  (await me.ask('GET', '/calls/active')).json.calls.map((entry: { call: Call }) => entry.call);
+
+async function listen(me: SignedIn) {
+  const socket = connect({ token: me.token, version: '1.0.0' });
+  await next(socket, 'connect');
+  const calls: Call[] = [];
+  socket.on('call:updated', (update: { call: Call }) => calls.push(update.call));
+  return { socket, calls };
+}
+
+test.each([
+  ['missed when nobody answers', null, 'missed', null],
+  ['declined', 'decline', 'declined', null],
+  ['ended when one hangs up', 'answer', 'ended', expect.any(Number)],
+])('a direct call is %s, and leaves a line in the chat', async (_, reply, status, durationSec) => {
+  await start({ ringMs: reply ? 5000 : 80 });
+  const [maya, theo] = [await signIn('maya'), await signIn('theo')];
+  const { calls } = await listen(theo);
+  const chatId = await directWith(maya, 'theo');
+  const access = await ring(maya, chatId);
+  expect(access.url).toMatch(/^ws:\/\/127\.0\.0\.1:\d+$/);
+  expect(decodeJwt(access.token)).toMatchObject({
+    sub: maya.id,
+    video: { room: access.call.id, roomJoin: true },
+  });
+  expect([stateOf(access.call, maya), stateOf(access.call, theo)]).toEqual(['joined', 'ringing']);
+
+  const { id } = access.call;
+  if (reply) await theo.ask('POST', `/calls/${id}/${reply}`);
+  if (reply === 'answer') {
+    expect((await active(maya))[0]).toMatchObject({ id, status: 'ongoing', answeredAt: expect.any(String) });
+    await theo.ask('POST', `/calls/${id}/leave`);
+  }
+  await eventually(() => expect(calls.at(-1)).toMatchObject({ id, status }));
+  expect(await active(maya)).toEqual([]);
+  expect(await lastEvent(maya, chatId)).toEqual({ type: 'call', video: false, status, durationSec });
+  expect(await maya.ask('POST', `/calls/${id}/join`)).toMatchObject({ status: 409 });
+});
+
+test('whoever stays alone in a group’s call may ask for more time, and then it ends', async () => {
+  await start({ ringMs: 40, aloneMs: 250 });
+  const maya = await signIn('maya');
+  const { calls } = await listen(maya);
+  const { call: started } = await ring(maya, await groupNamed(maya, 'Sunday'));
+  await eventually(() => expect(calls.at(-1)?.soloEndsAt).toEqual(expect.any(String)));
+  const first = calls.at(-1)?.soloEndsAt ?? '';
+  await new Promise((wait) => setTimeout(wait, 100));
+  await maya.ask('POST', `/calls/${started.id}/stay`);
+  await eventually(() => expect(calls.at(-1)).toMatchObject({ status: 'ended', endReason: 'alone' }));
+  expect(Date.now()).toBeGreaterThanOrEqual(Date.parse(first) + 90);
+});
+
+test('adding a friend moves a direct call into a new group, and an entry leaves any other call', async () => {
+  await start();
+  const [maya, theo, kofi] = [await signIn('maya'), await signIn('theo'), await signIn('kofi')];
+  const { call: started } = await ring(maya, await directWith(maya, 'theo'));
+  await theo.ask('POST', `/calls/${started.id}/answer`);
+  const { conversation, call: moved } = (
+    await maya.ask('POST', `/calls/${started.id}/add`, { userIds: [kofi.id] })
+  ).json;
+  expect(moved).toMatchObject({ id: started.id, conversationId: conversation.id, status: 'ongoing' });
+  expect(stateOf(moved, kofi)).toBe('ringing');
+  expect(await lastEvent(maya, started.conversationId)).toMatchObject({
+    type: 'callAdd',
+    userIds: [kofi.id],
+    movedTo: conversation.id,
+  });
+
+  await kofi.ask('POST', `/calls/${started.id}/answer`);
+  await ring(theo, await directWith(theo, 'kofi'));
+  const left = (await active(maya)).find(({ id }) => id === started.id);
+  expect(left && [maya, theo, kofi].map((one) => stateOf(left, one))).toEqual(['joined', 'left', 'joined']);
+});
+
+test('a closed window leaves the call', async () => {
+  await start({ offlineAfterMs: 20, lostCallMs: 20 });
+  const [maya, theo] = [await signIn('maya'), await signIn('theo')];
+  const [{ calls }, { socket }] = [await listen(maya), await listen(theo)];
+  const { call: started } = await ring(maya, await directWith(maya, 'theo'));
+  await theo.ask('POST', `/calls/${started.id}/answer`);
+  socket.disconnect();
+  await eventually(() => expect(calls.at(-1)?.status).toBe('ended'));
+});
+
+test('a shared video goes on from where it stands, each change under a higher number', async () => {
+  await start();
+  const [maya, theo] = [await signIn('maya'), await signIn('theo')];
+  const { socket } = await listen(theo);
+  const seen: WatchUpdate[] = [];
+  socket.on('watch:updated', (update: WatchUpdate) => seen.push(update));
+  const { call: started } = await ring(maya, await directWith(maya, 'theo'));
+  const video = `/calls/${started.id}/watch`;
+  expect((await theo.ask('GET', video)).status).toBe(403);
+  await theo.ask('POST', `/calls/${started.id}/answer`);
+
+  const link = 'https://youtu.be/musicalsaw0?t=700';
+  const playing = (await maya.ask('POST', video, { link, control: 'starter' })).json;
+  expect(playing).toMatchObject({ watch: { position: 700, durationSec: 754 }, someoneNeedsUpdate: false });
+  expect((await theo.ask('POST', `${video}/control`, { action: 'pause' })).status).toBe(403);
+  for (const move of [{ action: 'forward' }, { action: 'seek', to: 753.95 }]) {
+    await maya.ask('POST', `${video}/control`, move);
+  }
+  await eventually(() =>
+    expect(seen.at(-1)?.watch).toMatchObject({ playing: false, last: { action: 'ended' } }),
+  );
+  expect(seen.map(({ watch }) => [watch?.seq, Math.floor(watch?.position ?? 0)])).toEqual([
+    [1, 700],
+    [2, 710],
+    [3, 753],
+    [4, 754],
+  ]);
+  expect(
+    (await call('GET', '/calls/watch/preview?link=https://example.com', undefined, maya.token)).status,
+  ).toBe(400);
+});
+
+test('friends may watch a screen while it is shown, and publish nothing', async () => {
+  await start();
+  const [maya, rafa, kofi] = [await signIn('maya'), await signIn('rafa'), await signIn('kofi')];
+  const watch = (me: SignedIn) => me.ask('POST', `/broadcasts/${kofi.id}/watch`);
+  expect((await watch(maya)).status).toBe(404);
+  const broadcast = { title: 'Paper Lanterns', startedAt: new Date().toISOString(), viewers: 2 };
+  await call('POST', '/_controls/set', { people: { kofi: { broadcast } } });
+  expect((await maya.ask('GET', '/social')).json.broadcasts).toEqual([{ userId: kofi.id, ...broadcast }]);
+  expect(decodeJwt((await watch(maya)).json.token)).toMatchObject({ video: { canPublish: false } });
+  expect((await watch(rafa)).status).toBe(404);
+});

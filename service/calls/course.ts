@@ -1,0 +1,141 @@
+import type { Call, CallMember } from '@/core/records';
+import type { Chat } from '../chats/state';
+import { note } from '../chats/writing';
+import { tellVoice } from '../constellations/nebulas';
+import type { Account } from '../people/state';
+import { personOf } from '../people/views';
+import type { Service } from '../server/frame';
+import { newId } from '../server/ids';
+import { stamp } from '../server/time';
+import { inState, joinedIn } from './access';
+import { setWatch } from './sharedVideo';
+import type { OpenCall } from './state';
+
+function tellCall({ state, live }: Service, { call }: OpenCall) {
+  const caller = state.accounts.get(call.callerId);
+  for (const { userId } of call.members) {
+    live.emit([userId], 'call:updated', {
+      call,
+      ...(caller && { caller: personOf(caller, state.accounts.get(userId)) }),
+    });
+  }
+}
+
+function memberOf({ call }: OpenCall, userId: string): CallMember {
+  const known = call.members.find((member) => member.userId === userId);
+  if (known) return known;
+  const member = { userId, state: 'away' };
+  call.members.push(member);
+  return member;
+}
+
+function setState(open: OpenCall, userId: string, state: CallMember['state']) {
+  Object.assign(memberOf(open, userId), { state, ringingUntil: null });
+}
+
+export function openCall(service: Service, chat: Chat, caller: Account, video: boolean): OpenCall {
+  const call: Call = {
+    id: newId(),
+    conversationId: chat.id,
+    callerId: caller.id,
+    video,
+    status: chat.kind === 'nebula' ? 'ongoing' : 'ringing',
+    members: [],
+    answeredAt: chat.kind === 'nebula' ? stamp() : null,
+    createdAt: stamp(),
+    endReason: null,
+    soloEndsAt: null,
+  };
+  const open = { call, chat, watch: null, seq: 0 };
+  service.state.calls.set(call.id, open);
+  return open;
+}
+
+export function ring(service: Service, open: OpenCall, userIds: string[]) {
+  const ringingUntil = stamp(Date.now() + service.settings.ringMs);
+  for (const userId of userIds) {
+    const member = memberOf(open, userId);
+    if (member.state === 'joined') continue;
+    Object.assign(member, { state: 'ringing', ringingUntil });
+    service.after(service.settings.ringMs, () => {
+      if (member.ringingUntil !== ringingUntil) return;
+      setState(open, userId, 'missed');
+      settle(service, open);
+    });
+  }
+}
+
+/** Whoever enters a call leaves the one they were in, on whatever device. */
+export function enter(service: Service, open: OpenCall, me: Account) {
+  for (const other of service.state.calls.values()) if (other !== open) leave(service, other, me);
+  setState(open, me.id, 'joined');
+  settle(service, open);
+}
+
+function turn(from: CallMember['state'], to: CallMember['state']) {
+  return (service: Service, open: OpenCall, { id }: Account) => {
+    if (!inState(open.call, from).includes(id)) return;
+    setState(open, id, to);
+    settle(service, open);
+  };
+}
+
+const hangUp = turn('joined', 'left');
+
+export function leave(service: Service, open: OpenCall, me: Account) {
+  hangUp(service, open, me);
+  // Nobody could pause the video any more.
+  if (open.watch?.control === 'starter' && open.watch.startedBy === me.id) {
+    setWatch(service, open, open.watch, { control: 'everyone', last: null });
+  }
+}
+
+export const decline = turn('ringing', 'declined');
+
+function waitAlone(service: Service, open: OpenCall) {
+  const { aloneMs } = service.settings;
+  const soloEndsAt = stamp(Date.now() + aloneMs);
+  open.call.soloEndsAt = soloEndsAt;
+  service.after(aloneMs, () => {
+    if (open.call.soloEndsAt === soloEndsAt) end(service, open, 'alone');
+  });
+}
+
+/** Whoever is alone may go on waiting. */
+export function stay(service: Service, open: OpenCall) {
+  if (!open.call.soloEndsAt) return;
+  waitAlone(service, open);
+  tellCall(service, open);
+}
+
+/** Works out what a change of its people makes of the call, and tells them. */
+export function settle(service: Service, open: OpenCall) {
+  const { call, chat } = open;
+  if (!service.state.calls.has(call.id)) return;
+  const joined = joinedIn(call).length;
+  const ringing = inState(call, 'ringing').length;
+  if (joined === 0 || (chat.kind === 'dm' && joined + ringing < 2)) return end(service, open);
+  if (joined > 1) call.answeredAt ??= stamp();
+  if (joined > 1 || ringing === 0) call.status = 'ongoing';
+  const isAlone = joined + ringing < 2 && chat.kind !== 'nebula';
+  if (!isAlone) call.soloEndsAt = null;
+  else if (!call.soloEndsAt) waitAlone(service, open);
+  tellCall(service, open);
+  if (chat.kind === 'nebula') tellVoice(service, chat);
+}
+
+function end(service: Service, open: OpenCall, endReason: Call['endReason'] = null) {
+  const { call, chat } = open;
+  if (!service.state.calls.delete(call.id)) return;
+  const others = call.members.filter(({ userId }) => userId !== call.callerId);
+  const unanswered =
+    others.length > 0 && others.every(({ state }) => state === 'declined') ? 'declined' : 'missed';
+  const outcome = call.answeredAt ? 'ended' : unanswered;
+  Object.assign(call, { status: endReason ? 'ended' : outcome, endReason, soloEndsAt: null });
+  for (const member of call.members) if (member.state === 'joined') member.state = 'left';
+  tellCall(service, open);
+  if (chat.kind === 'nebula') return tellVoice(service, chat);
+  const caller = service.state.accounts.get(call.callerId);
+  const durationSec = call.answeredAt ? Math.round((Date.now() - Date.parse(call.answeredAt)) / 1000) : null;
+  if (caller) note(service, chat, caller, { type: 'call', video: call.video, status: outcome, durationSec });
+}

@@ -1,0 +1,65 @@
+import type { Context } from 'hono';
+import type { Message } from '@/core/records';
+import { postProblem } from '../constellations/nebulas';
+import type { Account } from '../people/state';
+import { type Service, signedIn } from '../server/frame';
+import { refuse } from '../server/http';
+import { idOf } from '../server/ids';
+import { type Chat, newChat } from './state';
+
+/** The chat, when this person is in it. Others don't learn that it exists. */
+export function chatOf({ state }: Service, id: string, me: Account) {
+  const chat = state.chats.get(id);
+  const membership = chat?.members.get(me.id);
+  if (!chat || !membership) return refuse(404, "We couldn't find that chat.");
+  return { chat, membership };
+}
+
+export function messageIn(chat: Chat, id: string): Message {
+  return chat.messages.find((message) => message.id === id) ?? refuse(404, "We couldn't find that message.");
+}
+
+export const partnerOf = ({ state }: Service, chat: Chat, me: Account) => {
+  const id = [...chat.members.keys()].find((member) => member !== me.id);
+  return chat.kind === 'dm' && id ? state.accounts.get(id) : undefined;
+};
+
+function writeProblem(service: Service, chat: Chat, me: Account) {
+  if (chat.kind === 'nebula') return postProblem(service, chat, me);
+  const partner = partnerOf(service, chat, me);
+  return chat.kind === 'group' || (partner && me.friends.has(partner.id))
+    ? null
+    : "You can't send messages here.";
+}
+
+export const canWrite = (service: Service, chat: Chat, me: Account) => !writeProblem(service, chat, me);
+
+export function mayWrite(service: Service, chat: Chat, me: Account) {
+  const problem = writeProblem(service, chat, me);
+  if (problem) refuse(403, problem);
+}
+
+export function directChat({ state }: Service, me: string, other: string): Chat {
+  for (const chat of state.chats.values()) {
+    if (chat.kind === 'dm' && chat.members.has(me) && chat.members.has(other)) return chat;
+  }
+  // Always the same for two people, so that an open chat's address outlives a restart.
+  const id = idOf([me, other].sort().join(' '));
+  const chat = newChat({ id, kind: 'dm', createdBy: me }, [me, other]);
+  state.chats.set(chat.id, chat);
+  return chat;
+}
+
+/** The chat that a call's address names, for somebody who writes there. */
+export function writingIn(c: Context, service: Service) {
+  const { me } = signedIn(c, service);
+  const { chat } = chatOf(service, c.req.param('id') ?? '', me);
+  mayWrite(service, chat, me);
+  return { me, chat };
+}
+
+/** The same, with the message that the address names. */
+export function messageHere(c: Context, service: Service) {
+  const { me, chat } = writingIn(c, service);
+  return { me, chat, message: messageIn(chat, c.req.param('mid') ?? '') };
+}

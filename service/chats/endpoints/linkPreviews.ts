@@ -1,0 +1,21 @@
+import { type Family, signedIn } from '../../server/frame';
+import { refuse } from '../../server/http';
+import { sendKept } from '../../server/pictures';
+import { scene } from '../../world/drawings';
+import { chatOf, messageHere, messageIn } from '../access';
+import { change } from '../writing';
+
+export const linkPreviews: Family = (app, service) => {
+  app.get('/conversations/:id/messages/:mid/preview-image', (c) => {
+    const { me } = signedIn(c, service);
+    const message = messageIn(chatOf(service, c.req.param('id'), me).chat, c.req.param('mid'));
+    if (!message.linkPreview?.image) return refuse(404, 'That picture is gone.');
+    return sendKept(c, scene(message.linkPreview.url), message.id);
+  });
+
+  app.delete('/conversations/:id/messages/:mid/preview', (c) => {
+    const { me, chat, message } = messageHere(c, service);
+    if (message.senderId !== me.id) refuse(403, 'Only the sender can do that.');
+    return c.json({ message: change(service, chat, message, { linkPreview: undefined }) });
+  });
+};

@@ -1,0 +1,261 @@
+import { randomBytes } from 'node:crypto';
+import type { Context } from 'hono';
+import type { InviteLink } from '@/core/constellationRecords';
+import {
+  CONSTELLATION_DESCRIPTION_MAX,
+  CONSTELLATION_NAME_MAX,
+  CONSTELLATION_TAGS_MAX,
+  CONSTELLATION_TEMPLATES,
+  CONSTELLATION_VISIBILITIES,
+  CONSTELLATIONS_OWNED_MAX,
+  type ConstellationType,
+  cleanTag,
+  colorForName,
+  isConstellationType,
+  isOneOf,
+  JOIN_REQUEST_NOTE_MAX,
+  LINK_LIFETIMES,
+} from '@/rules';
+import { say } from '../../chats/writing';
+import { guests } from '../../people/friendships';
+import type { Account } from '../../people/state';
+import { peopleOf, personOf } from '../../people/views';
+import { type Family, signedIn } from '../../server/frame';
+import { done, fields, refuse, textOf, textsOf } from '../../server/http';
+import { newId } from '../../server/ids';
+import { stamp } from '../../server/time';
+import { constellationOf, may } from '../access';
+import { found } from '../founding';
+import { admit, mayJoin, quit } from '../members';
+import { tellMembers } from '../nebulas';
+import type { Constellation } from '../state';
+import { detailOf, entryOf, inviteOf } from '../views';
+
+const DEAD_LINK = "This invite has expired or doesn't work any more.";
+const SUGGESTIONS = 6;
+
+/** Founding a constellation, finding one, and the ways in and out. */
+export const joining: Family = (app, service) => {
+  const { state, settings, live } = service;
+
+  const detail = (c: Context, cx: Constellation, me: Account) =>
+    c.json({ constellation: detailOf(service, cx, me) });
+
+  app.post('/constellations', async (c) => {
+    const { me } = signedIn(c, service);
+    const form = await fields(c);
+    if (me.restricted) refuse(403, 'Your family looks after what you join.');
+    const name = textOf(form.name).trim();
+    const description = textOf(form.description).trim() || null;
+    const { visibility, type } = form;
+    const template = CONSTELLATION_TEMPLATES.find(({ id }) => id === form.template);
+    if (!name) refuse(400, 'Give your constellation a name.');
+    if (name.length > CONSTELLATION_NAME_MAX) {
+      refuse(400, `Names can be at most ${CONSTELLATION_NAME_MAX} characters.`);
+    }
+    if (description && description.length > CONSTELLATION_DESCRIPTION_MAX) {
+      refuse(400, `Descriptions can be at most ${CONSTELLATION_DESCRIPTION_MAX} characters.`);
+    }
+    if (!template) return refuse(400, "We don't know that template.");
+    if (!isOneOf(CONSTELLATION_VISIBILITIES, visibility)) return refuse(400, 'Choose who can join.');
+    const owned = [...state.constellations.values()].filter(({ ownerId }) => ownerId === me.id);
+    if (owned.length >= CONSTELLATIONS_OWNED_MAX) {
+      refuse(409, `You can own at most ${CONSTELLATIONS_OWNED_MAX} constellations.`);
+    }
+    const cx = found(service, me, template, {
+      name,
+      description,
+      visibility,
+      type: isConstellationType(type) ? (type as ConstellationType) : null,
+      tags: textsOf(form.tags)
+        .flatMap((tag) => cleanTag(tag) ?? [])
+        .slice(0, CONSTELLATION_TAGS_MAX),
+      color: colorForName(name),
+    });
+    const front = state.chats.get(cx.nebulas[0]?.conversationId ?? '');
+    if (front && template.welcome) say(service, front, { senderId: me.id, body: template.welcome });
+    live.emit([me.id], 'constellations:changed');
+    return detail(c, cx, me);
+  });
+
+  // Finding one
+
+  const listed = () => [...state.constellations.values()].filter(({ visibility }) => visibility !== 'invite');
+
+  app.get('/constellations/discover', (c) => {
+    const { me } = signedIn(c, service);
+    const counts = new Map<string, number>();
+    for (const tag of listed().flatMap(({ tags }) => tags)) counts.set(tag, (counts.get(tag) ?? 0) + 1);
+    const suggestions = listed()
+      .filter(({ members }) => !members.has(me.id))
+      .map((cx) => entryOf(service, cx, me))
+      .sort((a, b) => b.friends.length - a.friends.length || b.memberCount - a.memberCount);
+    return c.json({
+      tags: [...counts].sort((a, b) => b[1] - a[1]).map(([tag]) => tag),
+      suggestions: suggestions.slice(0, SUGGESTIONS),
+    });
+  });
+
+  app.get('/constellations/directory', (c) => {
+    const { me } = signedIn(c, service);
+    const { q = '', type, tag, offset = '0' } = c.req.query();
+    const words = q.trim().toLowerCase();
+    const matches = listed()
+      .filter((cx) => (!type || cx.type === type) && (!tag || cx.tags.includes(tag)))
+      .filter(({ name, description, tags }) =>
+        [name, description ?? '', ...tags].some((text) => text.toLowerCase().includes(words)),
+      )
+      .sort((a, b) => b.members.size - a.members.size);
+    const start = Number(offset) || 0;
+    const page = matches.slice(start, start + settings.pageSize);
+    return c.json({
+      results: page.map((cx) => entryOf(service, cx, me)),
+      hasMore: matches.length > start + page.length,
+    });
+  });
+
+  // Links
+
+  function linkCalled(code: string) {
+    for (const cx of state.constellations.values()) {
+      const link = cx.links.find((one) => one.code === code);
+      const isOver = link?.expiresAt && Date.parse(link.expiresAt) <= Date.now();
+      const isUsedUp = link?.maxUses != null && link.uses >= link.maxUses;
+      if (link && !isOver && !isUsedUp) return { cx, link };
+    }
+    return refuse(404, DEAD_LINK);
+  }
+
+  app.get('/constellations/links/:code', (c) => {
+    const { me } = signedIn(c, service);
+    const { cx, link } = linkCalled(c.req.param('code'));
+    const [by = null] = peopleOf(service, [link.byId], me);
+    return c.json({ constellation: entryOf(service, cx, me), by, expiresAt: link.expiresAt });
+  });
+
+  app.post('/constellations/links/:code/join', (c) => {
+    const { me } = signedIn(c, service);
+    const { cx, link } = linkCalled(c.req.param('code'));
+    if (!cx.members.has(me.id)) {
+      admit(service, cx, me);
+      link.uses++;
+    }
+    return detail(c, cx, me);
+  });
+
+  function inviting(c: Context) {
+    const { me } = signedIn(c, service);
+    const { cx } = constellationOf(service, c.req.param('cid') ?? '', me);
+    if (!may(cx, me.id, 'invite')) refuse(403, `You can't invite people to ${cx.name}.`);
+    return { me, cx };
+  }
+
+  const shown = ({ byId, ...link }: Constellation['links'][number], me: Account): InviteLink => ({
+    ...link,
+    createdBy: peopleOf(service, [byId], me)[0] ?? null,
+  });
+
+  app.get('/constellations/:cid/links', (c) => {
+    const { me, cx } = inviting(c);
+    return c.json({ links: cx.links.map((link) => shown(link, me)) });
+  });
+
+  app.post('/constellations/:cid/links', async (c) => {
+    const { lifetime, maxUses } = await fields(c);
+    const { me, cx } = inviting(c);
+    const span = LINK_LIFETIMES.find(({ id }) => id === lifetime);
+    if (!span) return refuse(400, 'Choose how long the link works.');
+    const link = {
+      id: newId(),
+      code: randomBytes(5).toString('hex'),
+      uses: 0,
+      maxUses: typeof maxUses === 'number' ? maxUses : null,
+      expiresAt: span.ms === null ? null : stamp(Date.now() + span.ms),
+      createdAt: stamp(),
+      byId: me.id,
+    };
+    cx.links.unshift(link);
+    return c.json({ link: shown(link, me) });
+  });
+
+  app.delete('/constellations/:cid/links/:id', (c) => {
+    const { cx } = inviting(c);
+    cx.links = cx.links.filter(({ id }) => id !== c.req.param('id'));
+    return done(c);
+  });
+
+  // Invites to single people
+
+  app.post('/constellations/:cid/invites', async (c) => {
+    const form = await fields(c);
+    const { me, cx } = inviting(c);
+    for (const userId of guests(service, me, form.userIds)) {
+      const isKnown = cx.members.has(userId) || cx.invites.some((invite) => invite.userId === userId);
+      if (isKnown) continue;
+      const invite = { id: newId(), userId, byId: me.id };
+      cx.invites.push(invite);
+      const by = personOf(me, state.accounts.get(userId));
+      live.emit([userId], 'constellation:invited', { invite: inviteOf(cx, invite.id, by) });
+    }
+    return done(c);
+  });
+
+  app.post('/constellations/invites/:id/dismiss', (c) => {
+    const { me } = signedIn(c, service);
+    for (const cx of state.constellations.values()) {
+      cx.invites = cx.invites.filter(({ id, userId }) => id !== c.req.param('id') || userId !== me.id);
+    }
+    live.emit([me.id], 'constellations:changed');
+    return done(c);
+  });
+
+  // In and out
+
+  /** Invite-only ones look like none at all to those outside. */
+  function reachable(c: Context, me: Account) {
+    const cx = state.constellations.get(c.req.param('cid') ?? '');
+    const isInvited = !!cx?.invites.some(({ userId }) => userId === me.id);
+    if (!cx || (cx.visibility === 'invite' && !isInvited && !cx.members.has(me.id))) {
+      return refuse(404, 'You need an invite to join that constellation.');
+    }
+    return { cx, isInvited };
+  }
+
+  app.post('/constellations/:cid/join', async (c) => {
+    const { me } = signedIn(c, service);
+    const note = textOf((await fields(c)).note).trim();
+    if (note.length > JOIN_REQUEST_NOTE_MAX) {
+      refuse(400, `Notes can be at most ${JOIN_REQUEST_NOTE_MAX} characters.`);
+    }
+    const { cx, isInvited } = reachable(c, me);
+    if (cx.visibility !== 'approval' || isInvited || cx.members.has(me.id)) {
+      admit(service, cx, me);
+      return detail(c, cx, me);
+    }
+    mayJoin(cx, me);
+    cx.requests.set(me.id, { note: note || null, createdAt: stamp() });
+    tellRequests(cx);
+    return c.json({ requested: true });
+  });
+
+  function tellRequests(cx: Constellation) {
+    tellMembers(service, cx);
+    const deciders = [...cx.members.keys()].filter((id) => may(cx, id, 'approveRequests'));
+    live.emit(deciders, 'inbox:changed');
+  }
+
+  app.delete('/constellations/:cid/request', (c) => {
+    const { me } = signedIn(c, service);
+    const cx = state.constellations.get(c.req.param('cid'));
+    if (cx?.requests.delete(me.id)) tellRequests(cx);
+    return done(c);
+  });
+
+  app.post('/constellations/:cid/leave', (c) => {
+    const { me } = signedIn(c, service);
+    const { cx } = constellationOf(service, c.req.param('cid'), me);
+    if (cx.ownerId === me.id) refuse(400, `${cx.name} is yours. Hand it over or delete it first.`);
+    quit(service, cx, me);
+    return done(c);
+  });
+};

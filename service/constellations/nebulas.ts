@@ -1,0 +1,133 @@
+import type { VoiceEntry } from '@/core/constellationRecords';
+import type { Message } from '@/core/records';
+import { attachmentSummary, groupMentionsIn, isMuted, mentionsMe, shortBody } from '@/rules';
+import type { Chat } from '../chats/state';
+import type { Account } from '../people/state';
+import { personOf } from '../people/views';
+import type { Service } from '../server/frame';
+import type { State } from '../server/state';
+import { may, nebulaOfChat } from './access';
+import type { Constellation, StoredNebula } from './state';
+
+/** Why somebody can't post in a nebula, or null. */
+export function postProblem({ state }: Service, chat: Chat, me: Account) {
+  const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
+  if (!cx || !nebula) return "We couldn't find that nebula.";
+  const until = cx.members.get(me.id)?.timedOutUntil;
+  if (until && Date.parse(until) > Date.now()) {
+    return "You're timed out for now, so you can read but not post.";
+  }
+  const isStaff = may(cx, me.id, 'manageNebulas') || may(cx, me.id, 'deleteMessages');
+  return nebula.readOnly && !isStaff ? `Only moderators can post in #${nebula.name}.` : null;
+}
+
+// Mentions
+
+/** Whom a text names besides single people, as far as its writer may. */
+export function groupMentions({ state }: Service, chat: Chat, me: Account, body: string) {
+  const cx = nebulaOfChat(state, chat)?.cx;
+  if (!cx) return {};
+  const mayAll = may(cx, me.id, 'mentionEveryone');
+  const { everyone, roleIds } = groupMentionsIn(
+    body,
+    cx.roles.filter(
+      ({ kind, mentionable }) => kind !== 'member' && kind !== 'owner' && (mayAll || mentionable),
+    ),
+  );
+  return {
+    mentionEveryone: (everyone && mayAll) || undefined,
+    mentionRoles: roleIds.length > 0 ? roleIds : undefined,
+  };
+}
+
+export function namesMember(cx: Constellation, userId: string, message: Message) {
+  const { ignoreEveryone, ignoreRoles } = cx.members.get(userId)?.notifications ?? {};
+  const heard = {
+    mentions: message.mentions,
+    mentionEveryone: !ignoreEveryone && message.mentionEveryone,
+    mentionRoles: ignoreRoles ? null : message.mentionRoles,
+  };
+  return mentionsMe(heard, userId, cx.members.get(userId)?.roleIds);
+}
+
+// What the members hear
+
+export const textOfMessage = (message: Message) =>
+  message.body ? shortBody(message.body) : attachmentSummary(message.attachments);
+
+export const tellMembers = ({ live }: Service, cx: Constellation) =>
+  live.emit(cx.members.keys(), 'constellation:updated', { constellationId: cx.id });
+
+/** Tells somebody's own devices that something in a nebula counts anew. */
+export function tellMyCounts({ state, live }: Service, chat: Chat, me: Account) {
+  const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
+  if (!cx || !nebula) return;
+  live.emit([me.id], 'constellation:activity', {
+    constellationId: cx.id,
+    nebulaId: nebula.id,
+    conversationId: chat.id,
+    senderId: me.id,
+    mentions: [me.id],
+  });
+}
+
+/** Tells everybody who sees a nebula of a new message, with an alert for those who want one. */
+export function tellActivity({ state, live }: Service, chat: Chat, message: Message, isNews: boolean) {
+  const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
+  const sender = state.accounts.get(message.senderId);
+  if (!cx || !nebula || !sender) return;
+  const others = [...chat.members.keys()].filter((id) => id !== sender.id);
+  const named = others.filter((id) => namesMember(cx, id, message));
+  const activity = {
+    constellationId: cx.id,
+    nebulaId: nebula.id,
+    conversationId: chat.id,
+    senderId: sender.id,
+    mentions: named,
+  };
+  live.emit([sender.id], 'constellation:activity', activity);
+  for (const id of others) {
+    const place = cx.members.get(id);
+    const level = place?.levels.get(nebula.id) ?? place?.notify;
+    const isQuiet =
+      isMuted(place?.notifications ?? { mutedUntil: null }) || isMuted(chat.members.get(id) ?? {});
+    const isNamed = named.includes(id);
+    const wanted = isNews && !isQuiet && (level === 'all' || (level === 'mentions' && isNamed));
+    const person = personOf(sender, state.accounts.get(id));
+    live.emit([id], 'constellation:activity', {
+      ...activity,
+      ...(wanted && {
+        alert: isNamed ? 'mention' : 'message',
+        nebulaName: nebula.name,
+        constellationName: cx.name,
+        senderName: person.displayName,
+        preview: textOfMessage(message),
+        senderAvatarVersion: person.avatarVersion,
+      }),
+    });
+  }
+}
+
+// Voice
+
+export function voiceIn({ calls }: State, nebula: StoredNebula): VoiceEntry {
+  const call = [...calls.values()].find(({ chat }) => chat.id === nebula.conversationId)?.call;
+  const joined = call?.members.filter(({ state }) => state === 'joined') ?? [];
+  return {
+    nebulaId: nebula.id,
+    callId: call?.id ?? null,
+    userIds: joined.map(({ userId }) => userId),
+    live: false,
+    sharing: [],
+    muted: [],
+  };
+}
+
+export function tellVoice({ state, live }: Service, chat: Chat) {
+  const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
+  if (!cx || !nebula) return;
+  live.emit(chat.members.keys(), 'constellation:voice', {
+    constellationId: cx.id,
+    voice: voiceIn(state, nebula),
+  });
+}

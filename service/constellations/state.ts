@@ -1,0 +1,75 @@
+import type {
+  Category,
+  ConstellationDetail,
+  ConstellationNotifications,
+  InviteLink,
+  Nebula,
+  NotifyLevel,
+  OnboardingAnswers,
+  Role,
+} from '@/core/constellationRecords';
+import type { Picture } from '../server/pictures';
+import { stamp } from '../server/time';
+
+export type StoredNebula = Omit<
+  Nebula,
+  'unreadCount' | 'mentionCount' | 'lastReadAt' | 'mutedUntil' | 'notify'
+>;
+
+export type StoredRole = Omit<Role, 'memberCount'>;
+
+/** One person's place in a constellation. */
+export type Place = {
+  joinedAt: string;
+  roleIds: string[];
+  timedOutUntil: string | null;
+  welcomedAt: string | null;
+  onboarding: { answers: OnboardingAnswers; onboardedAt: string | null };
+  notify: NotifyLevel;
+  notifications: ConstellationNotifications;
+  /** Own levels of single nebulas. */
+  levels: Map<string, NotifyLevel>;
+  /** Optional nebulas put out of sight. */
+  hidden: Set<string>;
+};
+
+export type Constellation = Pick<
+  ConstellationDetail,
+  | 'id'
+  | 'name'
+  | 'description'
+  | 'visibility'
+  | 'type'
+  | 'tags'
+  | 'color'
+  | 'accent'
+  | 'ownerId'
+  | 'forwarding'
+  | 'welcome'
+> & {
+  icon: Picture | null;
+  banner: Picture | null;
+  rules: string[];
+  onboarding: NonNullable<ConstellationDetail['onboarding']>;
+  roles: StoredRole[];
+  categories: Category[];
+  nebulas: StoredNebula[];
+  members: Map<string, Place>;
+  requests: Map<string, { note: string | null; createdAt: string }>;
+  invites: { id: string; userId: string; byId: string }[];
+  links: (Omit<InviteLink, 'createdBy'> & { byId: string })[];
+};
+
+export const newConstellations = () => ({ constellations: new Map<string, Constellation>() });
+
+export const newPlace = (roleIds: string[] = [], joinedAt = stamp()): Place => ({
+  joinedAt,
+  roleIds,
+  timedOutUntil: null,
+  welcomedAt: null,
+  onboarding: { answers: {}, onboardedAt: null },
+  notify: 'all',
+  notifications: { mutedUntil: null, ignoreEveryone: false, ignoreRoles: false, followAlerts: true },
+  levels: new Map(),
+  hidden: new Set(),
+});

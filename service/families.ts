@@ -1,0 +1,57 @@
+import { calls } from './calls/endpoints/calls';
+import { watch } from './calls/endpoints/watch';
+import { attachments } from './chats/endpoints/attachments';
+import { chatGames } from './chats/endpoints/chatGames';
+import { conversations } from './chats/endpoints/conversations';
+import { gifs } from './chats/endpoints/gifs';
+import { linkPreviews } from './chats/endpoints/linkPreviews';
+import { messages } from './chats/endpoints/messages';
+import { pins } from './chats/endpoints/pins';
+import { polls } from './chats/endpoints/polls';
+import { scheduled } from './chats/endpoints/scheduled';
+import { signals } from './chats/endpoints/signals';
+import { stickers } from './chats/endpoints/stickers';
+import { constellation } from './constellations/endpoints/constellation';
+import { constellations } from './constellations/endpoints/constellations';
+import { joining } from './constellations/endpoints/joining';
+import { account } from './people/endpoints/account';
+import { friends } from './people/endpoints/friends';
+import { games } from './people/endpoints/games';
+import { linkedAccounts } from './people/endpoints/linkedAccounts';
+import { notices } from './people/endpoints/notices';
+import { presence } from './people/endpoints/presence';
+import { profiles } from './people/endpoints/profiles';
+import { signIn } from './people/endpoints/signIn';
+import { social } from './people/endpoints/social';
+import type { Family } from './server/frame';
+import { status } from './server/gate';
+
+/** Every family of endpoints, each in a file of its own. The first matching route answers. */
+export const families: Family[] = [
+  status,
+  signIn,
+  presence,
+  profiles,
+  friends,
+  conversations,
+  messages,
+  attachments,
+  pins,
+  scheduled,
+  signals,
+  gifs,
+  linkPreviews,
+  polls,
+  chatGames,
+  stickers,
+  watch,
+  calls,
+  constellations,
+  joining,
+  constellation,
+  account,
+  notices,
+  social,
+  games,
+  linkedAccounts,
+];

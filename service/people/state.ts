@@ -1,0 +1,169 @@
+import { randomUUID } from 'node:crypto';
+import type { GameEntry } from '@/core/constellationRecords';
+import type {
+  Activity,
+  MyStatus,
+  NoticeItem,
+  PrivacySettings,
+  ProfilePrivacy,
+  QuietHours,
+  StoredTile,
+} from '@/core/records';
+import { DEFAULT_PROFILE_PRIVACY, FRIEND_LINK_RANDOM, friendLinkSlug, type MyGamesVisibility } from '@/rules';
+import { newId } from '../server/ids';
+import type { Picture } from '../server/pictures';
+import { stamp } from '../server/time';
+import type { KeptPassword } from './passwords';
+
+export type Account = {
+  id: string;
+  username: string;
+  displayName: string;
+  email: string;
+  pendingEmail: string | null;
+  emailVerified: boolean;
+  password: KeptPassword;
+  birthday: string;
+  /** Managed by family: no constellations, no changes of friends. */
+  restricted: boolean;
+  createdAt: string;
+  deleteAfter: string | null;
+  twoStep: { enabled: boolean; phone: string | null; backupCodes: string[] };
+
+  avatar: Picture | null;
+  header: Picture | null;
+  bio: string | null;
+  pronouns: string | null;
+  board: StoredTile[];
+  privacy: ProfilePrivacy;
+
+  status: MyStatus;
+  activity: Activity | null;
+  lastSeenAt: string | null;
+  /** Counts as connected there without a socket: the friends who are "there" in a fresh world. */
+  simulated: 'phone' | 'computer' | null;
+
+  settings: PrivacySettings;
+  quietHours: QuietHours | null;
+  notices: NoticeItem[];
+  nicknames: Map<string, string>;
+  friends: Set<string>;
+  /** People whom this one has asked. */
+  asked: Set<string>;
+  blocked: Set<string>;
+  onlineAlerts: Set<string>;
+  link: { code: string; joined: number };
+  hang: { until: string; with: string[] } | null;
+  shareBirthday: boolean;
+  /** The screen that this one shows to friends. */
+  broadcast: { title: string; startedAt: string; viewers: number } | null;
+
+  games: GameEntry[];
+  gamesVisibility: MyGamesVisibility;
+
+  /** The constellations that they are in, in their own order. */
+  constellations: string[];
+  /** Nebula ids, first pin first. */
+  pinnedNebulas: string[];
+};
+
+export type Session = {
+  id: string;
+  token: string;
+  userId: string;
+  deviceName: string | null;
+  platform: string;
+  appVersion: string | null;
+  lastUsedAt: string;
+  push: Record<string, unknown> | null;
+};
+
+export const newPeople = () => ({
+  accounts: new Map<string, Account>(),
+  /** By token. */
+  sessions: new Map<string, Session>(),
+});
+
+type People = ReturnType<typeof newPeople>;
+
+export function newAccount(
+  about: Pick<Account, 'username' | 'displayName' | 'password'> & Partial<Account>,
+): Account {
+  const now = stamp();
+  return {
+    id: newId(),
+    email: `${about.username.toLowerCase()}@example.com`,
+    pendingEmail: null,
+    emailVerified: true,
+    birthday: '1998-04-12',
+    restricted: false,
+    createdAt: now,
+    deleteAfter: null,
+    twoStep: { enabled: false, phone: null, backupCodes: [] },
+    avatar: null,
+    header: null,
+    bio: null,
+    pronouns: null,
+    board: [],
+    privacy: { ...DEFAULT_PROFILE_PRIVACY },
+    status: { status: 'online', statusText: null, statusTextEndsAt: null },
+    activity: null,
+    lastSeenAt: null,
+    simulated: null,
+    settings: {
+      readReceipts: true,
+      showLastSeen: true,
+      showTyping: true,
+      friendRequests: 'everyone',
+      showGlows: true,
+      onlineAlerts: true,
+      onlineAlertsMode: 'selected',
+    },
+    quietHours: null,
+    notices: [],
+    nicknames: new Map(),
+    friends: new Set(),
+    asked: new Set(),
+    blocked: new Set(),
+    onlineAlerts: new Set(),
+    link: { code: linkCode(about.username), joined: 0 },
+    hang: null,
+    shareBirthday: true,
+    broadcast: null,
+    games: [],
+    gamesVisibility: 'friends',
+    constellations: [],
+    pinnedNebulas: [],
+    ...about,
+  };
+}
+
+export const linkCode = (username: string) =>
+  `${friendLinkSlug(username)}-${randomUUID().replace(/-/g, '').slice(0, FRIEND_LINK_RANDOM)}`;
+
+export function accountNamed({ accounts }: People, name: string) {
+  const wanted = name.trim().toLowerCase();
+  for (const account of accounts.values()) {
+    if (account.username.toLowerCase() === wanted || account.email.toLowerCase() === wanted) return account;
+  }
+  return undefined;
+}
+
+export function openSession(
+  { sessions }: People,
+  userId: string,
+  device: { deviceName?: string | null; platform?: string; appVersion?: string | null } = {},
+): Session {
+  const session: Session = {
+    id: newId(),
+    token: `${newId()}${newId()}`.replace(/-/g, ''),
+    userId,
+    deviceName: device.deviceName ?? null,
+    platform: device.platform ?? 'android',
+    appVersion: device.appVersion ?? null,
+    lastUsedAt: stamp(),
+    push: null,
+  };
+  sessions.set(session.token, session);
+  return session;
+}

@@ -1,0 +1,96 @@
+import type { OnboardingQuestion } from '@/core/constellationRecords';
+import { enter, openCall } from '../calls/course';
+import { leaveUnread } from '../chats/reading';
+import { seatMembers } from '../constellations/access';
+import { found } from '../constellations/founding';
+import { type Constellation, newPlace } from '../constellations/state';
+import type { Account } from '../people/state';
+import type { Service } from '../server/frame';
+import { idOf } from '../server/ids';
+import { DAY, stamp } from '../server/time';
+import { type Sky, skies } from './skies';
+import { tell } from './tell';
+
+/** Ids that stay the same, so that addresses outlive a restart. */
+const idsOf = (name: string) => (part: string) => idOf(`${name}: ${part}`);
+
+function questionsOf({ name, questions = [] }: Sky): OnboardingQuestion[] {
+  const idFor = idsOf(name);
+  return questions.map(({ title, multi = false, required = false, answers }) => ({
+    id: idFor(title),
+    title,
+    multi,
+    required,
+    answers: answers.map(([emoji, label, description, role]) => ({
+      id: idFor(`${title} ${label}`),
+      label,
+      description,
+      emoji,
+      roleIds: role ? [idFor(`role ${role}`)] : [],
+    })),
+  }));
+}
+
+function fill(service: Service, sky: Sky, cx: Constellation) {
+  const { state } = service;
+  const idFor = idsOf(sky.name);
+  Object.entries(sky.members).forEach(([username, roles], i) => {
+    const member = state.accounts.get(idOf(username));
+    if (!member) return;
+    const joinedAt = stamp(Date.now() - (sky.days - 1 - i) * DAY);
+    const roleIds = roles.map((role) => idFor(`role ${role}`));
+    const answers = cx.onboarding.questions.map(({ id, answers: choices }) => [
+      id,
+      choices
+        .filter((choice) => choice.roleIds.some((role) => roleIds.includes(role)))
+        .map((choice) => choice.id),
+    ]);
+    cx.members.set(member.id, {
+      ...newPlace(roleIds, joinedAt),
+      welcomedAt: joinedAt,
+      onboarding: { answers: Object.fromEntries(answers), onboardedAt: joinedAt },
+    });
+    member.constellations.push(cx.id);
+  });
+  seatMembers(service, cx);
+
+  for (const nebula of cx.nebulas) {
+    const chat = state.chats.get(nebula.conversationId);
+    if (!chat) continue;
+    for (const talk of sky.talks?.[nebula.name] ?? []) tell(service, chat, talk);
+    for (const id of chat.members.keys()) {
+      leaveUnread(chat, id, id === idOf('maya') ? (sky.unread?.[nebula.name] ?? 0) : 0);
+    }
+    const speaking = (sky.voice?.[nebula.name] ?? []).flatMap((name) => state.accounts.get(idOf(name)) ?? []);
+    const [first] = speaking;
+    const open = first && openCall(service, chat, first, false);
+    for (const person of speaking) if (open) enter(service, open, person);
+  }
+}
+
+export function seedConstellations(service: Service, maya: Account) {
+  for (const sky of skies) {
+    const owner = service.state.accounts.get(idOf(sky.owner));
+    if (!owner) continue;
+    const createdAt = stamp(Date.now() - sky.days * DAY);
+    const { name, visibility, type = null, tags = [], description = null, plan } = sky;
+    const questions = questionsOf(sky);
+    const about = {
+      name,
+      visibility,
+      type,
+      tags,
+      description,
+      onboarding: { enabled: questions.length > 0, questions },
+    };
+    const cx = found(service, owner, plan, about, { idFor: idsOf(name), createdAt });
+    fill(service, sky, cx);
+    if (sky.invites) cx.invites.push({ id: idOf(`${name}: invite`), userId: maya.id, byId: owner.id });
+    if (sky.link) {
+      const link = { id: idOf(sky.link), code: sky.link, uses: 3, maxUses: null, expiresAt: null };
+      cx.links.push({ ...link, createdAt, byId: owner.id });
+    }
+  }
+  const [street] = maya.constellations.flatMap((id) => service.state.constellations.get(id) ?? []);
+  maya.pinnedNebulas = street?.nebulas.slice(1, 2).map(({ id }) => id) ?? [];
+}

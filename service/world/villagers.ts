@@ -1,0 +1,154 @@
+import type { StoredTile } from '@/core/records';
+import { keepPassword } from '../people/passwords';
+import { gameCalled, played } from '../people/playedGames';
+import type { Account } from '../people/state';
+import { idOf } from '../server/ids';
+import { DAY, HOUR, MINUTE, stamp } from '../server/time';
+import { type Look, scene } from './drawings';
+
+/** Everybody's here. */
+export const PASSWORD = keepPassword('starlight1');
+
+type Villager = Partial<Omit<Account, 'link'>> & {
+  username: string;
+  displayName: string;
+  look?: Look;
+  /** Minutes since they were last there; 0 while they are. */
+  seen?: number;
+};
+
+const status = (status: Account['status']['status'], statusText: string | null = null) => ({
+  status,
+  statusText,
+  statusTextEndsAt: null,
+});
+
+const ago = (ms: number) => stamp(Date.now() - ms);
+
+const favorites = (...names: string[]): StoredTile => ({
+  kind: 'games',
+  games: names.flatMap((name) => {
+    const game = gameCalled(name);
+    return game ? [{ key: game.key, name, cover: game.cover ?? undefined }] : [];
+  }),
+});
+
+const today = () => `1996${stamp().slice(4, 10)}`;
+
+/** Everybody here is invented. Maya knows the first eleven. */
+export const people = (): Villager[] => [
+  {
+    username: 'maya',
+    displayName: 'Maya Lindqvist',
+    look: [5, 0, 3, 0, 2, 2],
+    pronouns: 'she/her',
+    bio: 'Draws maps of places that don’t exist. Usually outside.',
+    birthday: '1997-05-21',
+    status: status('online', 'Packing for the hike 🥾'),
+    header: scene('the coast from above', 1200, 480),
+    board: [
+      { kind: 'into', tags: ['hiking', 'map making', 'sourdough', 'board games'] },
+      { kind: 'note', text: 'Ask me about the lighthouse trip.' },
+      { kind: 'constellation', constellationId: idOf('Lantern Street: constellation') },
+      favorites('Paper Lanterns', 'Nine Small Islands'),
+    ],
+    games: [
+      { ...played('Paper Lanterns', 96, ago(1.2 * DAY)), favorite: true },
+      played('Nine Small Islands', 41, ago(6 * DAY)),
+      played('Chess for Two Cats', 3, ago(50 * DAY)),
+    ],
+  },
+  {
+    username: 'theo',
+    displayName: 'Theo Marchetti',
+    look: [1, 1, 0, 1, 1, 1],
+    pronouns: 'he/him',
+    bio: 'Bikes, bread and bad puns.',
+    seen: 14,
+    status: status('online', 'Fixing something that wasn’t broken'),
+    header: scene('road home', 1200, 480),
+    board: [{ kind: 'into', tags: ['cycling', 'baking', 'synths'] }, favorites('Bakery at the End of Time')],
+    games: [
+      played('Bakery at the End of Time', 28, ago(2 * DAY)),
+      played('Paper Lanterns', 17, ago(9 * DAY)),
+    ],
+  },
+  {
+    username: 'ines',
+    displayName: 'Inês Duarte',
+    look: [4, 2, 1, 3, 4, 0],
+    bio: 'Marine biologist. Yes, I have met an octopus. No, it didn’t like me.',
+    seen: 3 * 60,
+    twoStep: { enabled: true, phone: '+15550100142', backupCodes: ['tide-pool'] },
+  },
+  { username: 'jonas', displayName: 'Jonas Weller', look: [2, 0, 2, 1, 0, 0], seen: 26 * 60 },
+  {
+    username: 'priya',
+    displayName: 'Priya Raman',
+    look: [6, 2, 0, 0, 3, 2],
+    pronouns: 'she/her',
+    bio: 'Runs a tiny bookshop. Runs, generally.',
+    simulated: 'computer',
+    status: status('away', 'At the shop until six'),
+  },
+  {
+    username: 'kofi',
+    displayName: 'Kofi Mensah',
+    look: [3, 4, 0, 1, 3, 0],
+    bio: 'Pilot of a paper boat. Ask me about whales.',
+    simulated: 'computer',
+    activity: { name: 'Paper Lanterns', since: ago(47 * MINUTE) },
+    board: [
+      { kind: 'playing' },
+      favorites('Paper Lanterns', 'Penguin Parliament', 'Deep Quiet'),
+      { kind: 'constellation', constellationId: idOf('Paper Lanterns Guild: constellation') },
+    ],
+    games: [
+      { ...played('Paper Lanterns', 412, ago(0)), favorite: true },
+      played('Penguin Parliament', 88, ago(10 * DAY)),
+      played('Deep Quiet', 35, ago(25 * DAY)),
+    ],
+  },
+  {
+    username: 'lena',
+    displayName: 'Lena Hofstad',
+    look: [0, 0, 4, 4, 4, 2],
+    bio: 'Cello by day, cello by night.',
+    birthday: today(),
+    seen: 55,
+  },
+  {
+    username: 'sam',
+    displayName: 'Sam Okafor',
+    look: [1, 3, 0, 3, 6, 1],
+    pronouns: 'they/them',
+    simulated: 'phone',
+    status: status('dnd', 'Exam week, be kind'),
+  },
+  {
+    username: 'aiko',
+    displayName: 'Aiko Tanabe',
+    look: [2, 1, 0, 2, 1, 0],
+    bio: 'Small drawings of large animals.',
+    simulated: 'phone',
+    hang: { until: ago(-50 * MINUTE), with: ['maya', 'theo', 'sam'].map(idOf) },
+  },
+  { username: 'rafa', displayName: 'Rafa Molina', look: [4, 2, 1, 1, 5, 2], seen: 5 * 24 * 60 },
+  {
+    username: 'nora',
+    displayName: 'Aunt Nora',
+    look: [3, 0, 6, 2, 2, 1],
+    bio: 'I type with one finger and I am proud of it.',
+    seen: 9 * 60,
+  },
+  { username: 'pip', displayName: 'Pip Lindqvist', restricted: true, birthday: '2012-09-02', seen: 20 * 60 },
+
+  { username: 'milo', displayName: 'Milo Brandt', look: [5, 1, 1, 1, 4, 1] },
+  { username: 'greta', displayName: 'Greta Oduya', look: [0, 3, 0, 2, 2, 0] },
+  { username: 'ezra', displayName: 'Ezra Lund', look: [1, 0, 2, 4, 3, 0] },
+  { username: 'otto', displayName: 'Otto Varga', deleteAfter: ago(-12 * DAY) },
+];
+
+export const lastSeen = ({ seen = 2 * 24 * 60 }: Villager) => ago(seen * MINUTE);
+
+export const joined = (n: number) => ago(400 * DAY - n * (17 * DAY + 3 * HOUR));
