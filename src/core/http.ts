@@ -1,3 +1,4 @@
+import { UnreadableFile } from '@/platform/fileUpload';
 import { uploadFile } from '@/platform/uploadFile';
 import { isObject, pausedFrom, upgradeEvents } from '@/rules';
 import { SERVER_URL, STORE_URL, VERSION_HEADERS } from './config';
@@ -32,6 +33,7 @@ export type ApiResult<T = unknown> = { ok: true; data: T } | ApiFailure;
 export type RawReply = { status: number; json: unknown };
 
 export const UNREACHABLE = "Can't reach Quivel right now. Check your connection and try again.";
+const UNREADABLE = "This file can't be read any more. Pick it again.";
 const LOG_IN_AGAIN = 'Please log in again.';
 const WENT_WRONG = 'Something went wrong on our end. Try again in a moment.';
 const TOO_OLD = 'This version of Quivel is too old. Please update it.';
@@ -171,8 +173,10 @@ export async function upload<T = unknown>(
       signal,
     });
     return await toResult<T>(reply.status, parse(reply.body), useSession.getState().token === token);
-  } catch {
-    return signal?.aborted ? failure('invalid', 'Cancelled.') : failure('unreachable', UNREACHABLE);
+  } catch (error) {
+    if (signal?.aborted) return failure('invalid', 'Cancelled.');
+    if (error instanceof UnreadableFile) return failure('invalid', UNREADABLE);
+    return failure('unreachable', UNREACHABLE);
   } finally {
     finished();
   }

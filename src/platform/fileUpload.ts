@@ -7,3 +7,6 @@ export type FileUpload = {
   onProgress?: (sent: number, total: number) => void;
   signal?: AbortSignal;
 };
+
+/** What an upload fails with when its file was moved, changed or deleted since it was picked. */
+export class UnreadableFile extends Error {}

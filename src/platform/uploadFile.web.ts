@@ -1,11 +1,12 @@
-import type { FileUpload } from './fileUpload';
+import { type FileUpload, UnreadableFile } from './fileUpload';
 
 /** Only the older of a browser's two ways to send reports progress. */
 export async function uploadFile(upload: FileUpload): Promise<{ status: number; body: string }> {
-  const file = await (await fetch(upload.uri, { signal: upload.signal })).blob();
+  const file = await read(upload.uri);
   return new Promise((resolve, reject) => {
     const sending = new XMLHttpRequest();
     const stop = () => sending.abort();
+    if (upload.signal?.aborted) return reject(new Error('Stopped'));
     upload.signal?.addEventListener('abort', stop);
     sending.upload.onprogress = (event) => upload.onProgress?.(event.loaded, event.total);
     sending.onload = () => resolve({ status: sending.status, body: sending.responseText });
@@ -16,4 +17,12 @@ export async function uploadFile(upload: FileUpload): Promise<{ status: number; 
     for (const [name, value] of Object.entries(upload.headers)) sending.setRequestHeader(name, value);
     sending.send(file);
   });
+}
+
+async function read(uri: string): Promise<Blob> {
+  try {
+    return await (await fetch(uri)).blob();
+  } catch {
+    throw new UnreadableFile();
+  }
 }
