@@ -2,6 +2,16 @@ import { useIsFocused } from 'expo-router';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import {
+  attachMenu,
+  clearTray,
+  DropArea,
+  isUploading,
+  readyAttachments,
+  UploadTray,
+  useUploads,
+} from '@/conversation/uploads';
+import { RecordButton, useVoice, VoiceRecorderBar, WaitingNotes } from '@/conversation/voice';
 import { firstName } from '@/core/format';
 import { sendTyping } from '@/core/live/connection';
 import type { Conversation, Message } from '@/core/records';
@@ -39,6 +49,9 @@ function Chat({ chat }: { chat: Conversation }) {
   const insets = useSafeAreaInsets();
   const focused = useIsFocused();
   useReading(chat, focused);
+
+  const uploads = useUploads(chat.id);
+  const voice = useVoice(chat.id);
 
   const composer = useRef<ComposerHandle>(null);
   const list = useRef<MessageListHandle>(null);
@@ -94,12 +107,20 @@ function Chat({ chat }: { chat: Conversation }) {
     if (purposeNow.current === null) edit(message, text);
   };
   const send = (text: string) => {
-    setPurpose(null);
     if (purpose?.editing) {
+      setPurpose(null);
       endEdit();
       save(purpose.editing, text);
+    } else if (uploads.some(isUploading)) {
+      // The field empties itself first.
+      setTimeout(() => composer.current?.setText(text));
+      inform('Still uploading', 'Wait for your photos and files to finish, then send.');
     } else {
-      sendText(chat.id, text, purpose?.reply);
+      const files = readyAttachments(uploads);
+      if (!text && files.length === 0) return;
+      sendText(chat.id, text, purpose?.reply, files);
+      clearTray(chat.id);
+      setPurpose(null);
     }
   };
 
@@ -131,10 +152,21 @@ function Chat({ chat }: { chat: Conversation }) {
             onSend={send}
             onTyping={() => sendTyping(chat.id)}
             onKeyState={setKeys}
+            onAttach={() => attachMenu(chat.id)}
+            canSendEmpty={!purpose?.editing && uploads.length > 0}
+            topSlot={
+              <>
+                <WaitingNotes chatId={chat.id} />
+                <UploadTray chatId={chat.id} items={uploads} />
+              </>
+            }
+            voice={voice && <VoiceRecorderBar voice={voice} />}
+            recordButton={<RecordButton chatId={chat.id} voice={voice} />}
           />
         ) : (
           <ReadOnly chat={chat} />
         )}
+        {chat.canMessage && <DropArea chatId={chat.id} />}
       </View>
       {selected && (
         <MessageActionSheet

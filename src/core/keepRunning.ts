@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import type { StoreApi } from 'zustand';
 
 let reasons = 0;
 
@@ -19,4 +20,14 @@ export const mayRestart = () => reasons === 0;
 /** The same for as long as a screen shows something that isn't saved. */
 export function useKeepRunning(on: boolean) {
   useEffect(() => (on ? keepRunning() : undefined), [on]);
+}
+
+/** The same for as long as something in a store would be lost. */
+export function keepRunningWhile<State>(store: StoreApi<State>, holds: (state: State) => boolean): void {
+  let end: (() => void) | undefined;
+  store.subscribe((state) => {
+    if (holds(state) === Boolean(end)) return;
+    end?.();
+    end = end ? undefined : keepRunning();
+  });
 }

@@ -1,0 +1,95 @@
+import { eventually, localService } from '../../../test/client';
+import type { PickedFile } from './tray';
+
+jest.mock('@/platform/uploadFile', () => require('../../../test/uploadFile'));
+
+const { steer, signIn, calls } = localService();
+
+const MB = 1024 * 1024;
+const file = (about: Partial<PickedFile> = {}): PickedFile => ({
+  uri: 'data:,hello',
+  name: 'a.txt',
+  kind: 'file',
+  size: 5,
+  ...about,
+});
+
+let pairs = 0;
+
+async function open() {
+  const names = [`ann${++pairs}`, `bob${pairs}`];
+  const { chats } = await steer<{ chats: { chat: string } }>('seed', {
+    people: names.map((username) => ({ username })),
+    friendships: [names],
+    chats: [{ key: 'chat', members: names }],
+  });
+  const me = await signIn(names[0] as string);
+  const told = () =>
+    me.useOverlayStack.getState().stack.map((entry) => entry.kind === 'confirm' && entry.options.title);
+  return { me, chat: chats.chat, told, files: () => me.filesOf(chats.chat) };
+}
+
+test.each([
+  ['a photo of 30 MB', file({ kind: 'image', size: 30 * MB, name: 'a.jpg' }), 'a.jpg is too big'],
+  ['a video of 30 MB', file({ kind: 'video', size: 30 * MB }), undefined],
+  ['a video of 70 MB', file({ kind: 'video', size: 70 * MB, name: 'a.mp4' }), 'a.mp4 is too big'],
+  ['a file of unknown size', file({ size: null }), undefined],
+])('%s', async (_, picked, refusal) => {
+  const { me, chat, told, files } = await open();
+  me.addFiles(chat, [picked, file({ name: 'other' })]);
+  expect(told()).toEqual(refusal ? [refusal] : []);
+  expect(files()).toHaveLength(refusal ? 1 : 2);
+});
+
+test('ten fit; the others are left out, and failed ones take a place too', async () => {
+  const { me, chat, told, files } = await open();
+  me.addFiles(chat, [file({ uri: 'gone' }), ...Array.from({ length: 7 }, () => file())]);
+  await eventually(() => expect(me.readyAttachments(files())).toHaveLength(7));
+  me.addFiles(chat, [file({ name: 'ninth' }), file({ name: 'tenth' }), file({ name: 'eleventh' })]);
+  expect(told()).toEqual(['Up to 10 at a time']);
+  expect(
+    files()
+      .map(({ name }) => name)
+      .slice(8),
+  ).toEqual(['ninth', 'tenth']);
+});
+
+test('each file tells its own end, and a removed one is taken back from the server', async () => {
+  const { me, chat, files } = await open();
+  const asked = await calls();
+  const path = '/conversations/*/attachments';
+  await steer('answer', { method: 'POST', path, hold: 'slow' });
+  me.addFiles(chat, [file({ name: 'slow' })]);
+  await eventually(async () => expect(await asked()).toHaveLength(1));
+  me.addFiles(chat, [file({ name: 'gone', uri: 'gone' }), file({ name: 'empty', uri: 'data:,' }), file()]);
+  await eventually(() => expect(files().map(me.isUploading)).toEqual([true, false, false, false]));
+  expect(files().map(({ error }) => error)).toEqual([
+    undefined,
+    "This file can't be read any more. Pick it again.",
+    'That file is empty.',
+    undefined,
+  ]);
+
+  const [slow, , , done] = files();
+  me.removeFile(chat, slow?.key ?? '');
+  me.removeFile(chat, done?.key ?? '');
+  await steer('release', { hold: 'slow' });
+  expect(files().map(({ name }) => name)).toEqual(['gone', 'empty']);
+  await eventually(async () => {
+    const removed = (await asked()).filter(({ method }) => method === 'DELETE');
+    expect(removed.map((call) => call.path)).toEqual([
+      `/conversations/${chat}/attachments/${done?.attachment?.id}`,
+    ]);
+  });
+});
+
+test('a sign-out empties the tray, and what was on its way stays away', async () => {
+  const { me, chat, files } = await open();
+  await steer('answer', { method: 'POST', path: '/conversations/*/attachments', hold: 'late' });
+  me.addFiles(chat, [file()]);
+  expect(me.mayRestart()).toBe(false);
+  await me.endSessionLocally();
+  await steer('release', { hold: 'late' });
+  await eventually(() => expect(me.mayRestart()).toBe(true));
+  expect(files()).toEqual([]);
+});

@@ -1,0 +1,100 @@
+import { create } from 'zustand';
+import { api } from '@/core/api';
+import type { Attachment } from '@/core/records';
+import { onSignOut } from '@/core/session';
+import { freeFile } from '@/platform/localFile';
+import { ATTACHMENT_MAX_BYTES, ATTACHMENTS_PER_MESSAGE, formatSize, VIDEO_MAX_BYTES } from '@/rules';
+import { inform } from '@/ui/overlays';
+import { changeTray, filesOf, type PickedFile, type UploadItem } from './tray';
+
+/** What stops each running upload. */
+const running = new Map<string, AbortController>();
+
+/** How far each running upload is, from 0 to 100. Apart from the tray, so that only one bar is drawn again. */
+export const useProgress = create<Record<string, number>>()(() => ({}));
+
+onSignOut(() => {
+  for (const key of [...running.keys()]) stop(key);
+});
+
+function stop(key: string) {
+  running.get(key)?.abort();
+  forget(key);
+}
+
+function forget(key: string) {
+  running.delete(key);
+  useProgress.setState(({ [key]: _gone, ...others }) => others, true);
+}
+
+export const isUploading = ({ attachment, error }: UploadItem) => !attachment && !error;
+
+export const readyAttachments = (items: readonly UploadItem[]): Attachment[] =>
+  items.flatMap(({ attachment }) => attachment ?? []);
+
+export const freePlaces = (chatId: string) => ATTACHMENTS_PER_MESSAGE - filesOf(chatId).length;
+
+let added = 0;
+
+/** Puts files into a chat's tray, as far as there is room, and sends them to the server at once. */
+export function addFiles(chatId: string, files: readonly PickedFile[]): void {
+  const free = freePlaces(chatId);
+  if (files.length > free) inform('Up to 10 at a time', 'Send these first, then add more.');
+  const items = files
+    .slice(0, free)
+    .filter(isSmallEnough)
+    .map((file): UploadItem => ({ ...file, key: `u${Date.now()}-${added++}` }));
+  changeTray(chatId, (tray) => [...tray, ...items]);
+  for (const item of items) upload(chatId, item);
+}
+
+function isSmallEnough({ name, kind, size }: PickedFile): boolean {
+  const isVideo = kind === 'video';
+  const limit = isVideo ? VIDEO_MAX_BYTES : ATTACHMENT_MAX_BYTES;
+  if (size === null || size <= limit) return true;
+  const most = formatSize(limit);
+  inform(
+    `${name} is too big`,
+    isVideo ? `Videos can be up to ${most} (about 3 minutes).` : `Files can be up to ${most}.`,
+  );
+  return false;
+}
+
+async function upload(chatId: string, { key, uri, name }: UploadItem) {
+  const sending = new AbortController();
+  running.set(key, sending);
+  const result = await api.uploadAttachment(
+    chatId,
+    { uri, name },
+    {
+      signal: sending.signal,
+      onProgress: (part) => {
+        const percent = Math.round(part * 100);
+        if (running.has(key) && useProgress.getState()[key] !== percent) {
+          useProgress.setState({ [key]: percent });
+        }
+      },
+    },
+  );
+  if (sending.signal.aborted) return;
+  forget(key);
+  const end = result.ok ? { attachment: result.data } : { error: result.message };
+  changeTray(chatId, (tray) => tray.map((item) => (item.key === key ? { ...item, ...end } : item)));
+}
+
+/** After a restart: what was still on its way then starts again. */
+export function resumeUploads(chatId: string): void {
+  for (const item of filesOf(chatId)) if (isUploading(item) && !running.has(item.key)) upload(chatId, item);
+}
+
+export function removeFile(chatId: string, key: string): void {
+  const item = filesOf(chatId).find((other) => other.key === key);
+  if (!item) return;
+  stop(key);
+  if (item.attachment) api.removeUpload(chatId, item.attachment.id);
+  changeTray(chatId, (tray) => tray.filter((other) => other.key !== key));
+  freeFile(item.uri);
+}
+
+/** Once a message has taken the files with it. */
+export const clearTray = (chatId: string) => changeTray(chatId, () => []);

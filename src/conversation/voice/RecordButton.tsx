@@ -1,0 +1,177 @@
+import { useEffect, useRef } from 'react';
+import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { heldButton, heldStyle } from '@/platform/heldButton';
+import { Icon } from '@/ui/Icon';
+import { between, useSwings } from '@/ui/loop';
+import { dangerInk, useTheme } from '@/ui/theme';
+import {
+  CANCEL_TRAVEL,
+  finish,
+  LOCK_TRAVEL,
+  letGo,
+  lock,
+  onSample,
+  press,
+  type Recording,
+  SAMPLE_MS,
+  slide,
+} from './recorder';
+import { slideX } from './slideX';
+
+type Props = { chatId: string; voice: Recording | null };
+
+/**
+ * Records while it is held, and hands-free after a tap. Then it sends what was recorded. It stays one and the same
+ * button, so that a key pressed on it finds the next press there.
+ */
+export function RecordButton({ chatId, voice }: Props) {
+  const theme = useTheme();
+  const { c } = theme;
+  const isSend = voice?.locked === true;
+  const { handlers, follow, halo } = useHold(chatId, isSend);
+
+  const [fill, ink] = voice?.cancelling
+    ? [c.danger, dangerInk(theme)]
+    : voice
+      ? [c.accent, c.accentInk]
+      : [c.surface2, c.ink2];
+  const label = isSend
+    ? 'Send voice message'
+    : voice
+      ? 'Recording: let go to send'
+      : 'Record a voice message (hold, or tap to start)';
+  return (
+    <View style={styles.place}>
+      {voice && !isSend && <LockHint />}
+      <View
+        accessible
+        accessibilityRole="button"
+        accessibilityLabel={label}
+        hitSlop={4}
+        {...handlers}
+        {...heldButton(() => (isSend ? finish(true) : press(chatId, true)))}
+        style={[styles.touch, heldStyle]}
+      >
+        <Animated.View pointerEvents="none" style={[styles.circle, { backgroundColor: c.glow }, halo]} />
+        <Animated.View pointerEvents="none" style={[styles.circle, { backgroundColor: fill }, follow]}>
+          <Icon name={isSend ? 'send' : 'mic'} size={22} color={ink} />
+        </Animated.View>
+      </View>
+    </View>
+  );
+}
+
+const SIZE = 44;
+const HELD_SIZE = 56;
+/** The button stays a little behind the finger, or it would cover what the bar says. */
+const FOLLOW = 0.4;
+
+/** Follows the finger without a drawing by React, and tells the recorder what it does. */
+function useHold(chatId: string, isSend: boolean) {
+  const down = useRef<{ x: number; y: number; sends: boolean } | null>(null);
+  const scale = useSharedValue(1);
+  const y = useSharedValue(0);
+  const loudness = useSharedValue(0);
+
+  useEffect(() => onSample((level) => loudness.set(withTiming(level, { duration: SAMPLE_MS }))), [loudness]);
+
+  const travel = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => ({
+    dx: pageX - (down.current?.x ?? pageX),
+    dy: pageY - (down.current?.y ?? pageY),
+  });
+  const end = () => {
+    down.current = null;
+    for (const [value, rest] of [
+      [scale, 1],
+      [slideX, 0],
+      [y, 0],
+    ] as const) {
+      value.set(withTiming(rest, { duration: 140 }));
+    }
+  };
+
+  const handlers = {
+    onStartShouldSetResponder: () => true,
+    onResponderTerminationRequest: () => false,
+    onResponderGrant: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
+      down.current = { x: pageX, y: pageY, sends: isSend };
+      if (isSend) return;
+      scale.set(withTiming(HELD_SIZE / SIZE, { duration: 140 }));
+      press(chatId);
+    },
+    onResponderMove: (event: GestureResponderEvent) => {
+      if (!down.current || down.current.sends) return;
+      const { dx, dy } = travel(event);
+      slide(dx, dy);
+      const sideways = Math.abs(dx) > Math.abs(dy);
+      slideX.set(sideways ? Math.max(-CANCEL_TRAVEL, Math.min(0, dx)) : 0);
+      y.set(sideways ? 0 : Math.max(-LOCK_TRAVEL, Math.min(0, dy)));
+    },
+    onResponderRelease: (event: GestureResponderEvent) => {
+      const { dx, dy } = travel(event);
+      if (!down.current?.sends) letGo();
+      else if (Math.hypot(dx, dy) < SIZE) finish(true);
+      end();
+    },
+    onResponderTerminate: () => {
+      if (!down.current?.sends) lock();
+      end();
+    },
+  };
+  const follow = useAnimatedStyle(() => ({
+    transform: [{ translateX: slideX.get() * FOLLOW }, { translateY: y.get() }, { scale: scale.get() }],
+  }));
+  /** Round the held button, as big as the voice is loud. */
+  const halo = useAnimatedStyle(() => ({
+    opacity: scale.get() > 1 ? 1 : 0,
+    transform: [
+      { translateX: slideX.get() * FOLLOW },
+      { translateY: y.get() },
+      { scale: scale.get() * (1 + loudness.get() * 0.6) },
+    ],
+  }));
+  return { handlers, follow, halo };
+}
+
+const drift = between({ transform: [{ translateY: 2 }] }, { transform: [{ translateY: -3 }] });
+
+/** Over the held button: sliding up to it lets the finger go. */
+function LockHint() {
+  const { c } = useTheme();
+  const drifting = useSwings({ keyframes: drift, duration: 700 });
+  return (
+    <View aria-hidden style={[styles.hint, { backgroundColor: c.sheet, borderColor: c.line }]}>
+      <Icon name="lock" size={18} color={c.ink2} />
+      <Animated.View style={drifting}>
+        <Icon name="arrowUp" size={16} color={c.muted} />
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { width: SIZE, height: SIZE, marginLeft: 6, marginRight: 4, zIndex: 1 },
+  touch: { width: SIZE, height: SIZE },
+  circle: {
+    position: 'absolute',
+    width: SIZE,
+    height: SIZE,
+    borderRadius: SIZE / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  hint: {
+    position: 'absolute',
+    bottom: HELD_SIZE + 18,
+    left: 4,
+    width: 36,
+    height: 64,
+    borderRadius: 18,
+    borderWidth: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    pointerEvents: 'none',
+  },
+});

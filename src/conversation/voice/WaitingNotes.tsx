@@ -1,0 +1,49 @@
+import { StyleSheet, View } from 'react-native';
+import { keepFocus } from '@/platform/keepFocus';
+import { voiceTime } from '@/rules';
+import { Button, IconButton, Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import { useTheme } from '@/ui/theme';
+import { deleteNote, retryNote, useWaitingNotes, type WaitingNote } from './notes';
+
+/** Over the field: the voice notes of this chat that are on their way, or couldn't be sent. */
+export function WaitingNotes({ chatId }: { chatId: string }) {
+  const notes = useWaitingNotes((s) => s.notes);
+  return notes.filter((note) => note.chatId === chatId).map((note) => <Line key={note.uri} note={note} />);
+}
+
+function Line({ note }: { note: WaitingNote }) {
+  const { c } = useTheme();
+  const length = voiceTime(note.voice.durationMs);
+  return (
+    <View style={styles.line}>
+      <Icon name="mic" size={16} color={note.failed ? c.danger : c.muted} />
+      <Text
+        size={13}
+        tone={note.failed ? 'danger' : 'muted'}
+        accessibilityLiveRegion="polite"
+        style={styles.text}
+      >
+        {note.failed ? `Voice message not sent (${length})` : `Sending your voice message (${length})…`}
+      </Text>
+      {note.failed && (
+        <>
+          <Button compact label="Try again" onPress={() => retryNote(note)} />
+          <IconButton
+            {...keepFocus}
+            name="trash"
+            label="Delete voice message"
+            size={18}
+            box={44}
+            onPress={() => deleteNote(note)}
+          />
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16 },
+  text: { flexShrink: 1, marginRight: 'auto' },
+});

@@ -1,0 +1,4 @@
+export { RecordButton } from './RecordButton';
+export { useVoice } from './useVoice';
+export { VoiceRecorderBar } from './VoiceRecorderBar';
+export { WaitingNotes } from './WaitingNotes';

@@ -1,0 +1,150 @@
+import { eventually, localService } from '../../../test/client';
+
+/** A microphone that opens when it is told to, and says what a recording is like. */
+const mockMicrophone = {
+  answer: async (): Promise<void> => {},
+  durationMs: 2000,
+  open: 0,
+};
+jest.mock('@/platform/microphone', () => ({ askForMicrophone: async () => true }));
+jest.mock('@/platform/uploadFile', () => require('../../../test/uploadFile'));
+jest.mock('@/platform/nativeModule', () => ({
+  nativeModule: {
+    startVoice: async () => {
+      await mockMicrophone.answer();
+      mockMicrophone.open++;
+    },
+    voiceLevel: () => 0.5,
+    stopVoice: async () => {
+      mockMicrophone.open--;
+      return { uri: 'data:,sound', durationMs: mockMicrophone.durationMs, mime: 'audio/mp4', size: 5 };
+    },
+    cancelVoice: () => {
+      mockMicrophone.open = 0;
+    },
+    keepScreenOn() {},
+    addListener: () => ({ remove() {} }),
+  },
+}));
+
+const { steer, signIn, calls } = localService();
+let now = 0;
+beforeEach(() => {
+  now = Date.now();
+  Object.assign(mockMicrophone, { answer: async () => {}, durationMs: 2000, open: 0 });
+  jest.spyOn(Date, 'now').mockImplementation(() => now);
+});
+afterEach(() => jest.restoreAllMocks());
+
+let pairs = 0;
+
+async function open() {
+  const names = [`eve${++pairs}`, `fay${pairs}`];
+  const { chats } = await steer<{ chats: { chat: string } }>('seed', {
+    people: names.map((username) => ({ username })),
+    friendships: [names],
+    chats: [{ key: 'chat', members: names }],
+  });
+  const me = await signIn(names[0] as string);
+  const { chat } = chats;
+  return {
+    me,
+    chat,
+    recorder: me.recorder,
+    recording: () => me.recorder.useRecorder.getState().recording,
+    bodies: () => me.chatMessages(chat).list.map(({ attachments }) => attachments[0]?.name),
+    dialog: () => {
+      const entry = me.useOverlayStack.getState().stack.at(-1);
+      return entry?.kind === 'confirm' ? entry : undefined;
+    },
+  };
+}
+
+const SENT = ['Voice message.m4a'];
+
+test.each([
+  ['a tap goes on hands-free', 349, [0, 0], 'locked'],
+  ['a hold sends', 350, [0, 0], 'sent'],
+  ['a slide to the left cancels', 900, [-91, 0], 'gone'],
+  ['a slide back sends after all', 900, [-80, 0], 'sent'],
+  ['a slide up goes on hands-free', 900, [0, -71], 'locked'],
+])('%s', async (_, heldMs, [x, y], outcome) => {
+  const { recorder, recording, chat, bodies } = await open();
+  await recorder.press(chat);
+  recorder.slide(-95, 0);
+  expect(recording()?.cancelling).toBe(true);
+  recorder.slide(x as number, y as number);
+  now += heldMs as number;
+  recorder.letGo();
+  expect(recording()?.locked).toBe(outcome === 'locked' ? true : undefined);
+  if (outcome === 'sent') await eventually(() => expect(bodies()).toEqual(SENT));
+  if (outcome === 'locked') {
+    recorder.finish(true);
+    await eventually(() => expect(bodies()).toEqual(SENT));
+  }
+  expect(mockMicrophone.open).toBe(0);
+  expect(bodies()).toEqual(outcome === 'gone' ? [] : SENT);
+});
+
+test('a slip isn’t sent, and neither is what is under way when the user signs out', async () => {
+  const { me, recorder, chat, bodies } = await open();
+  const asked = await calls();
+  const record = async (durationMs: number) => {
+    mockMicrophone.durationMs = durationMs;
+    await recorder.press(chat, true);
+    await recorder.finish(true);
+  };
+  await record(499);
+  await steer('answer', { method: 'POST', path: '/conversations/*/attachments', hold: 'late' });
+  await record(500);
+  await eventually(async () => expect(await asked()).toMatchObject([{ query: { duration: '500' } }]));
+  await recorder.press(chat, true);
+  await me.endSessionLocally();
+  await steer('release', { hold: 'late' });
+  await eventually(() => expect(me.mayRestart()).toBe(true));
+  expect(mockMicrophone.open).toBe(0);
+  expect(bodies()).toEqual([]);
+  expect((await asked()).filter(({ path }) => path.endsWith('/messages'))).toEqual([]);
+});
+
+test('a note that can’t be sent is kept until it can', async () => {
+  const { me, recorder, chat, bodies, dialog } = await open();
+  const refusal = { status: 500, body: { message: 'Not now.' } };
+  await steer('answer', { method: 'POST', path: '/conversations/*/attachments', times: 2, ...refusal });
+  await recorder.press(chat, true);
+  await recorder.finish(true);
+  await eventually(() => expect(dialog()?.options.message).toBe('Not now.'));
+  dialog()?.resolve(true);
+  me.useOverlayStack.setState({ stack: [] });
+  await eventually(() => expect(dialog()?.options.confirmLabel).toBe('Try again'));
+  dialog()?.resolve(false);
+  const [note] = me.useWaitingNotes.getState().notes;
+  expect(note?.failed).toBe(true);
+  if (note) me.retryNote(note);
+  await eventually(() => expect(bodies()).toEqual(SENT));
+  expect(me.useWaitingNotes.getState().notes).toEqual([]);
+});
+
+test.each([
+  ['let go long ago: it goes on hands-free', 0, true],
+  ['slid away: nothing is recorded', -95, undefined],
+])('a microphone that opens late, with the finger %s', async (_, x, locked) => {
+  const { recorder, recording, chat } = await open();
+  let opened = () => {};
+  mockMicrophone.answer = jest.fn(
+    () =>
+      new Promise((resolve) => {
+        opened = resolve;
+      }),
+  );
+  const pressed = recorder.press(chat);
+  await eventually(() => expect(mockMicrophone.answer).toHaveBeenCalledTimes(1));
+  recorder.slide(x as number, 0);
+  now += 5000;
+  recorder.letGo();
+  await recorder.press(chat);
+  opened();
+  await pressed;
+  expect(recording()?.locked).toBe(locked);
+  expect(mockMicrophone.open).toBe(locked ? 1 : 0);
+});

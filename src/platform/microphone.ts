@@ -1,0 +1,5 @@
+// biome-ignore lint/correctness/useReactNativePlatformComponents: the browser has its own twin of this file
+import { PermissionsAndroid } from 'react-native';
+
+export const askForMicrophone = async (): Promise<boolean> =>
+  (await PermissionsAndroid.request(PermissionsAndroid.PERMISSIONS.RECORD_AUDIO)) === 'granted';
