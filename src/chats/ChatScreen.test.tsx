@@ -11,7 +11,7 @@ test('draws a chat on a phone, and stands in for one that isn’t there', () => 
   render(<ChatScreen id="chat" />);
   expect(screen.getByText('Opening the chat…')).toBeOnTheScreen();
   act(() => setConversations([chat()]));
-  expect(screen.getByRole('button', { name: 'Theo Marchetti, view profile' })).toBeOnTheScreen();
+  expect(screen.getByText('Theo Marchetti')).toBeOnTheScreen();
   expect(screen.getByLabelText('Message Theo')).toBeOnTheScreen();
   act(() => setConversations([chat({ canMessage: false })]));
   expect(screen.getByText("You can only message Theo while you're friends.")).toBeOnTheScreen();

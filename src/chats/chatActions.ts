@@ -1,37 +1,11 @@
-import { router } from 'expo-router';
 import { api } from '@/core/api';
 import type { Conversation, MuteDuration } from '@/core/records';
 import { useSession } from '@/core/session';
-import {
-  nowAfter,
-  patchConversation,
-  removeConversation,
-  upsertConversation,
-  useStore,
-} from '@/core/stores/chats';
+import { nowAfter, patchConversation, removeConversation, useStore } from '@/core/stores/chats';
 import { refreshConversations } from '@/core/stores/refresh';
 import { chatTitle, isMuted, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
-import { isWideNow } from '@/ui/layout';
 import { type ChoiceItem, chooseFrom, confirm, inform } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';
-
-/** Opens a chat from anywhere. Beside the left pane it takes the place of whatever is open there. */
-export async function openChat(id: string): Promise<void> {
-  if (useStore.getState().viewing === id) return;
-  if (isWideNow() && router.canDismiss()) router.dismissAll();
-  router.push({ pathname: '/chat/[id]', params: { id } });
-}
-
-/** Opens the direct chat with somebody, which may have to be made first. */
-export async function openDmWith(userId: string): Promise<void> {
-  const chats = Object.values(useStore.getState().conversations);
-  const known = chats.find(({ kind, partner }) => kind === 'dm' && partner?.id === userId);
-  if (known) return openChat(known.id);
-  const result = await api.openDm(userId);
-  if (!result.ok) return inform("Couldn't open the chat", result.message);
-  upsertConversation(result.data);
-  return openChat(result.data.id);
-}
 
 export async function setPinned({ id, pinnedAt }: Conversation, on: boolean): Promise<void> {
   patchConversation(id, on ? { pinnedAt: new Date().toISOString(), closedAt: null } : { pinnedAt: null });

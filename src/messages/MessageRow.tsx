@@ -1,10 +1,10 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import type { Message, Person } from '@/core/records';
 import { clockTime } from '@/rules';
 import { Avatar } from '@/ui/avatars';
-import { Text } from '@/ui/controls';
+import { Opener, Text } from '@/ui/controls';
 import { Rise } from '@/ui/Rise';
 import { useTheme } from '@/ui/theme';
 import type { DisplayRow } from './displayRows';
@@ -21,7 +21,7 @@ export type MessageRowHandlers = {
   onReact: (message: Message, emoji: string) => void;
   onQuotePress: (messageId: string) => void;
   onRetry: (message: Message) => void;
-  onAvatarPress: (userId: string) => void;
+  onAvatarPress?: (userId: string) => void;
   /** The photo's index in the message's `attachments`. */
   onOpenPhoto: (message: Message, index: number) => void;
 };
@@ -147,15 +147,14 @@ function Face({ row, people, onAvatarPress }: MessageRowProps) {
   const sender = people[row.message.senderId];
   if (row.joinedBelow || !sender) return <View style={styles.face} />;
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`${sender.displayName}'s profile`}
+    <Opener
+      label={`${sender.displayName}'s profile`}
       hitSlop={8}
-      onPress={() => onAvatarPress(sender.id)}
+      onPress={onAvatarPress && (() => onAvatarPress(sender.id))}
       style={styles.face}
     >
       <Avatar user={sender} size={FACE} />
-    </Pressable>
+    </Opener>
   );
 }
 

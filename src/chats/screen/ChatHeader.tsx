@@ -1,12 +1,12 @@
-import { router } from 'expo-router';
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/chats';
+import { openGroupSettings, openProfile } from '@/navigation';
 import { chatTitle, isMuted, memberCountLabel, onMobile, presenceHeader, seenSince } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
-import { IconButton, Text } from '@/ui/controls';
+import { IconButton, Opener, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useWide } from '@/ui/layout';
 import { goBack } from '@/ui/Screen';
@@ -60,13 +60,12 @@ function Title({ chat }: { chat: Conversation }) {
   const title = chatTitle(chat);
   const partner = chat.kind === 'dm' ? chat.partner : undefined;
   const presence = useStore((s) => (partner ? s.presence[partner.id] : undefined));
-  const open = () => router.push(partner ? `/profile/${partner.id}` : `/group/${chat.id}`);
+  const open = partner ? openProfile : openGroupSettings;
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`${title}, ${partner ? 'view profile' : 'group settings'}`}
-      onPress={open}
-      style={({ pressed }) => [styles.title, { opacity: pressed ? 0.7 : 1 }]}
+    <Opener
+      label={`${title}, ${partner ? 'view profile' : 'group settings'}`}
+      onPress={open && (() => open(partner?.id ?? chat.id))}
+      style={styles.title}
     >
       <ChatAvatar
         chat={chat}
@@ -84,7 +83,7 @@ function Title({ chat }: { chat: Conversation }) {
         </View>
         {partner ? <PresenceLine chat={chat} now={now} /> : <MembersLine chat={chat} />}
       </View>
-    </Pressable>
+    </Opener>
   );
 }
 

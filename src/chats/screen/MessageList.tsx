@@ -1,5 +1,4 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
-import { router } from 'expo-router';
 import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { haptic } from '@/core/device/haptic';
@@ -9,6 +8,7 @@ import { isLocal, useStore } from '@/core/stores/chats';
 import { messageKey, useOutbox } from '@/core/stores/outbox';
 import { markChatRead } from '@/core/stores/receive';
 import { type DisplayRow, displayRows, MessageRow, type MessageRowProps } from '@/messages';
+import { openProfile } from '@/navigation';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { Spinner } from '@/ui/controls';
@@ -124,8 +124,6 @@ type Shared = Omit<MessageRowProps, 'row' | 'highlight'> & {
   /** What stands above the first message, once the whole history is held. */
   beginning: ReactNode;
 };
-
-const openProfile = (userId: string) => router.push(`/profile/${userId}`);
 
 const keyOf = ({ message }: DisplayRow) => messageKey(message);
 

@@ -166,17 +166,4 @@ describe('the last place on the night side', () => {
     expect(me.lastCxPlace()?.constellationId).toBe(expected);
     expect(me.lastCxPlace()?.nebulaId ?? null).toBeNull();
   });
-
-  test('is reached through the screens above it', async () => {
-    const { placePaths } = await arrive({ live: false });
-    const place = { constellationId: 'a', nebulaId: 'n' };
-    expect(placePaths(place, false)).toEqual([
-      '/constellations',
-      '/constellations/a',
-      '/constellations/a/nebula/n',
-    ]);
-    expect(placePaths({ ...place, nebulaId: null }, false)).toHaveLength(2);
-    const params = { cid: 'a', nebula: 'n' };
-    expect(placePaths(place, true)).toEqual([{ pathname: '/constellations/[cid]', params }]);
-  });
 });

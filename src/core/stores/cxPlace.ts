@@ -1,4 +1,3 @@
-import type { Href } from 'expo-router';
 import type { CxPlace } from '../constellationRecords';
 import { useSession } from '../session';
 import { prefs } from '../storage';
@@ -42,16 +41,6 @@ export function lastCxPlace(): CxPlace | null {
   const { constellationId, nebulaId } = remembered;
   const isMine = useCx.getState().cards.some(({ id }) => id === constellationId);
   return isMine ? { constellationId, nebulaId } : null;
-}
-
-/** The screens to push in turn, so that going back leads through them. */
-export function placePaths({ constellationId, nebulaId }: CxPlace, wide: boolean): Href[] {
-  if (wide) {
-    const params = nebulaId ? { cid: constellationId, nebula: nebulaId } : { cid: constellationId };
-    return [{ pathname: '/constellations/[cid]', params } as unknown as Href];
-  }
-  const home = `/constellations/${constellationId}` as const;
-  return nebulaId ? ['/constellations', home, `${home}/nebula/${nebulaId}`] : ['/constellations', home];
 }
 
 /** Whoever is in a constellation flies to the night side quickly. */

@@ -1,8 +1,8 @@
-import { router } from 'expo-router';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
+import { openProfile } from '@/navigation';
 import { Avatar } from '@/ui/avatars';
-import { Text } from '@/ui/controls';
+import { Opener, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 import { AlertPlace } from './AlertPlace';
@@ -18,9 +18,9 @@ export function FriendAlert({ onCall }: Props) {
   if (!alert) return <AlertPlace level="friendAlert" />;
   const { key, user, text, hang } = alert;
 
-  function openProfile() {
+  function open() {
     hideFriendAlert();
-    router.push(`/profile/${user.id}`);
+    openProfile?.(user.id);
   }
   function call() {
     hideFriendAlert();
@@ -37,11 +37,10 @@ export function FriendAlert({ onCall }: Props) {
           { backgroundColor: c.sheet, borderColor: c.line, boxShadow: `0 10px 28px ${c.shadow}` },
         ]}
       >
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={`${user.displayName} ${text}. Open their profile.`}
-          onPress={openProfile}
-          style={({ pressed }) => [styles.about, pressed && styles.pressed]}
+        <Opener
+          label={`${user.displayName} ${text}. Open their profile.`}
+          onPress={openProfile && open}
+          style={styles.about}
         >
           <View style={hang && [styles.ring, { borderColor: c.online }]}>
             <Avatar user={user} size={42} status="online" ring={c.sheet} />
@@ -52,7 +51,7 @@ export function FriendAlert({ onCall }: Props) {
             </Text>{' '}
             {text}
           </Text>
-        </Pressable>
+        </Opener>
         {hang && onCall && (
           <Pressable
             accessibilityRole="button"

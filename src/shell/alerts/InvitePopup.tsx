@@ -13,11 +13,9 @@ import {
   useCx,
   useCxAvailable,
 } from '@/core/stores/constellations';
-import { placePaths } from '@/core/stores/cxPlace';
+import { openPlace } from '@/navigation';
 import { plural } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
-import { flyIn } from '@/ui/flight';
-import { isWideNow } from '@/ui/layout';
 import { ConstellationIcon, GalaxyIcon, N, NightButton } from '@/ui/night';
 import { useSettled } from '../useSettled';
 import { AlertPlace } from './AlertPlace';
@@ -75,7 +73,7 @@ function InviteCard({ invite }: { invite: CxInvite }) {
     if (result.data?.constellation?.nebulas) putDetail(result.data.constellation);
     haptic.success();
     refreshCards();
-    flyIn(undefined, placePaths({ constellationId, nebulaId: null }, isWideNow()));
+    openPlace({ constellationId, nebulaId: null });
   }
 
   const inviter = firstName(by.displayName, by.username);

@@ -1,5 +1,6 @@
-import { type Href, router, usePathname } from 'expo-router';
+import { router, usePathname } from 'expo-router';
 import { requestSearchFocus } from '@/chats/searchFocus';
+import { openNewChat } from '@/navigation';
 import { flyHome, useNight } from '@/ui/flight';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { backFromLayers, useCovered } from '@/ui/layers';
@@ -21,7 +22,7 @@ export function KeyShortcuts() {
 
   useKeyCommand('quick', goSearch, free, EVERYWHERE);
   useKeyCommand('find', goSearch, free, EVERYWHERE);
-  useKeyCommand('newMessage', newMessage, free && path !== '/new-chat', EVERYWHERE);
+  useKeyCommand('newMessage', newMessage, free && !!openNewChat && path !== '/new-chat', EVERYWHERE);
   useKeyCommand('shortcuts', () => useShortcutSheet.setState({ open: !open }), true, EVERYWHERE);
   useKeyCommand('escape', leaveScreen, free && !staysOnEscape(path), EVERYWHERE);
   useKeyCommand('escape', backFromLayers, covered, ABOVE_SCREENS);
@@ -53,4 +54,4 @@ export const goSearch = () =>
     requestSearchFocus();
   });
 
-const newMessage = () => atHome(() => router.push('/new-chat' as Href));
+const newMessage = () => openNewChat && atHome(openNewChat);

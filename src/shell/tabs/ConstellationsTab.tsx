@@ -3,11 +3,11 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { Directions, Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
 import { useCx } from '@/core/stores/constellations';
-import { lastCxPlace, loadCxPlace, placePaths } from '@/core/stores/cxPlace';
+import { lastCxPlace, loadCxPlace } from '@/core/stores/cxPlace';
+import { openPlace } from '@/navigation';
 import { plural } from '@/rules';
 import { Text } from '@/ui/controls';
-import { flyIn, useNight } from '@/ui/flight';
-import { isWideNow } from '@/ui/layout';
+import { useNight } from '@/ui/flight';
 import { between, useSwings } from '@/ui/loop';
 import { GalaxyIcon, N } from '@/ui/night';
 import { useTheme } from '@/ui/theme';
@@ -28,9 +28,8 @@ export function ConstellationsTab({ onDock }: Props) {
     // A second tap would open every screen twice.
     if (useNight.getState().phase !== 'home') return;
     const place = lastCxPlace();
-    const routes = place ? placePaths(place, isWideNow()) : undefined;
     pill.current?.measureInWindow((x, y, width, height) =>
-      flyIn(width > 0 ? { x: x + width / 2, y: y + height / 2 } : undefined, routes),
+      openPlace(place, width > 0 ? { x: x + width / 2, y: y + height / 2 } : undefined),
     );
   }
 

@@ -5,6 +5,7 @@ export { Divider } from './Divider';
 export { Field } from './Field';
 export { IconButton } from './IconButton';
 export { Notice } from './Notice';
+export { Opener } from './Opener';
 export { SectionLabel } from './SectionLabel';
 export { Spinner } from './Spinner';
 export { Switch } from './Switch';

@@ -1,0 +1,82 @@
+import { type Href, router } from 'expo-router';
+import { api } from '@/core/api';
+import type { CxPlace } from '@/core/constellationRecords';
+import { upsertConversation, useStore } from '@/core/stores/chats';
+import { flyIn } from '@/ui/flight';
+import { isWideNow } from '@/ui/layout';
+import { inform } from '@/ui/overlays';
+
+/**
+ * Where everything opens: whoever leads to another screen asks here, so that each address is written once.
+ *
+ * A way that waits for its screen is undefined, and what would lead there isn't drawn meanwhile:
+ * `{openNewChat && <Button label="New chat" onPress={openNewChat} />}`.
+ */
+type Way<To extends unknown[]> = ((...to: To) => void) | undefined;
+
+const waiting = <To extends unknown[] = []>(_address: string): Way<To> => undefined;
+
+// Chats
+
+/** Opens a chat from anywhere. Beside the left pane it takes the place of whatever is open there. */
+export function openChat(id: string) {
+  if (useStore.getState().viewing === id) return;
+  if (isWideNow() && router.canDismiss()) router.dismissAll();
+  router.push({ pathname: '/chat/[id]', params: { id } });
+}
+
+/** Opens the direct chat with somebody, which may have to be made first. */
+export async function openDmWith(userId: string) {
+  const chats = Object.values(useStore.getState().conversations);
+  const known = chats.find(({ kind, partner }) => kind === 'dm' && partner?.id === userId);
+  if (known) return openChat(known.id);
+  const result = await api.openDm(userId);
+  if (!result.ok) return inform("Couldn't open the chat", result.message);
+  upsertConversation(result.data);
+  openChat(result.data.id);
+}
+
+export const openNewChat = waiting('/new-chat');
+export const openNewGroup = waiting('/new-group');
+export const openGroupSettings = waiting<[chatId: string]>('/group/[id]');
+export const openForward = waiting<[message: { mid: string; from: string; text: string }]>('/forward');
+
+// Calls
+
+export const openCall = waiting('/call');
+export const openBroadcast = waiting<[userId: string]>('/live/[id]');
+
+// People
+
+export const openProfile = waiting<[userId: string, invite?: string]>('/profile/[id]');
+export const openAddFriend = waiting('/add-friend');
+export const openGames = waiting<[userId: string]>('/games/[id]');
+export const openYear = waiting('/year');
+
+// Settings
+
+export const openEditProfile = waiting('/edit-profile');
+export const openSettings = waiting<[page: string]>('/settings/[page]');
+
+// The night side
+
+type Point = { x: number; y: number };
+
+/** Flies to a constellation or one of its nebulas, or without a place to all of them. */
+export const openPlace = (place?: CxPlace | null, origin?: Point) =>
+  flyIn(origin, place ? placePaths(place, isWideNow()) : undefined);
+
+/** The screens to open in turn, so that going back leads through them. */
+export function placePaths({ constellationId, nebulaId }: CxPlace, wide: boolean): Href[] {
+  if (wide) {
+    const params = nebulaId ? { cid: constellationId, nebula: nebulaId } : { cid: constellationId };
+    return [{ pathname: '/constellations/[cid]', params } as unknown as Href];
+  }
+  const home = `/constellations/${constellationId}` as const;
+  return nebulaId ? ['/constellations', home, `${home}/nebula/${nebulaId}`] : ['/constellations', home];
+}
+
+export const openThread = waiting<[thread: { cid: string; nid: string; tid: string }]>(
+  '/constellations/[cid]/thread/[tid]',
+);
+export const openVoice = waiting('/constellations/voice');
