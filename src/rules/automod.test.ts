@@ -1,3 +1,4 @@
+import { workOf } from '../../test/work';
 import {
   blockedWordIn,
   cleanBlockedWord,
@@ -59,11 +60,12 @@ test.each([
 });
 
 test('no message keeps the filters busy', () => {
-  const started = Date.now();
-  expect(blockedWordIn('a'.repeat(100_000), [`${'a*'.repeat(19)}b`])).toBeNull();
-  expect(filterText(`a${'.'.repeat(100_000)} `).spaced).toBe('a');
-  expect(linksIn(`www.x${'.'.repeat(100_000)}x`)).toHaveLength(1);
-  expect(Date.now() - started).toBeLessThan(1000);
+  const work = workOf(() => {
+    expect(blockedWordIn('a'.repeat(100_000), [`${'a*'.repeat(19)}b`])).toBeNull();
+    expect(filterText(`a${'.'.repeat(100_000)} `).spaced).toBe('a');
+    expect(linksIn(`www.x${'.'.repeat(100_000)}x`)).toHaveLength(1);
+  });
+  expect(work).toBeLessThan(1000);
 });
 
 test('those who must wait hear how long', () => {

@@ -1,3 +1,4 @@
+import { workOf } from '../../test/work';
 import type { CodeFamily } from './codeLanguages';
 import { codeLanguage, highlightCode } from './highlight';
 
@@ -89,14 +90,15 @@ test('code made to be slow is coloured at once, and every token spells it', () =
     'html',
   ];
   const pieces = [' ', 'a', '- ', '${', '"', "'\\", '<!--', 'a:', 'a ', 'a\t\r', '[', '/*', '\n', '1_', '-'];
-  const started = performance.now();
-  for (const family of families) {
-    for (const piece of pieces) {
-      const code = `x${piece.repeat(19_998 / piece.length)}!`;
-      const tokens = highlightCode(code, family);
-      if (tokens.map(({ text }) => text).join('') !== code)
-        throw new Error(`${family} lost some of ${piece}`);
+  const work = workOf(() => {
+    for (const family of families) {
+      for (const piece of pieces) {
+        const code = `x${piece.repeat(19_998 / piece.length)}!`;
+        const tokens = highlightCode(code, family);
+        if (tokens.map(({ text }) => text).join('') !== code)
+          throw new Error(`${family} lost some of ${piece}`);
+      }
     }
-  }
-  expect(performance.now() - started).toBeLessThan(5000);
+  });
+  expect(work).toBeLessThan(5000);
 });

@@ -1,3 +1,4 @@
+import { workOf } from '../../test/work';
 import {
   applyFormat,
   type FormatKind,
@@ -73,10 +74,11 @@ test.each([
 
 test('a text made to be slow takes no longer than its length asks for', () => {
   const pieces = ['*a ', '_a ', '|| a||b ', '**a* ', '~~a`', '``a ', '\\*a', 'http://a)', '*a**b '];
-  const started = performance.now();
-  for (const piece of pieces) parseInline(piece.repeat(30_000));
-  parseInline(`https://a${')'.repeat(200_000)}`);
-  expect(performance.now() - started).toBeLessThan(3000);
+  const work = workOf(() => {
+    for (const piece of pieces) parseInline(piece.repeat(30_000));
+    parseInline(`https://a${')'.repeat(200_000)}`);
+  });
+  expect(work).toBeLessThan(3000);
 });
 
 test.each([

@@ -1,3 +1,4 @@
+import { workOf } from '../../test/work';
 import { scrubError } from './scrub';
 
 const UUID = '0a1b2c3d-0a1b-2c3d-4e5f-0a1b2c3d4e5f';
@@ -21,8 +22,9 @@ test('the cut comes last, so a secret across it is gone', () => {
 });
 
 test('long runs take no time', () => {
-  const started = Date.now();
-  for (const run of ['a', '@', '.a', 'a@', 'Bearer ', ' ', '1', '-', '/home'])
-    scrubError(`${run.repeat(100_000)}!`, 300);
-  expect(Date.now() - started).toBeLessThan(2000);
+  const work = workOf(() => {
+    for (const run of ['a', '@', '.a', 'a@', 'Bearer ', ' ', '1', '-', '/home'])
+      scrubError(`${run.repeat(100_000)}!`, 300);
+  });
+  expect(work).toBeLessThan(2000);
 });
