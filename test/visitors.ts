@@ -19,16 +19,17 @@ afterEach(async () => {
 export const routes = () =>
   service.routes.filter(({ method, path }) => method !== 'ALL' && !path.startsWith('/_controls'));
 
-/** A plain call, without a client. */
+/** A plain call, without a client. Bytes go as they are, all else as JSON. */
 export async function call(method: string, path: string, body?: unknown, token?: string, more = {}) {
+  const isFile = body instanceof Uint8Array;
   const answer = await fetch(service.address + path, {
     method,
     headers: {
       ...(token && { Authorization: `Bearer ${token}` }),
-      ...(body !== undefined && { 'Content-Type': 'application/json' }),
+      ...(body !== undefined && { 'Content-Type': isFile ? 'application/octet-stream' : 'application/json' }),
       ...more,
     },
-    body: body === undefined ? undefined : JSON.stringify(body),
+    body: isFile ? Buffer.from(body) : body === undefined ? undefined : JSON.stringify(body),
   });
   const text = await answer.text();
   return { status: answer.status, text, json: /^[{[]/.test(text) ? JSON.parse(text) : null };

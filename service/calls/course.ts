@@ -92,6 +92,15 @@ export function leave(service: Service, open: OpenCall, me: Account) {
 
 export const decline = turn('ringing', 'declined');
 
+/** For somebody who is no longer in the chat. Their devices hear that the call is over, and nothing more of it. */
+export function expel(service: Service, open: OpenCall, person: Account) {
+  leave(service, open, person);
+  decline(service, open, person);
+  const { call } = open;
+  call.members = call.members.filter(({ userId }) => userId !== person.id);
+  service.live.emit([person.id], 'call:updated', { call: { ...call, status: 'ended' } });
+}
+
 function waitAlone(service: Service, open: OpenCall) {
   const { aloneMs } = service.settings;
   const soloEndsAt = stamp(Date.now() + aloneMs);

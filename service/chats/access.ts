@@ -39,6 +39,24 @@ export function mayWrite(service: Service, chat: Chat, me: Account) {
   if (problem) refuse(403, problem);
 }
 
+/** Whether one of a direct chat's two has blocked the other: then neither notices anything of the other there. */
+export function isCutOff(service: Service, chat: Chat, me: Account) {
+  const partner = partnerOf(service, chat, me);
+  return !!partner && (partner.blocked.has(me.id) || me.blocked.has(partner.id));
+}
+
+/** The partner in a direct chat with whom I share how far we have read. */
+export function sharesReading(service: Service, chat: Chat, me: Account) {
+  const partner = partnerOf(service, chat, me);
+  const isShared = me.settings.readReceipts && partner?.settings.readReceipts && !isCutOff(service, chat, me);
+  return isShared ? partner : undefined;
+}
+
+/** Friends of the past may still react and pin. */
+export function mayTakePart(service: Service, chat: Chat, me: Account) {
+  if (isCutOff(service, chat, me)) refuse(403, "You can't do that here anymore.");
+}
+
 export function directChat({ state }: Service, me: string, other: string): Chat {
   for (const chat of state.chats.values()) {
     if (chat.kind === 'dm' && chat.members.has(me) && chat.members.has(other)) return chat;
@@ -50,7 +68,7 @@ export function directChat({ state }: Service, me: string, other: string): Chat 
   return chat;
 }
 
-/** The chat that a call's address names, for somebody who writes there. */
+/** The chat that an address names, for somebody who writes there. */
 export function writingIn(c: Context, service: Service) {
   const { me } = signedIn(c, service);
   const { chat } = chatOf(service, c.req.param('id') ?? '', me);

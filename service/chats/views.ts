@@ -3,7 +3,7 @@ import { cutText } from '@/rules';
 import type { Account } from '../people/state';
 import { peopleOf, personOf } from '../people/views';
 import type { Service } from '../server/frame';
-import { canWrite, partnerOf } from './access';
+import { canWrite, partnerOf, sharesReading } from './access';
 import { unreadIn } from './reading';
 import type { Chat } from './state';
 
@@ -13,10 +13,7 @@ export function conversationOf(service: Service, chat: Chat, me: Account): Conve
   const membership = chat.members.get(me.id);
   const partner = partnerOf(service, chat, me);
   const lastMessage = chat.messages.at(-1) ?? null;
-  const partnerReadAt =
-    partner?.settings.readReceipts && me.settings.readReceipts
-      ? (chat.members.get(partner.id)?.readAt ?? null)
-      : null;
+  const reader = sharesReading(service, chat, me);
   return {
     id: chat.id,
     kind: chat.kind === 'dm' ? 'dm' : 'group',
@@ -38,7 +35,7 @@ export function conversationOf(service: Service, chat: Chat, me: Account): Conve
     closedAt: membership?.closedAt ?? null,
     mutedUntil: membership?.mutedUntil ?? null,
     groupPosition: membership?.groupPosition ?? null,
-    partnerReadAt,
+    partnerReadAt: (reader && chat.members.get(reader.id)?.readAt) ?? null,
     photoVersion: chat.photo?.version ?? null,
   };
 }

@@ -1,5 +1,5 @@
 import { CONSTELLATION_MEMBERS_MAX, CONSTELLATIONS_JOINED_MAX, milestoneReached } from '@/rules';
-import { leave } from '../calls/course';
+import { expel } from '../calls/course';
 import { note } from '../chats/writing';
 import type { Account } from '../people/state';
 import type { Service } from '../server/frame';
@@ -47,7 +47,7 @@ export function admit(service: Service, cx: Constellation, me: Account) {
 
 export function quit(service: Service, cx: Constellation, me: Account) {
   for (const open of service.state.calls.values()) {
-    if (open.chat.constellationId === cx.id) leave(service, open, me);
+    if (open.chat.constellationId === cx.id) expel(service, open, me);
   }
   cx.members.delete(me.id);
   me.constellations = me.constellations.filter((id) => id !== cx.id);

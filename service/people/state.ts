@@ -82,6 +82,8 @@ export const newPeople = () => ({
   accounts: new Map<string, Account>(),
   /** By token. */
   sessions: new Map<string, Session>(),
+  /** When passwords and codes were wrong, by what they were for. */
+  wrongTries: new Map<string, number[]>(),
 });
 
 type People = ReturnType<typeof newPeople>;

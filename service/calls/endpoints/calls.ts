@@ -9,8 +9,8 @@ import type { Account } from '../../people/state';
 import { isThere, peopleOf } from '../../people/views';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf, textsOf } from '../../server/http';
-import { callIn, callOf, joinedIn } from '../access';
-import { decline, enter, leave, openCall, ring, settle, stay } from '../course';
+import { callIn, callOf, joinedHere, joinedIn } from '../access';
+import { decline, enter, expel, leave, openCall, ring, settle, stay } from '../course';
 import { roomAccess } from '../rooms';
 import type { OpenCall } from '../state';
 
@@ -56,6 +56,7 @@ export const calls: Family = (app, service) => {
   for (const way of ['answer', 'join']) {
     app.post(`/calls/:id/${way}`, (c) => {
       const { me, open } = mine(c);
+      if (!canWrite(service, open.chat, me)) refuse(403, "You can't join this call anymore.");
       return admit(c, me, open);
     });
   }
@@ -70,7 +71,7 @@ export const calls: Family = (app, service) => {
 
   app.post('/calls/:id/ring', async (c) => {
     const form = await fields(c);
-    const { open } = mine(c);
+    const { open } = joinedHere(c, service);
     ring(
       service,
       open,
@@ -83,8 +84,7 @@ export const calls: Family = (app, service) => {
   // Whoever is new comes into the group, too. A direct chat stays between two: its call moves into a new group.
   app.post('/calls/:id/add', async (c) => {
     const form = await fields(c);
-    const { me, open } = mine(c);
-    if (!joinedIn(open.call).includes(me.id)) refuse(403, 'Join the call first.');
+    const { me, open } = joinedHere(c, service);
     if (open.chat.kind === 'nebula') refuse(400, 'People come into voice nebulas by themselves.');
     const asked = textsOf(form.userIds);
     const userIds = guests(
@@ -122,6 +122,16 @@ export const calls: Family = (app, service) => {
       if (isThere(service, account)) return;
       for (const open of state.calls.values()) leave(service, open, account);
     });
+  });
+
+  // A nebula's gate may shut while somebody speaks there.
+  service.everySecond(() => {
+    for (const open of state.calls.values()) {
+      for (const { userId } of open.call.members) {
+        const person = state.accounts.get(userId);
+        if (person && !open.chat.members.has(userId)) expel(service, open, person);
+      }
+    }
   });
 
   app.post('/broadcasts/:userId/watch', async (c) => {

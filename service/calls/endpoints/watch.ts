@@ -15,7 +15,7 @@ import { note } from '../../chats/writing';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf } from '../../server/http';
 import { newId } from '../../server/ids';
-import { callOf, joinedIn } from '../access';
+import { joinedHere, joinedIn } from '../access';
 import { secondOf, setWatch, VIDEO_MAX_SEC, watchReply } from '../sharedVideo';
 import { videoBehind } from '../videos';
 
@@ -27,15 +27,8 @@ const controlOf = (value: unknown) => (value === 'starter' ? 'starter' : 'everyo
 export const watch: Family = (app, service) => {
   const { live } = service;
 
-  function joined(c: Context) {
-    const { me } = signedIn(c, service);
-    const open = callOf(service, c.req.param('id') ?? '', me);
-    if (!joinedIn(open.call).includes(me.id)) refuse(403, 'Join the call first.');
-    return { me, open };
-  }
-
   function watching(c: Context) {
-    const { me, open } = joined(c);
+    const { me, open } = joinedHere(c, service);
     const state = open.watch ?? refuse(404, 'Nobody is watching anything here.');
     return { me, open, state };
   }
@@ -49,7 +42,7 @@ export const watch: Family = (app, service) => {
   }
 
   /** Anybody in the call may start a video; a running one is changed and stopped by who may steer it. */
-  const choosing = (c: Context) => (joined(c).open.watch ? steering(c) : joined(c));
+  const choosing = (c: Context) => (joinedHere(c, service).open.watch ? steering(c) : joinedHere(c, service));
 
   const linkIn = (text: string) =>
     watchLinkFrom(text) ??
@@ -61,7 +54,7 @@ export const watch: Family = (app, service) => {
     return c.json({ title, channel, thumbnailUrl: null });
   });
 
-  app.get('/calls/:id/watch', (c) => c.json(watchReply(joined(c).open)));
+  app.get('/calls/:id/watch', (c) => c.json(watchReply(joinedHere(c, service).open)));
 
   app.post('/calls/:id/watch', async (c) => {
     const form = await fields(c);

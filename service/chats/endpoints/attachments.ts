@@ -95,7 +95,8 @@ export const attachments: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const { chat } = chatOf(service, c.req.param('id'), me);
     const upload = state.uploads.get(c.req.param('aid'));
-    if (upload?.conversationId !== chat.id) return refuse(404, 'That file is gone.');
+    const isShown = upload?.conversationId === chat.id && (upload.sent || upload.ownerId === me.id);
+    if (!isShown) return refuse(404, 'That file is gone.');
     const file = c.req.param('form') === 'poster' ? film : upload;
     const range = /^bytes=(\d+)-(\d*)$/.exec(c.req.header('Range') ?? '');
     if (!range) return sendKept(c, file, `${upload.attachment.id}-${c.req.param('form')}`);

@@ -1,6 +1,6 @@
 import { GROUP_MAX, GROUP_NAME_MAX, isOneOf, MAX_PINNED, MUTE_CHOICES, muteUntil } from '@/rules';
 import { callIn } from '../../calls/access';
-import { decline, leave } from '../../calls/course';
+import { expel } from '../../calls/course';
 import { tellMyCounts } from '../../constellations/nebulas';
 import { guests } from '../../people/friendships';
 import type { Account } from '../../people/state';
@@ -9,7 +9,7 @@ import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf, textsOf } from '../../server/http';
 import { sendPicture, takePicture } from '../../server/pictures';
 import { stamp } from '../../server/time';
-import { chatOf, directChat, messageIn } from '../access';
+import { chatOf, directChat, messageIn, sharesReading } from '../access';
 import { readBefore } from '../reading';
 import { type Chat, newChat, newMembership } from '../state';
 import { conversationOf } from '../views';
@@ -124,7 +124,7 @@ export const conversations: Family = (app, service) => {
     if (!chat.members.has(userId)) refuse(404, "They aren't in this group.");
     if (userId !== me.id && chat.createdBy !== me.id) refuse(403, 'Only the owner can remove people.');
     const call = callIn(service, chat);
-    if (call) for (const go of [leave, decline]) go(service, call, account(service, userId));
+    if (call) expel(service, call, account(service, userId));
     chat.members.delete(userId);
     note(service, chat, me, userId === me.id ? { type: 'left' } : { type: 'removed', userId });
     const [heir] = chat.members.keys();
@@ -222,11 +222,8 @@ export const conversations: Family = (app, service) => {
     if (last && membership.readAt < last.createdAt) {
       const readAt = stamp(Math.max(Date.now(), Date.parse(last.createdAt)));
       membership.readAt = readAt;
-      const partners = [...chat.members.keys()].filter((id) => {
-        const other = state.accounts.get(id);
-        return chat.kind === 'dm' && me.settings.readReceipts && other?.settings.readReceipts;
-      });
-      live.emit([me.id, ...partners], 'conversation:read', {
+      const reader = sharesReading(service, chat, me);
+      live.emit([me.id, ...(reader ? [reader.id] : [])], 'conversation:read', {
         conversationId: chat.id,
         userId: me.id,
         readAt,

@@ -14,7 +14,7 @@ import { type Family, signedIn } from '../../server/frame';
 import { fields, Refusal, refuse, textOf, textsOf } from '../../server/http';
 import { newId } from '../../server/ids';
 import { stamp } from '../../server/time';
-import { canWrite, chatOf, mayWrite, messageIn } from '../access';
+import { canWrite, chatOf, mayTakePart, mayWrite, messageIn } from '../access';
 import { linkPreviewFor } from '../links';
 import { isEvent } from '../reading';
 import type { Chat } from '../state';
@@ -244,6 +244,7 @@ export const messages: Family = (app, service) => {
     app[method]('/conversations/:id/messages/:mid/reactions/:emoji', (c) => {
       const { me } = signedIn(c, service);
       const { chat } = chatOf(service, c.req.param('id'), me);
+      mayTakePart(service, chat, me);
       const message = messageIn(chat, c.req.param('mid'));
       if (message.deleted) refuse(404, 'That message was deleted.');
       const emoji = c.req.param('emoji');

@@ -1,7 +1,7 @@
 import { PINS_MAX } from '@/rules';
 import { type Family, signedIn } from '../../server/frame';
 import { refuse } from '../../server/http';
-import { chatOf, messageIn } from '../access';
+import { chatOf, isCutOff, mayTakePart, messageIn } from '../access';
 import type { Chat } from '../state';
 
 export const pins: Family = (app, service) => {
@@ -10,13 +10,14 @@ export const pins: Family = (app, service) => {
   app.get('/conversations/:id/pins', (c) => {
     const { me } = signedIn(c, service);
     const { chat } = chatOf(service, c.req.param('id'), me);
-    return c.json({ pins: pinned(chat), canPin: true });
+    return c.json({ pins: pinned(chat), canPin: !isCutOff(service, chat, me) });
   });
 
   for (const method of ['post', 'delete'] as const) {
     app[method]('/conversations/:id/messages/:mid/pin', (c) => {
       const { me } = signedIn(c, service);
       const { chat } = chatOf(service, c.req.param('id'), me);
+      mayTakePart(service, chat, me);
       const message = messageIn(chat, c.req.param('mid'));
       const others = chat.pins.filter((id) => id !== message.id);
       if (method === 'post') {

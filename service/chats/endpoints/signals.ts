@@ -2,7 +2,7 @@ import { cleanFireflies, isObject } from '@/rules';
 import type { Family } from '../../server/frame';
 import { done, fields, refuse, textOf } from '../../server/http';
 import { newId } from '../../server/ids';
-import { writingIn } from '../access';
+import { canWrite, writingIn } from '../access';
 
 /** What is gone in a moment and stored nowhere: who is typing, and fireflies. */
 export const signals: Family = (app, service) => {
@@ -11,7 +11,9 @@ export const signals: Family = (app, service) => {
   live.onHeard(({ userId, event, payload }) => {
     if (event !== 'typing' || !isObject(payload)) return;
     const chat = state.chats.get(textOf(payload.conversationId));
-    if (!chat?.members.has(userId) || !state.accounts.get(userId)?.settings.showTyping) return;
+    const writer = state.accounts.get(userId);
+    if (!chat?.members.has(userId) || !writer?.settings.showTyping || !canWrite(service, chat, writer))
+      return;
     const others = [...chat.members.keys()].filter((id) => id !== userId);
     live.emit(others, 'typing', { conversationId: chat.id, userId });
   });

@@ -24,8 +24,9 @@ export const stickers: Family = (app, service) => {
   });
 
   app.get('/stickers/:id/image', (c) => {
-    signedIn(c, service);
-    const sticker = stickers.get(c.req.param('id')) ?? refuse(404, 'That sticker is gone.');
+    const { me } = signedIn(c, service);
+    const sticker = stickers.get(c.req.param('id'));
+    if (sticker?.ownerId !== me.id) return refuse(404, 'That sticker is gone.');
     return sendPicture(c, sticker, sticker.version);
   });
 

@@ -1,9 +1,10 @@
 import { randomInt } from 'node:crypto';
 import type { AccountDetails, DeviceSession } from '@/core/records';
 import { isTimeOfDay, isTimeZone, maskPhone, passwordProblem, phoneE164 } from '@/rules';
-import { type Family, signedIn } from '../../server/frame';
+import { type Family, type Service, signedIn } from '../../server/frame';
 import { done, fields, isEmail, refuse, textOf } from '../../server/http';
 import { DAY, stamp } from '../../server/time';
+import { isRight } from '../guessing';
 import { isPassword, keepPassword } from '../passwords';
 import { type Account, accountNamed } from '../state';
 import { newCode } from './signIn';
@@ -15,8 +16,8 @@ const backupCode = () =>
   );
 
 /** Never a 401: that would sign the device out. */
-function checkPassword(me: Account, password: unknown, field = 'password') {
-  if (isPassword(password, me.password)) return;
+function checkPassword(service: Service, me: Account, password: unknown, field = 'password') {
+  if (isRight(service, `password ${me.id}`, () => isPassword(password, me.password))) return;
   const message = "That password isn't right.";
   refuse(403, message, { fields: { [field]: message } });
 }
@@ -59,7 +60,7 @@ export const account: Family = (app, service) => {
   app.post('/account/password', async (c) => {
     const { me, session } = signedIn(c, service);
     const form = await fields(c);
-    checkPassword(me, form.currentPassword, 'currentPassword');
+    checkPassword(service, me, form.currentPassword, 'currentPassword');
     const problem = passwordProblem(textOf(form.newPassword));
     if (problem) refuse(400, problem, { fields: { newPassword: problem } });
     me.password = keepPassword(textOf(form.newPassword));
@@ -71,7 +72,7 @@ export const account: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const form = await fields(c);
     if (me.restricted) refuse(403, 'Your family looks after your e-mail address.');
-    checkPassword(me, form.password);
+    checkPassword(service, me, form.password);
     const email = textOf(form.newEmail).trim();
     const problem = !isEmail(email)
       ? "That e-mail address doesn't look right."
@@ -100,7 +101,7 @@ export const account: Family = (app, service) => {
 
   app.post('/account/delete', async (c) => {
     const { me } = signedIn(c, service);
-    checkPassword(me, (await fields(c)).password);
+    checkPassword(service, me, (await fields(c)).password);
     me.deleteAfter = stamp(Date.now() + 30 * DAY);
     return c.json({ deleteAfter: me.deleteAfter });
   });
@@ -137,7 +138,7 @@ export const account: Family = (app, service) => {
   app.post('/account/two-step/start', async (c) => {
     const { me } = signedIn(c, service);
     const form = await fields(c);
-    checkPassword(me, form.password);
+    checkPassword(service, me, form.password);
     const phone = form.method === 'sms' ? phoneE164(textOf(form.phone)) : null;
     if (form.method === 'sms' && !phone) refuse(400, "That phone number doesn't look right.");
     const code = newCode();
@@ -148,8 +149,9 @@ export const account: Family = (app, service) => {
 
   app.post('/account/two-step/confirm', async (c) => {
     const { me } = signedIn(c, service);
+    const { code } = await fields(c);
     const started = starting.get(me.id);
-    if (!started || started.code !== (await fields(c)).code) {
+    if (!started || !isRight(service, `new code ${me.id}`, () => started.code === code)) {
       return refuse(400, "That code isn't right. Check it and try again.");
     }
     starting.delete(me.id);
@@ -164,21 +166,21 @@ export const account: Family = (app, service) => {
 
   app.post('/account/two-step/off', async (c) => {
     const { me } = signedIn(c, service);
-    checkPassword(me, (await fields(c)).password);
+    checkPassword(service, me, (await fields(c)).password);
     me.twoStep = { enabled: false, phone: null, backupCodes: [] };
     return c.json(twoStep(me));
   });
 
   app.post('/account/two-step/remove-phone', async (c) => {
     const { me } = signedIn(c, service);
-    checkPassword(me, (await fields(c)).password);
+    checkPassword(service, me, (await fields(c)).password);
     me.twoStep.phone = null;
     return c.json(twoStep(me));
   });
 
   app.post('/account/two-step/backup-codes', async (c) => {
     const { me } = signedIn(c, service);
-    checkPassword(me, (await fields(c)).password);
+    checkPassword(service, me, (await fields(c)).password);
     me.twoStep.backupCodes = Array.from({ length: 10 }, backupCode);
     return c.json({ status: twoStep(me), backupCodes: me.twoStep.backupCodes });
   });

@@ -97,8 +97,11 @@ export const friends: Family = (app, service) => {
 
   // Friend links
 
-  const ownerOf = (code: string) =>
-    everybody().find(({ link }) => link.code === code) ?? refuse(404, FRIEND_LINK_DEAD);
+  /** Links of those whose family looks after their friends lead nowhere, and so do those of whoever blocked me. */
+  const ownerOf = (code: string, me?: Account) =>
+    everybody().find(
+      ({ link, restricted, blocked }) => link.code === code && !restricted && !(me && blocked.has(me.id)),
+    ) ?? refuse(404, FRIEND_LINK_DEAD);
 
   app.get('/friends/link', (c) => c.json(signedIn(c, service).me.link));
 
@@ -110,13 +113,13 @@ export const friends: Family = (app, service) => {
 
   app.get('/friends/link/:code', (c) => {
     const { me } = signedIn(c, service);
-    const owner = ownerOf(c.req.param('code'));
+    const owner = ownerOf(c.req.param('code'), me);
     return c.json({ user: personOf(owner), relationship: relationship(me, owner) });
   });
 
   app.post('/friends/link/:code/accept', (c) => {
     const { me } = signedIn(c, service);
-    const owner = ownerOf(c.req.param('code'));
+    const owner = ownerOf(c.req.param('code'), me);
     mayBefriend(me, owner);
     if (!me.friends.has(owner.id)) {
       owner.link.joined++;

@@ -14,6 +14,7 @@ import { done, fields, isEmail, refuse, textOf } from '../../server/http';
 import { newId } from '../../server/ids';
 import { MINUTE } from '../../server/time';
 import { befriend } from '../friendships';
+import { isRight } from '../guessing';
 import { isPassword, keepPassword } from '../passwords';
 import { type Account, accountNamed, newAccount, openSession } from '../state';
 import { personOf, sessionUser } from '../views';
@@ -75,7 +76,9 @@ export const signIn: Family = (app, service) => {
   app.post('/auth/login', async (c) => {
     const form = await fields(c);
     const account = accountNamed(state, textOf(form.identifier));
-    if (!account || !isPassword(form.password, account.password)) {
+    const isTheirs = (one: Account) =>
+      isRight(service, `log-in ${one.id}`, () => isPassword(form.password, one.password));
+    if (!account || !isTheirs(account)) {
       refuse(401, "That username or password isn't right.");
     }
     if (account.deleteAfter && form.restore !== true) {
@@ -95,7 +98,9 @@ export const signIn: Family = (app, service) => {
     const backup = BACKUP_CODE_PATTERN.test(code)
       ? account.twoStep.backupCodes.findIndex((one) => one.replace('-', '') === code.replace('-', ''))
       : -1;
-    if (code !== found.code && backup < 0) refuse(401, "That code isn't right. Check it and try again.");
+    if (!isRight(service, `log-in code ${account.id}`, () => code === found.code || backup >= 0)) {
+      refuse(401, "That code isn't right. Check it and try again.");
+    }
     if (backup >= 0) account.twoStep.backupCodes.splice(backup, 1);
     challenges.delete(textOf(form.challenge));
     return c.json(start(c, account, found.deviceName));
@@ -149,7 +154,9 @@ export const signIn: Family = (app, service) => {
       emailVerified: false,
     });
     state.accounts.set(account.id, account);
-    const owner = [...state.accounts.values()].find(({ link }) => link.code === form.friendLink);
+    const owner = [...state.accounts.values()].find(
+      ({ link, restricted }) => link.code === form.friendLink && !restricted,
+    );
     if (owner) {
       owner.link.joined++;
       befriend(service, owner, account);

@@ -1,0 +1,98 @@
+import type { Call, Conversation } from '@/core/records';
+import { eventually } from '../test/client';
+import { call, connect, next, type SignedIn, signIn, start } from '../test/visitors';
+
+const chats = async (me: SignedIn): Promise<Conversation[]> =>
+  (await me.ask('GET', '/conversations')).json.conversations;
+const directWith = async (me: SignedIn, username: string) =>
+  (await chats(me)).find(({ partner }) => partner?.username === username) as Conversation;
+const statusOf = async (answer: Promise<{ status: number }>) => (await answer).status;
+
+async function listen(me: SignedIn) {
+  const socket = connect({ token: me.token, version: '1.0.0' });
+  await next(socket, 'connect');
+  const heard: [event: string, payload: Record<string, unknown>][] = [];
+  socket.onAny((event, payload) => heard.push([event, payload ?? {}]));
+  return { socket, heard, names: () => heard.map(([event]) => event) };
+}
+
+test('whoever was blocked changes, shows and learns nothing in the chat any more', async () => {
+  await start();
+  const [maya, theo] = [await signIn('maya'), await signIn('theo')];
+  const { id, lastMessage } = await directWith(maya, 'theo');
+  const message = `/conversations/${id}/messages/${lastMessage?.id}`;
+  const { call: running } = (await maya.ask('POST', '/calls', { conversationId: id })).json;
+  expect(await statusOf(theo.ask('PUT', `${message}/reactions/🔥`))).toBe(200);
+  expect((await directWith(theo, 'maya')).partnerReadAt).not.toBeNull();
+
+  await maya.ask('POST', `/blocks/${theo.id}`);
+  const [onMaya, onTheo] = [await listen(maya), await listen(theo)];
+  for (const [method, path] of [
+    ['PUT', `${message}/reactions/👍`],
+    ['DELETE', `${message}/reactions/🔥`],
+    ['POST', `${message}/pin`],
+    ['POST', `/conversations/${id}/messages`],
+    ['POST', `/calls/${running.id}/answer`],
+  ] as const) {
+    expect([path, await statusOf(theo.ask(method, path, { body: 'Hi' }))]).toEqual([path, 403]);
+  }
+  onTheo.socket.emit('typing', { conversationId: id });
+  await maya.ask('POST', `/conversations/${id}/read`);
+  // What both hear last proves that all before it has arrived.
+  await call('POST', '/_controls/emit', { to: ['maya', 'theo'], event: 'last' });
+  await eventually(() =>
+    expect([...onMaya.names(), ...onTheo.names()].filter((n) => n === 'last').length).toBe(2),
+  );
+  expect(onMaya.names()).not.toContain('typing');
+  expect(onTheo.names()).not.toContain('conversation:read');
+  expect((await directWith(theo, 'maya')).partnerReadAt).toBeNull();
+});
+
+test('whoever was removed from a group is out of its call, and stays out', async () => {
+  await start();
+  const [maya, theo] = [await signIn('maya'), await signIn('theo')];
+  const group = (await chats(maya)).find(({ name }) => name?.startsWith('Sunday hikes')) as Conversation;
+  const { call: running } = (await maya.ask('POST', '/calls', { conversationId: group.id })).json;
+  await theo.ask('POST', `/calls/${running.id}/answer`);
+  const { heard } = await listen(theo);
+  await maya.ask('DELETE', `/conversations/${group.id}/members/${theo.id}`);
+  for (const way of ['join', 'answer', 'stay']) {
+    expect([way, await statusOf(theo.ask('POST', `/calls/${running.id}/${way}`))]).toEqual([way, 409]);
+  }
+  const last = () => heard.filter(([event]) => event === 'call:updated').at(-1)?.[1].call as Call;
+  await eventually(() => expect(last()).toMatchObject({ id: running.id, status: 'ended' }));
+  const [mine] = (await maya.ask('GET', '/calls/active')).json.calls;
+  expect(mine.call.members.map(({ userId }: { userId: string }) => userId)).not.toContain(theo.id);
+});
+
+test('a file is its uploader’s alone until it is sent', async () => {
+  await start();
+  const [maya, theo] = [await signIn('maya'), await signIn('theo')];
+  const { id } = await directWith(maya, 'theo');
+  const file = new TextEncoder().encode('A surprise');
+  const { attachment } = (await maya.ask('POST', `/conversations/${id}/attachments?name=plan.txt`, file))
+    .json;
+  const path = `/conversations/${id}/attachments/${attachment.id}/file`;
+  expect(await statusOf(maya.ask('GET', path))).toBe(200);
+  expect(await statusOf(theo.ask('GET', path))).toBe(404);
+  await maya.ask('POST', `/conversations/${id}/messages`, { body: '', attachmentIds: [attachment.id] });
+  expect(await theo.ask('GET', path)).toMatchObject({ status: 200, text: 'A surprise' });
+});
+
+test('codes and passwords can’t be found by trying, and a signed-in person isn’t locked out by it', async () => {
+  await start();
+  const form = { identifier: 'ines', password: 'starlight1' };
+  const challenge = async () => (await call('POST', '/auth/login', form)).json.twoStep.challenge;
+  const enter = async (code: string) =>
+    call('POST', '/auth/login/code', { challenge: await challenge(), code });
+  for (let i = 0; i < 10; i++) expect((await enter('nothing')).status).toBe(401);
+  const { code } = (await call('GET', '/_controls/letters')).json.letters.at(-1);
+  const refused = await enter(code);
+  expect([refused.status, refused.json.message]).toEqual([429, expect.stringContaining('Wait')]);
+
+  const maya = await signIn('maya');
+  const wrong = { identifier: 'maya', password: 'starlight2' };
+  for (let i = 0; i < 10; i++) expect((await call('POST', '/auth/login', wrong)).status).toBe(401);
+  expect((await call('POST', '/auth/login', { ...wrong, password: 'starlight1' })).status).toBe(429);
+  expect(await statusOf(maya.ask('POST', '/account/delete', { password: 'starlight1' }))).toBe(200);
+});
