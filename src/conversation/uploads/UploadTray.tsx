@@ -1,11 +1,11 @@
 import { Image } from 'expo-image';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import type { UploadItem } from '@/core/stores/writing';
 import { keepFocus } from '@/platform/keepFocus';
 import { fileTypeLabel, formatSize } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
-import type { UploadItem } from './tray';
 import { isUploading, removeFile, useProgress } from './uploads';
 
 type Props = { chatId: string; items: readonly UploadItem[] };

@@ -1,10 +1,10 @@
 import { getDocumentAsync } from 'expo-document-picker';
 import { APP_SETTINGS } from '@/core/config';
 import { keepRunning } from '@/core/keepRunning';
+import type { PickedFile } from '@/core/stores/writing';
 import { looksLikeVideo } from '@/rules';
 import { afterOverlaysClose, type ChoiceItem, chooseFrom, inform } from '@/ui/overlays';
 import { type PhotoSource, pickChatMedia } from '@/ui/photos';
-import type { PickedFile } from './tray';
 import { addFiles, freePlaces } from './uploads';
 
 /**

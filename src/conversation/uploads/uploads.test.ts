@@ -1,5 +1,5 @@
+import type { PickedFile } from '@/core/stores/writing';
 import { eventually, localService } from '../../../test/client';
-import type { PickedFile } from './tray';
 
 jest.mock('@/platform/uploadFile', () => require('../../../test/uploadFile'));
 

@@ -2,10 +2,11 @@ import { create } from 'zustand';
 import { api } from '@/core/api';
 import type { Attachment } from '@/core/records';
 import { onSignOut } from '@/core/session';
+import type { PickedFile, UploadItem } from '@/core/stores/writing';
 import { freeFile } from '@/platform/localFile';
 import { ATTACHMENT_MAX_BYTES, ATTACHMENTS_PER_MESSAGE, formatSize, VIDEO_MAX_BYTES } from '@/rules';
 import { inform } from '@/ui/overlays';
-import { changeTray, filesOf, type PickedFile, type UploadItem } from './tray';
+import { changeTray, filesOf } from './tray';
 
 /** What stops each running upload. */
 const running = new Map<string, AbortController>();

@@ -1,10 +1,16 @@
 import { create } from 'zustand';
 import { MESSAGE_MAX } from '@/rules';
-import { keepRunning } from '../keepRunning';
-import type { Message } from '../records';
+import { keepRunningWhile } from '../keepRunning';
+import type { Attachment, Message } from '../records';
 import { onSignOut } from '../session';
 
 export type Selection = { start: number; end: number };
+
+/** A file on this device, to be sent. `size` is null when whoever handed it over didn't say. */
+export type PickedFile = { uri: string; name: string; kind: 'image' | 'video' | 'file'; size: number | null };
+
+/** A file in the tray. Without an attachment and without an error it's on its way to the server. */
+export type UploadItem = PickedFile & { key: string; attachment?: Attachment; error?: string };
 
 type Words = {
   text: string;
@@ -24,6 +30,8 @@ export type Writing = Words & {
    * the user it's told once, and is free again with its next report.
    */
   forced?: Selection;
+  /** The files that the next message takes along. */
+  tray?: UploadItem[];
 };
 
 const at = (place: number): Selection => ({ start: place, end: place });
@@ -31,7 +39,8 @@ const at = (place: number): Selection => ({ start: place, end: place });
 /** Shared, because a selector that makes a new record each time redraws for ever. */
 const nothing: Writing = { text: '', selection: at(0) };
 
-const isNothing = ({ text, reply, editing }: Writing) => text === '' && !reply && !editing;
+const isNothing = ({ text, reply, editing, tray }: Writing) =>
+  text === '' && !reply && !editing && !tray?.length;
 
 /**
  * By chat, and by thread. Every field in which something is written for a chat reads and writes it here, so that it
@@ -42,13 +51,7 @@ export const useWriting = create<Record<string, Writing>>()(() => ({}));
 
 onSignOut(() => useWriting.setState({}, true));
 
-let letRestart: (() => void) | undefined;
-useWriting.subscribe((all) => {
-  const isWriting = Object.keys(all).length > 0;
-  if (isWriting === Boolean(letRestart)) return;
-  letRestart?.();
-  letRestart = isWriting ? keepRunning() : undefined;
-});
+keepRunningWhile(useWriting, (all) => Object.keys(all).length > 0);
 
 export const writingIn = (chatId: string): Writing => useWriting.getState()[chatId] ?? nothing;
 
