@@ -1,0 +1,89 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { ApiResult } from './http';
+import { emitLive } from './live/bus';
+import type { SessionUser } from './records';
+import { askAgain, putAnswer, useServer, useServerPages } from './serverData';
+import { endSessionLocally, startSession } from './session';
+import { wait } from './wait';
+
+const user = { id: 'maya', username: 'maya', displayName: 'Maya' } as SessionUser;
+
+beforeEach(() => startSession('token', user, false));
+afterEach(() => act(() => endSessionLocally()));
+
+/** The query client tells of changes a moment later. */
+const settle = (change: () => unknown) =>
+  act(async () => {
+    await change();
+    await wait(5);
+  });
+
+/** A call that the test answers, one asking after the other. */
+function slowCall<T>() {
+  const answers: ((result: ApiResult<T>) => void)[] = [];
+  const ask = jest.fn((..._: unknown[]) => new Promise<ApiResult<T>>((resolve) => answers.push(resolve)));
+  return {
+    ask,
+    answer: (data: T) => settle(() => answers.shift()?.({ ok: true, data })),
+    refuse: (message: string) =>
+      settle(() => answers.shift()?.({ ok: false, error: 'server_error', message })),
+  };
+}
+
+test('a refusal is told and can be asked again, and a later one leaves the data there', async () => {
+  const { ask, answer, refuse } = slowCall<string[]>();
+  const { result } = renderHook(() => useServer(['devices'], ask));
+  await refuse('Not now.');
+  expect(result.current).toMatchObject({ data: undefined, problem: { message: 'Not now.' } });
+
+  await settle(() => result.current.reload());
+  await answer(['phone']);
+  expect(result.current).toMatchObject({ data: ['phone'], problem: null });
+
+  await settle(() => emitLive('connected', undefined));
+  await refuse('Not now.');
+  expect(result.current).toMatchObject({ data: ['phone'], problem: { message: 'Not now.' } });
+  expect(ask).toHaveBeenCalledTimes(3);
+});
+
+test('an answer that is older than a change never stays', async () => {
+  const { ask, answer } = slowCall<string>();
+  const { result } = renderHook(() => useServer(['link'], ask));
+  await settle(() => askAgain(['link']));
+  await answer('before the change');
+  await answer('after it');
+  expect(result.current.data).toBe('after it');
+
+  await settle(() => result.current.reload());
+  await settle(() => putAnswer(['link'], 'new'));
+  await answer('after it');
+  expect(result.current.data).toBe('new');
+});
+
+test('what one user was shown is gone for the next, and so is what comes for them later', async () => {
+  const { ask, answer } = slowCall<string>();
+  const { result } = renderHook(() => useServer(['bans'], ask));
+  await answer("maya's");
+  await settle(() => result.current.reload());
+  await settle(endSessionLocally);
+  expect(result.current.data).toBeUndefined();
+  await answer("maya's");
+  expect(result.current.data).toBeUndefined();
+});
+
+test('pages join, however often the end is reached, also while they are being refreshed', async () => {
+  const { ask, answer } = slowCall<{ ids: number[]; hasMore: boolean }>();
+  const { result } = renderHook(() => useServerPages(['log'], ask, ({ ids }) => ids.at(-1)));
+  const ids = () => result.current.pages?.flatMap((page) => page.ids);
+  await answer({ ids: [9, 8], hasMore: true });
+  await settle(() => emitLive('connected', undefined));
+  act(() => {
+    result.current.more();
+    result.current.more();
+  });
+  await answer({ ids: [10, 9], hasMore: true });
+  await answer({ ids: [8, 7], hasMore: false });
+  expect(ids()).toEqual([10, 9, 8, 7]);
+  await settle(() => result.current.more());
+  expect(ask.mock.calls).toEqual([[undefined], [undefined], [9]]);
+});

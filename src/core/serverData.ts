@@ -1,0 +1,98 @@
+import { QueryClient, type QueryKey, skipToken, useInfiniteQuery, useQuery } from '@tanstack/react-query';
+import type { ApiFailure, ApiResult } from './http';
+import { onLive } from './live/bus';
+import { onSignOut } from './session';
+
+/**
+ * What only a screen asks for, and no store holds: devices, bans, logs, somebody's games. It is asked for whenever a
+ * screen that shows it opens, and shown as it was last time until the answer is there.
+ */
+const asked = new QueryClient({
+  // A refusal is an answer, and without a connection a call fails at once: "connected" asks again.
+  defaultOptions: { queries: { retry: false, networkMode: 'always', refetchOnWindowFocus: false } },
+});
+
+onSignOut(() => {
+  asked.removeQueries({ type: 'inactive' });
+  // What is still on screen has to let go of it, too.
+  asked.resetQueries();
+});
+
+onLive((kind) => {
+  if (kind === 'connected') askAgain();
+});
+
+/** For an event that only says "this changed". Asks for whatever is on screen, and forgets that the rest is fresh. */
+export function askAgain(queryKey?: QueryKey): void {
+  // The client lets a first asking go on, whose answer may be older than the change.
+  const first = asked
+    .getQueryCache()
+    .findAll({ queryKey, predicate: ({ state }) => state.data === undefined });
+  asked.invalidateQueries({ queryKey });
+  for (const { queryKey, promise } of first) {
+    promise?.then(
+      () => asked.invalidateQueries({ queryKey, exact: true }),
+      () => {},
+    );
+  }
+}
+
+/** Puts in place what the answer to an action said. What was asked for before that comes too late. */
+export async function putAnswer<T>(queryKey: QueryKey, change: T | ((held: T | undefined) => T | undefined)) {
+  await asked.cancelQueries({ queryKey, exact: true });
+  asked.setQueryData<T>(queryKey, change as T);
+}
+
+/** Our calls never throw, but the query client knows a failure by what is thrown. */
+async function answer<T>(call: Promise<ApiResult<T>>): Promise<T> {
+  const result = await call;
+  if (!result.ok) throw result;
+  return result.data;
+}
+
+/**
+ * `data` is missing until the first answer; `problem` says why the newest asking failed, whether there is data from
+ * before or not. Without `ask` there is nothing to ask for yet.
+ *
+ *     const { data: devices, problem, reload } = useServer(['devices'], api.listSessions);
+ */
+export function useServer<T>(key: QueryKey, ask?: () => Promise<ApiResult<T>>) {
+  const { data, error, refetch } = useQuery<T, ApiFailure>(
+    { queryKey: key, queryFn: ask ? () => answer(ask()) : skipToken },
+    asked,
+  );
+  return { data, problem: error, reload: () => void (ask && refetch()) };
+}
+
+/**
+ * A list that comes in pages. `next` says where the page after the last one begins; `more` fetches it, and may be
+ * called as often as the list's end is reached.
+ *
+ *     useServerPages(['log', id], (before?: string) => cx.moderation(id, before), ({ entries }) => entries.at(-1)?.id);
+ */
+export function useServerPages<T extends { hasMore: boolean }, From>(
+  key: QueryKey,
+  ask: (from?: From) => Promise<ApiResult<T>>,
+  next: (last: T, all: T[]) => From | undefined,
+) {
+  const query = useInfiniteQuery<T, ApiFailure, T[], QueryKey, From | undefined>(
+    {
+      queryKey: key,
+      queryFn: ({ pageParam }) => answer(ask(pageParam as From | undefined)),
+      initialPageParam: undefined,
+      getNextPageParam: (last, all) => (last.hasMore ? next(last, all) : undefined),
+      select: ({ pages }) => pages,
+      // Every page that is held is asked for again: a list that is opened anew begins with its first one.
+      gcTime: 0,
+    },
+    asked,
+  );
+  const { data, error, refetch, hasNextPage, fetchNextPage, isFetching, isFetchingNextPage } = query;
+  async function more() {
+    if (!hasNextPage) return;
+    // The pages are being refreshed: the next one joins them afterwards.
+    if (isFetching && !isFetchingNextPage) await refetch({ cancelRefetch: false });
+    await fetchNextPage({ cancelRefetch: false });
+  }
+  return { pages: data, problem: error, reload: () => void refetch(), more, loadingMore: isFetchingNextPage };
+}

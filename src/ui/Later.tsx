@@ -1,0 +1,99 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { onLive } from '@/core/live/bus';
+import { useAfter } from './clocks';
+import { Button } from './controls/Button';
+import { Spinner } from './controls/Spinner';
+import { EmptyScene } from './EmptyScene';
+import { Screen } from './Screen';
+import { SKELETON_DELAY_MS } from './Skeleton';
+
+type Load<Loaded> = () => Promise<Loaded>;
+
+const kept = new WeakMap<Load<unknown>, unknown>();
+
+/** Fetches code that is wanted soon. What doesn't come is asked for again when it's opened. */
+export function loadAhead(load: Load<unknown>): void {
+  load().then(
+    (loaded) => kept.set(load, loaded),
+    () => {},
+  );
+}
+
+/** What `load` brings, once it's `wanted`. It's kept, so that it is there at once the next time. */
+export function useLater<Loaded extends object>(load: Load<Loaded>, wanted = true) {
+  const [loaded, setLoaded] = useState(kept.get(load) as Loaded | undefined);
+  const [failed, setFailed] = useState(false);
+
+  useEffect(() => {
+    if (loaded || failed || !wanted) return;
+    let isCurrent = true;
+    load().then(
+      (loaded) => {
+        kept.set(load, loaded);
+        if (isCurrent) setLoaded(loaded);
+      },
+      (error) => {
+        console.warn('[later] loading failed', error);
+        if (isCurrent) setFailed(true);
+      },
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [load, loaded, failed, wanted]);
+
+  useEffect(() => {
+    if (!failed) return;
+    return onLive((kind) => {
+      if (kind === 'connected') setFailed(false);
+    });
+  }, [failed]);
+
+  return { loaded, failed, tryAgain: () => setFailed(false) };
+}
+
+type Props<Loaded> = {
+  /** Made outside of the component: `const load = () => import('@/friends/Games');` */
+  load: Load<Loaded>;
+  children: (loaded: Loaded) => ReactNode;
+  /** Of the screen that stands there meanwhile. */
+  title?: string;
+  /** Where what is shown meanwhile stands, if that isn't a screen. */
+  frame?: (meanwhile: ReactNode) => ReactNode;
+};
+
+/**
+ * A screen, a tab or a sheet whose code is loaded when it's first opened.
+ *
+ *     <Later load={load} title="Games">{({ Games }) => <Games userId={id} />}</Later>
+ */
+export function Later<Loaded extends object>({ load, children, title = '', frame }: Props<Loaded>) {
+  const { loaded, failed, tryAgain } = useLater(load);
+  if (loaded) return children(loaded);
+  const meanwhile = failed ? <Failed onTryAgain={tryAgain} /> : <Loading />;
+  if (frame) return frame(meanwhile);
+  return (
+    <Screen title={title} scroll={false}>
+      {meanwhile}
+    </Screen>
+  );
+}
+
+function Loading() {
+  return (
+    <View role="progressbar" aria-label="Loading" style={styles.centre}>
+      {useAfter(SKELETON_DELAY_MS) && <Spinner />}
+    </View>
+  );
+}
+
+const Failed = ({ onTryAgain }: { onTryAgain: () => void }) => (
+  <View accessibilityLiveRegion="polite" style={styles.centre}>
+    <EmptyScene small kind="search" title="Couldn't load this" text="Check your connection and try again.">
+      <Button compact label="Try again" icon="refresh" onPress={onTryAgain} />
+    </EmptyScene>
+  </View>
+);
+
+const styles = StyleSheet.create({ centre: { flexGrow: 1, minHeight: 240, justifyContent: 'center' } });
