@@ -35,7 +35,8 @@ test('a burst of activity is one load of each list', async () => {
   me.putDetail(detail('a'));
   for (let i = 0; i < 10; i++) await me.tell('constellation:activity', activity);
   await wait(900);
-  expect((await me.asked()).sort()).toEqual(['/constellations', '/constellations/a', '/constellations/news']);
+  const once = ['/constellations', '/constellations/a', '/constellations/news'];
+  await eventually(async () => expect((await me.asked()).sort()).toEqual(once));
 });
 
 test('a change that comes while a constellation is loading is fetched afterwards', async () => {
