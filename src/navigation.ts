@@ -1,7 +1,8 @@
 import { type Href, router } from 'expo-router';
 import { api } from '@/core/api';
 import type { CxPlace } from '@/core/constellationRecords';
-import { upsertConversation, useStore } from '@/core/stores/chats';
+import { upsertConversation } from '@/core/stores/chats';
+import { useStore } from '@/core/stores/store';
 import { flyIn } from '@/ui/flight';
 import { isWideNow } from '@/ui/layout';
 import { inform } from '@/ui/overlays';

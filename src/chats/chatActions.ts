@@ -1,8 +1,10 @@
 import { api } from '@/core/api';
 import type { Conversation, MuteDuration } from '@/core/records';
 import { useSession } from '@/core/session';
-import { nowAfter, patchConversation, removeConversation, useStore } from '@/core/stores/chats';
+import { patchConversation, removeConversation } from '@/core/stores/chats';
+import { nowAfter } from '@/core/stores/messages';
 import { refreshConversations } from '@/core/stores/refresh';
+import { useStore } from '@/core/stores/store';
 import { chatTitle, isMuted, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
 import { type ChoiceItem, chooseFrom, confirm, inform } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';

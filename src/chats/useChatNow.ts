@@ -1,4 +1,4 @@
-import { useStore } from '@/core/stores/chats';
+import { useStore } from '@/core/stores/store';
 import { useListNow } from '@/ui/clocks';
 
 /** The time for what tells of one chat. It ticks more often while somebody types there. */

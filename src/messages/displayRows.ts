@@ -1,5 +1,5 @@
 import type { Conversation, Message } from '@/core/records';
-import { isLocal } from '@/core/stores/chats';
+import { isLocal } from '@/core/stores/messages';
 import type { OutboxItem } from '@/core/stores/outbox';
 import { clockTime, continuesGroup, dayLabel, isSameDay, mentionsMe } from '@/rules';
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useStore } from '@/core/stores/chats';
+import { useStore } from '@/core/stores/store';
 import { useAfter } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';

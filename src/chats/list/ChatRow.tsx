@@ -4,7 +4,7 @@ import { listTime } from '@/core/format';
 import type { Conversation } from '@/core/records';
 import { useSession } from '@/core/session';
 import { callLine, makeNameOf, previewOf, typingLine } from '@/core/stores/chatList';
-import { useStore } from '@/core/stores/chats';
+import { useStore } from '@/core/stores/store';
 import { chosenButton } from '@/platform/chosenButton';
 import { onRightClick } from '@/platform/otherPresses';
 import { chatTitle, isMuted, onMobile } from '@/rules';

@@ -2,9 +2,9 @@ import { AppState } from 'react-native';
 import { emitLive } from '@/core/live/bus';
 import type { Conversation, Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { useStore } from '@/core/stores/chats';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { useQuietHours } from '@/core/stores/quietHours';
+import { useStore } from '@/core/stores/store';
 import { onHop } from './hops';
 
 const hopped: string[] = [];

@@ -1,9 +1,9 @@
 import { onLive } from '@/core/live/bus';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { useStore } from '@/core/stores/chats';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { isQuietNow } from '@/core/stores/quietHours';
+import { useStore } from '@/core/stores/store';
 import { inForeground } from '@/platform/foreground';
 import { isMuted } from '@/rules';
 

@@ -41,7 +41,7 @@ test('a refused reaction takes back itself, and nothing that happened meanwhile'
   jest.resetModules();
   const { startSession } = require('@/core/session') as typeof import('@/core/session');
   const { setChatMessages, chatMessages } =
-    require('@/core/stores/chats') as typeof import('@/core/stores/chats');
+    require('@/core/stores/messages') as typeof import('@/core/stores/messages');
   const { useOverlayStack } = require('@/ui/overlays') as typeof import('@/ui/overlays');
   const { react } = require('./react') as typeof import('./react');
   const { token, user } = await service.sessionOf('maya');

@@ -1,9 +1,9 @@
 import * as Clipboard from 'expo-clipboard';
 import { api } from '@/core/api';
 import type { Message } from '@/core/records';
-import { useStore } from '@/core/stores/chats';
 import { discard, retry } from '@/core/stores/outbox';
 import { updateMessage } from '@/core/stores/receive';
+import { useStore } from '@/core/stores/store';
 import type { IconName } from '@/ui/icons';
 import { chooseFrom, confirm, inform } from '@/ui/overlays';
 import { openReport, pickEmoji } from '@/ui/sheets';

@@ -2,7 +2,7 @@ import { api } from '@/core/api';
 import { tap } from '@/core/device/sounds';
 import type { Message, Reaction } from '@/core/records';
 import { useSession } from '@/core/session';
-import { chatMessages } from '@/core/stores/chats';
+import { chatMessages } from '@/core/stores/messages';
 import { updateMessage } from '@/core/stores/receive';
 import { inform } from '@/ui/overlays';
 

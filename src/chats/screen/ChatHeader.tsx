@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Conversation } from '@/core/records';
-import { useStore } from '@/core/stores/chats';
+import { useStore } from '@/core/stores/store';
 import { openGroupSettings, openProfile } from '@/navigation';
 import { chatTitle, isMuted, memberCountLabel, onMobile, presenceHeader, seenSince } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { Conversation } from '@/core/records';
-import { useStore } from '@/core/stores/chats';
 import { sendText } from '@/core/stores/outbox';
+import { useStore } from '@/core/stores/store';
 import { DayLabel } from '@/messages';
 import { chatTitle } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';

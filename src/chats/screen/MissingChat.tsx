@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { onLive } from '@/core/live/bus';
-import { useStore } from '@/core/stores/chats';
 import { placeOfChat } from '@/core/stores/constellations';
 import { refreshConversations } from '@/core/stores/refresh';
+import { useStore } from '@/core/stores/store';
 import { openPlace } from '@/navigation';
 import { Button, Spinner, Text } from '@/ui/controls';
 import { useWide } from '@/ui/layout';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { useStore } from '@/core/stores/chats';
+import { useStore } from '@/core/stores/store';
 import { useAfter } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { between, useSwings } from '@/ui/loop';

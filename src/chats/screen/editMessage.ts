@@ -1,7 +1,7 @@
 import { api } from '@/core/api';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { isLocal } from '@/core/stores/chats';
+import { isLocal } from '@/core/stores/messages';
 import { updateMessage } from '@/core/stores/receive';
 import { currentCopy } from '../messageActions';
 

@@ -2,7 +2,7 @@ import type { LegendListRef } from '@legendapp/list/react-native';
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import type { Message } from '@/core/records';
-import { isLocal } from '@/core/stores/chats';
+import { isLocal } from '@/core/stores/messages';
 import { reduceMotion } from '@/ui/motion';
 import { newSince } from './newSince';
 

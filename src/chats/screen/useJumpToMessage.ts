@@ -1,8 +1,8 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type RefObject, useEffect, useState } from 'react';
 import type { Message } from '@/core/records';
-import { chatMessages } from '@/core/stores/chats';
 import { loadUntil } from '@/core/stores/history';
+import { chatMessages } from '@/core/stores/messages';
 import { messageKey } from '@/core/stores/outbox';
 import { wait } from '@/core/wait';
 import { reduceMotion } from '@/ui/motion';

@@ -2,10 +2,10 @@ import { useEffect } from 'react';
 import { chatOpened } from '@/core/device/push';
 import { isAppActive } from '@/core/live/connection';
 import type { Conversation } from '@/core/records';
-import { useStore } from '@/core/stores/chats';
 import { reloadLatest } from '@/core/stores/history';
 import { setViewing } from '@/core/stores/outbox';
 import { markChatRead } from '@/core/stores/receive';
+import { useStore } from '@/core/stores/store';
 import { wait } from '@/core/wait';
 import { onForegroundChange } from '@/platform/foreground';
 

@@ -1,9 +1,10 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type RefObject, useEffect, useState } from 'react';
 import type { Message } from '@/core/records';
-import { chatMessages, useStore } from '@/core/stores/chats';
 import { loadOlder } from '@/core/stores/history';
+import { chatMessages } from '@/core/stores/messages';
 import { messageKey } from '@/core/stores/outbox';
+import { useStore } from '@/core/stores/store';
 
 /** So many are drawn at first: a chat opens equally fast however much of its history is held. */
 const PART = 200;

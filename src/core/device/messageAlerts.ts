@@ -3,10 +3,10 @@ import { isMuted, mentionsMe } from '@/rules';
 import { onLive } from '../live/bus';
 import type { Message } from '../records';
 import { useSession } from '../session';
-import { useStore } from '../stores/chats';
 import { useCx } from '../stores/constellations';
 import { usePhonePrefs } from '../stores/phonePrefs';
 import { isQuietNow } from '../stores/quietHours';
+import { useStore } from '../stores/store';
 import { playSound, vibrate } from './sounds';
 
 const SPACING_MS = 1500;

@@ -4,8 +4,8 @@ import { APP_VERSION, PLATFORM, SERVER_URL } from '../config';
 import { notePaused, noteUpdateRequired } from '../http';
 import { once } from '../once';
 import { endSessionLocally, onSignOut, SIGNED_OUT_NOTE, useSession } from '../session';
-import { resetStore, useStore } from '../stores/chats';
 import { refreshAll, refreshConversations, stopRefreshing } from '../stores/refresh';
+import { resetStore, useStore } from '../stores/store';
 import { emitLive } from './bus';
 import { listenToServer } from './events';
 

@@ -12,16 +12,12 @@ import { refreshMe } from '../api/auth';
 import type { Call, Message, Person, Presence } from '../records';
 import { useSession } from '../session';
 import { refreshAccount } from '../stores/account';
-import {
-  patchConversation,
-  rememberPeople,
-  setCall,
-  setPresence,
-  setTyping,
-  useStore,
-} from '../stores/chats';
+import { setCall } from '../stores/calls';
+import { patchConversation, setTyping } from '../stores/chats';
+import { rememberPeople, setPresence } from '../stores/people';
 import { markChatRead, receiveMessage, receiveNebulaMessage, updateMessage } from '../stores/receive';
 import { refreshConversations, refreshFriends, refreshNotices, refreshStatus } from '../stores/refresh';
+import { useStore } from '../stores/store';
 import { emitLive } from './bus';
 
 const TYPING_MS = 6000;

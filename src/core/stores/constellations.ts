@@ -18,7 +18,7 @@ import { type ConstellationEvent, onLive } from '../live/bus';
 import { once } from '../once';
 import { oneAtATime } from '../oneAtATime';
 import { onSignOut, type SessionState, useSession } from '../session';
-import { rememberPeople } from './chats';
+import { rememberPeople } from './people';
 import { setNebulaCheck } from './receive';
 
 type CxState = {

@@ -3,8 +3,10 @@ import { sameSession } from '../late';
 import type { Message, MessagePage } from '../records';
 import { onSignOut } from '../session';
 import { wait } from '../wait';
-import { chatMessages, isLocal, mergeMessages, rememberPeople, setChatMessages, useStore } from './chats';
+import { chatMessages, isLocal, mergeMessages, setChatMessages } from './messages';
 import { tellReceived } from './onReceive';
+import { rememberPeople } from './people';
+import { useStore } from './store';
 
 const LOADING_WAIT_MS = 150;
 const MAX_PASSES = 40;

@@ -6,16 +6,9 @@ import { newMessage } from '../newMessage';
 import type { Attachment, Message, ReplyPreview } from '../records';
 import { onSignOut, useSession } from '../session';
 import { wait } from '../wait';
-import {
-  chatMessages,
-  isLocal,
-  nowAfter,
-  putMessage,
-  removeMessage,
-  setChatMessages,
-  useStore,
-} from './chats';
+import { chatMessages, isLocal, nowAfter, putMessage, removeMessage, setChatMessages } from './messages';
 import { onReceive, receiveMessage } from './receive';
+import { useStore } from './store';
 
 export { isLocal };
 

@@ -2,11 +2,13 @@ import { mentionsMe } from '@/rules';
 import { api } from '../api';
 import type { Message } from '../records';
 import { useSession } from '../session';
-import { chatMessages, isLocal, patchConversation, putMessage, setTyping, useStore } from './chats';
+import { patchConversation, setTyping } from './chats';
+import { chatMessages, isLocal, putMessage } from './messages';
 import { tellReceived } from './onReceive';
 import { refreshConversations } from './refresh';
+import { useStore } from './store';
 
-export { setCall } from './chats';
+export { setCall } from './calls';
 export { onReceive } from './onReceive';
 
 const UNREAD_HOLD_MS = 4000;

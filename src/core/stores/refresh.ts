@@ -7,8 +7,11 @@ import { oneAtATime } from '../oneAtATime';
 import type { Presence } from '../records';
 import { useSession } from '../session';
 import { refreshAccount } from './account';
-import { type ChatState, rememberPeople, setConversations, useStore } from './chats';
+import { setConversations } from './chats';
 import { reloadLatest } from './history';
+import { rememberPeople } from './people';
+import type { StoreState } from './slice';
+import { useStore } from './store';
 
 const STALE_AFTER_MS = 3000;
 const RETRY_DELAYS_MS = [1500, 4000, 10_000, 20_000, 30_000];
@@ -19,7 +22,7 @@ const MAX_FETCHES = 3;
  * user, the answer may be older than the change and would undo it, so it's fetched again.
  */
 async function fetchFor<T>(
-  part: keyof ChatState,
+  part: keyof StoreState,
   fetch: () => Promise<ApiResult<T>>,
   current: () => boolean,
 ): Promise<T | null> {

@@ -2,8 +2,8 @@ import { playSound } from '@/core/device/sounds';
 import { emitLive } from '@/core/live/bus';
 import type { Friend, MyStatus, Person, SessionUser } from '@/core/records';
 import { endSessionLocally, startSession } from '@/core/session';
-import { useStore } from '@/core/stores/chats';
 import { useQuietHours } from '@/core/stores/quietHours';
+import { useStore } from '@/core/stores/store';
 import { inForeground } from '@/platform/foreground';
 import { startFriendAlerts, useFriendAlert } from './friendAlerts';
 

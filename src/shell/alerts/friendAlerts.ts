@@ -4,9 +4,9 @@ import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
 import type { Person } from '@/core/records';
 import { onSignOut } from '@/core/session';
-import { useStore } from '@/core/stores/chats';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { isQuietNow } from '@/core/stores/quietHours';
+import { useStore } from '@/core/stores/store';
 import { inForeground } from '@/platform/foreground';
 
 type Alert = {

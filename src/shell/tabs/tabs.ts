@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { ChatsTab } from '@/chats/ChatsTab';
 import { GroupsTab } from '@/chats/GroupsTab';
 import { unreadTotal } from '@/core/stores/chatList';
-import { useStore } from '@/core/stores/chats';
+import { useStore } from '@/core/stores/store';
 import { FriendsTab } from '@/friends/FriendsTab';
 import { SettingsTab } from '@/settings/SettingsTab';
 import type { IconName } from '@/ui/Icon';

@@ -1,0 +1,86 @@
+import { compareTimes } from '@/rules';
+import { keepSame } from '../keepSame';
+import type { Message } from '../records';
+import { addSlice, store } from './slice';
+
+export type ChatMessages = {
+  /** Oldest first. */
+  list: Message[];
+  /** The server may have older ones. */
+  hasMore: boolean;
+  loading: boolean;
+  /** The newest page was loaded, or something was sent from here. */
+  loaded: boolean;
+};
+
+export type MessagesState = {
+  /** Only of chats whose messages were loaded or sent from here, nebulas among them. */
+  messages: Record<string, ChatMessages>;
+};
+
+addSlice<MessagesState>({ messages: {} });
+
+/** Shared, because a selector that makes a new record each time redraws for ever. */
+const notLoaded: ChatMessages = { list: [], hasMore: true, loading: false, loaded: false };
+
+/** Stands in the list until the server's copy of the message takes its place. */
+export const isLocal = ({ id }: Pick<Message, 'id'>) => id.startsWith('local-');
+
+/** The time, but not before the newest message: this phone's clock can be behind the server's. */
+export function nowAfter(newest: Message | null | undefined): string {
+  const now = new Date().toISOString();
+  return newest && newest.createdAt > now ? newest.createdAt : now;
+}
+
+export const chatMessages = (id: string): ChatMessages => store.getState().messages[id] ?? notLoaded;
+
+export function setChatMessages(id: string, patch: Partial<ChatMessages>): void {
+  store.setState((state) => ({
+    messages: { ...state.messages, [id]: { ...(state.messages[id] ?? notLoaded), ...patch } },
+  }));
+}
+
+/** Puts a message in its place, or in the place of the copy held. Without a list for its chat, nothing. */
+export function putMessage(message: Message): void {
+  const chat = store.getState().messages[message.conversationId];
+  if (!chat) return;
+  const { list } = chat;
+  if (list.some(({ id }) => id === message.id)) {
+    setChatMessages(message.conversationId, {
+      list: list.map((held) => (held.id === message.id ? message : held)),
+    });
+    return;
+  }
+  if (isBeforeHistory(chat, message)) return;
+  let place = list.length;
+  while (place > 0 && (list[place - 1]?.createdAt ?? '') > message.createdAt) place--;
+  setChatMessages(message.conversationId, { list: [...list.slice(0, place), message, ...list.slice(place)] });
+}
+
+/**
+ * A message from the part of the history that isn't loaded yet. It must not stand in front of the list: older
+ * pages are loaded from the oldest message on, so everything between the two would never come.
+ */
+function isBeforeHistory({ list, hasMore }: ChatMessages, message: Message): boolean {
+  if (!hasMore || isLocal(message)) return false;
+  const oldest = list.find((held) => !isLocal(held));
+  return oldest !== undefined && message.createdAt < oldest.createdAt;
+}
+
+export function removeMessage(chatId: string, id: string): void {
+  const list = store.getState().messages[chatId]?.list;
+  if (list?.some((held) => held.id === id)) {
+    setChatMessages(chatId, { list: list.filter((held) => held.id !== id) });
+  }
+}
+
+/** Both lists as one, in order. Of two copies the one in `page` stays. */
+export function mergeMessages(held: Message[], page: Message[]): Message[] {
+  const byId = new Map(held.map((message) => [message.id, message]));
+  for (const message of page) byId.set(message.id, keepSame(byId.get(message.id), message));
+  const merged = [...byId.values()].sort(
+    (a, b) => compareTimes(a.createdAt, b.createdAt) || compareTimes(a.id, b.id),
+  );
+  const isSame = merged.length === held.length && merged.every((message, index) => message === held[index]);
+  return isSame ? held : merged;
+}

@@ -1,0 +1,9 @@
+import './calls';
+import './chats';
+import './connection';
+import './messages';
+import './notices';
+import './people';
+
+/** What the server said, one store for all subjects: each file above holds its own part and the actions on it. */
+export { resetStore, store as useStore } from './slice';
