@@ -5,8 +5,8 @@ import { prefs } from '@/core/storage';
 import { loadPhonePrefs } from '@/core/stores/phonePrefs';
 import { wait } from '@/core/wait';
 import { watchReduceMotion } from '@/ui/motion';
+import { lockPortrait } from '@/ui/orientation';
 import { useThemeChoice } from '@/ui/theme';
-import { lockPortrait } from './orientation';
 
 const LOOKS_WAIT_MS = 300;
 

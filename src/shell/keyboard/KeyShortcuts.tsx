@@ -5,8 +5,8 @@ import { flyHome, useNight } from '@/ui/flight';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { backFromLayers, useCovered } from '@/ui/layers';
 import { isWideNow, usePaneTab } from '@/ui/layout';
+import { useShortcutSheet } from '@/ui/shortcutSheet';
 import { ShortcutSheet } from './ShortcutSheet';
-import { useShortcutSheet } from './useShortcutSheet';
 
 const EVERYWHERE = -1;
 const ABOVE_SCREENS = 10;

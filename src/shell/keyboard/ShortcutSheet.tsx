@@ -4,8 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type ShortcutLine, shortcutSections } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { IconButton, SectionLabel, Text } from '@/ui/controls';
+import { ALT, MOD } from '@/ui/shortcutSheet';
 import { useTheme } from '@/ui/theme';
-import { ALT, MOD } from './useShortcutSheet';
 
 const SECTIONS = shortcutSections('tablet', { mod: MOD, alt: ALT });
 

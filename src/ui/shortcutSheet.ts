@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { hasKeyCommands } from '@/core/device/native';
-import { isTablet } from '@/ui/layout';
+import { isTablet } from './layout';
 
 /** What the modifier keys are called here. */
 export const MOD = 'Ctrl';

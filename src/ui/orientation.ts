@@ -1,6 +1,6 @@
 import { lockAsync, OrientationLock, unlockAsync } from 'expo-screen-orientation';
 import { Dimensions } from 'react-native';
-import { bigScreenNow } from '@/ui/layout';
+import { bigScreenNow } from './layout';
 
 /** Phones are held upright, except in a call. Big screens turn as they like. */
 let turnsInCall = false;
