@@ -1,0 +1,15 @@
+import { Image } from 'expo-image';
+import type { PictureProps } from './pictureProps';
+
+export const Picture = ({ source, fit = 'cover', fadeMs, label, onError, style }: PictureProps) => (
+  <Image
+    source={source}
+    contentFit={fit}
+    cachePolicy="disk"
+    transition={fadeMs}
+    accessible={label !== undefined}
+    accessibilityLabel={label}
+    onError={onError}
+    style={style}
+  />
+);
