@@ -1,7 +1,7 @@
 import { Image } from 'expo-image';
 import type { PictureProps } from './pictureProps';
 
-export const Picture = ({ source, fit = 'cover', fadeMs, label, onError, style }: PictureProps) => (
+export const Picture = ({ source, fit = 'cover', fadeMs, label, onLoad, onError, style }: PictureProps) => (
   <Image
     source={source}
     contentFit={fit}
@@ -9,6 +9,7 @@ export const Picture = ({ source, fit = 'cover', fadeMs, label, onError, style }
     transition={fadeMs}
     accessible={label !== undefined}
     accessibilityLabel={label}
+    onLoad={onLoad}
     onError={onError}
     style={style}
   />

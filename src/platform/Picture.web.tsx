@@ -6,7 +6,7 @@ import type { PictureProps } from './pictureProps';
 /** Another picture begins anew: nothing of the one before is shown while it loads. */
 export const Picture = (props: PictureProps) => <Drawn key={props.source.uri} {...props} />;
 
-function Drawn({ source, fit = 'cover', fadeMs = 0, label, onError, style }: PictureProps) {
+function Drawn({ source, fit = 'cover', fadeMs = 0, label, onLoad, onError, style }: PictureProps) {
   const [url, setUrl] = useState(() => (source.headers ? keptPicture(source) : source.uri));
   const [shown, setShown] = useState(url !== undefined);
   const missing = url === undefined;
@@ -23,7 +23,10 @@ function Drawn({ source, fit = 'cover', fadeMs = 0, label, onError, style }: Pic
           src={url}
           alt=""
           draggable={false}
-          onLoad={() => setShown(true)}
+          onLoad={() => {
+            setShown(true);
+            onLoad?.();
+          }}
           onError={onError}
           style={{
             position: 'absolute',

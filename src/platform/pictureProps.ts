@@ -11,6 +11,7 @@ export type PictureProps = {
   fadeMs?: number;
   /** What a screen reader says. Without it the picture is only decoration. */
   label?: string;
+  onLoad?: () => void;
   onError?: () => void;
   style?: StyleProp<ImageStyle>;
 };
