@@ -121,8 +121,8 @@ function Chat({ chat }: { chat: Conversation }) {
     } else {
       const files = readyAttachments(uploads);
       if (!text && files.length === 0) return;
-      sendText(chat.id, text, purpose?.reply, files);
       clearTray(chat.id);
+      sendText(chat.id, text, purpose?.reply, files);
       setPurpose(null);
     }
   };

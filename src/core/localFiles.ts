@@ -1,4 +1,4 @@
-import { freeFile } from '@/platform/freeFile';
+import { freeFile } from '@/platform/localFile';
 import { onSignOut } from './session';
 
 const MOST = 60;

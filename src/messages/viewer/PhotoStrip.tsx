@@ -14,7 +14,8 @@ type Props = {
 };
 
 const WIDTH = 56;
-const STEP = 64;
+const GAP = 8;
+const STEP = WIDTH + GAP;
 /** So many thumbnails are drawn or removed together. */
 const CHUNK = 8;
 
@@ -39,8 +40,9 @@ export function PhotoStrip({ conversationId, photos, index, onChoose }: Props) {
       scrollEventThrottle={16}
       onScroll={({ nativeEvent }) => setFirst(firstDrawn(nativeEvent.contentOffset.x))}
       style={styles.strip}
+      contentContainerStyle={styles.content}
     >
-      <View style={{ width: photos.length * STEP }}>
+      <View style={{ width: photos.length * STEP - GAP }}>
         {photos.slice(first, last).map(({ photo }, i) => {
           const at = first + i;
           const isCurrent = at === index;
@@ -67,6 +69,7 @@ const firstDrawn = (offset: number) => Math.max(0, (Math.floor(offset / STEP / C
 
 const styles = StyleSheet.create({
   strip: { height: 42, flexGrow: 0 },
+  content: { flexGrow: 1, justifyContent: 'center' },
   thumbnail: {
     position: 'absolute',
     top: 0,

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
@@ -55,10 +55,11 @@ function Viewer({ message, photos, start, chatName, onShowInChat, onClose }: Vie
   });
   const bars = useAnimatedStyle(() => ({ opacity: shown.get() * (1 - Math.min(1, drop.get() / 150)) }));
 
-  const view = useRef<View>(null);
   const onKey = useEffectEvent((key: 'before' | 'after') => turnTo(index + (key === 'after' ? 1 : -1)));
   const onZoom = useEffectEvent(zoomBy);
-  useEffect(() => onViewerKeys(view.current, onKey, onZoom), []);
+  // A layer draws its content later than this component.
+  const [view, setView] = useState<View | null>(null);
+  useEffect(() => onViewerKeys(view, onKey, onZoom), [view]);
 
   const current = photos[index];
   if (!current) return null;
@@ -66,7 +67,7 @@ function Viewer({ message, photos, start, chatName, onShowInChat, onClose }: Vie
   const neighbours = photos.slice(Math.max(0, index - 1), index + 2);
   return (
     <Layer level="dialogs" modal label={photo.name} onBack={close}>
-      <View ref={view} role="dialog" aria-label="Photos" style={styles.fill}>
+      <View ref={setView} role="dialog" aria-label="Photos" style={styles.fill}>
         <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdrop]} />
         <GestureDetector gesture={gesture}>
           <Animated.View collapsable={false} style={[StyleSheet.absoluteFill, styles.pages, pages]}>
