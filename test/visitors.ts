@@ -20,7 +20,13 @@ export const routes = () =>
   service.routes.filter(({ method, path }) => method !== 'ALL' && !path.startsWith('/_controls'));
 
 /** A plain call, without a client. Bytes go as they are, all else as JSON. */
-export async function call(method: string, path: string, body?: unknown, token?: string, more = {}) {
+export async function call(
+  method: string,
+  path: string,
+  body?: unknown,
+  token?: string,
+  more: object | '' = {},
+) {
   const isFile = body instanceof Uint8Array;
   const answer = await fetch(service.address + path, {
     method,
@@ -41,7 +47,11 @@ export async function signIn(username: string) {
   return {
     id: user.id as string,
     token: token as string,
-    ask: async (method: string, path: string, body?: unknown) => call(method, path, body, token),
+    ask: async (method: string, path: string, body?: unknown, type?: string) =>
+      call(method, path, body, token, type && { 'Content-Type': type }),
+    /** The bare answer, for pictures and files. */
+    fetch: (path: string, headers = {}) =>
+      fetch(service.address + path, { headers: { Authorization: `Bearer ${token}`, ...headers } }),
   };
 }
 

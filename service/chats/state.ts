@@ -22,7 +22,7 @@ export type Scheduled = {
   failed: string | null;
 };
 
-type Upload = {
+export type Upload = {
   attachment: Attachment;
   conversationId: string;
   ownerId: string;

@@ -1,5 +1,5 @@
 import type { Context, Hono } from 'hono';
-import type { Message } from '@/core/records';
+import type { Announcement, Message } from '@/core/records';
 import { directChat } from '../chats/access';
 import { leaveUnread } from '../chats/reading';
 import { type Chat, newChat } from '../chats/state';
@@ -8,6 +8,7 @@ import { history } from '../chats/writing';
 import { type Account, accountNamed, newAccount, openSession } from '../people/state';
 import { sessionUser, tellPresence } from '../people/views';
 import { portrait } from '../world/drawings';
+import { attach, type Files } from '../world/files';
 import { PASSWORD } from '../world/villagers';
 import type { Service } from './frame';
 import { done, fields, refuse, textOf } from './http';
@@ -18,17 +19,18 @@ import type { newTrace } from './trace';
 
 type SeedPerson = Partial<Omit<Account, 'password'>> & { username: string; picture?: boolean };
 type SeedChat = { key?: string; members: string[]; name?: string };
-type SeedMessage = Partial<Message> & {
-  /** A chat's id, its `key` or name, or "maya+theo" for their direct chat. */
-  chat: string;
-  from?: string;
-  replyToId?: string;
-  minutesAgo?: number;
-  /** That many numbered messages, by all members in turn. */
-  count?: number;
-  /** How many of them the others haven't read: 1, or 0 with a `count`. */
-  unread?: number;
-};
+type SeedMessage = Partial<Message> &
+  Files & {
+    /** A chat's id, its `key` or name, or "maya+theo" for their direct chat. */
+    chat: string;
+    from?: string;
+    replyToId?: string;
+    minutesAgo?: number;
+    /** That many numbered messages, by all members in turn. */
+    count?: number;
+    /** How many of them the others haven't read: 1, or 0 with a `count`. */
+    unread?: number;
+  };
 type Seed = {
   people?: SeedPerson[];
   friendships?: [string, string][];
@@ -62,6 +64,11 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
     minutesAgo = 0,
     count,
     unread,
+    photos,
+    voice,
+    film,
+    file,
+    stuck,
     ...about
   }: SeedMessage) {
     const chat = chatCalled(name);
@@ -71,13 +78,18 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
     const quoted = replyToId && chat.messages.find(({ id }) => id === replyToId);
     const added = history(
       chat,
-      Array.from({ length: number }, (_, i) => ({
-        body: `Message ${i + 1}`,
-        createdAt: stamp(last - (number - 1 - i) * MINUTE),
-        ...(quoted && { replyTo: previewOf(quoted) }),
-        ...about,
-        senderId: from ? person(from).id : (members[i % members.length] ?? chat.createdBy),
-      })),
+      Array.from({ length: number }, (_, i) => {
+        const senderId = from ? person(from).id : (members[i % members.length] ?? chat.createdBy);
+        const attachments = attach(service, chat, senderId, { photos, voice, film, file, stuck });
+        return {
+          body: attachments.length > 0 ? '' : `Message ${i + 1}`,
+          createdAt: stamp(last - (number - 1 - i) * MINUTE),
+          ...(quoted && { replyTo: previewOf(quoted) }),
+          attachments,
+          ...about,
+          senderId,
+        };
+      }),
     );
     for (const id of members) leaveUnread(chat, id, unread ?? (count ? 0 : 1));
     return added;
@@ -159,12 +171,23 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
   });
 
   app.post('/_controls/set', async (c) => {
-    const { people = {}, ...changes } = await input<
-      Partial<Settings> & { people?: Record<string, Partial<Omit<Account, 'password'>>> }
+    const {
+      people = {},
+      announcement,
+      ...changes
+    } = await input<
+      Partial<Settings> & {
+        people?: Record<string, Partial<Omit<Account, 'password'>>>;
+        announcement?: Announcement | null;
+      }
     >(c);
     const unknown = Object.keys(changes).filter((name) => !(name in settings));
     if (unknown.length > 0) refuse(400, `No such setting: ${unknown.join(', ')}.`);
     Object.assign(settings, changes);
+    if (announcement !== undefined) {
+      state.announcement = announcement;
+      live.everyone('announcement');
+    }
     if (changes.paused) live.everyone('server:paused', { error: 'paused', ...changes.paused });
     if (changes.leastVersion) {
       const old = live.connections().filter(({ version }) => isOlder(version, changes.leastVersion ?? ''));

@@ -1,5 +1,9 @@
 import { fileTypeLabel } from '@/rules';
 
+// Both are loaded at their first use: the service starts without them.
+const sharp = () => require('sharp') as typeof import('sharp').default;
+const mediabunny = () => require('mediabunny') as typeof import('mediabunny');
+
 const TYPES: Record<string, string> = {
   PNG: 'image/png',
   JPG: 'image/jpeg',
@@ -17,50 +21,69 @@ const TYPES: Record<string, string> = {
   PDF: 'application/pdf',
 };
 
-export const typeOf = (name: string) => TYPES[fileTypeLabel(name)] ?? 'application/octet-stream';
-
-export function imageSize(bytes: Uint8Array): { width: number; height: number } | null {
-  const data = Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength);
-  if (data.length < 32) return null;
-  if (data.toString('latin1', 1, 4) === 'PNG') {
-    return { width: data.readUInt32BE(16), height: data.readUInt32BE(20) };
-  }
-  if (data.toString('latin1', 0, 3) === 'GIF') {
-    return { width: data.readUInt16LE(6), height: data.readUInt16LE(8) };
-  }
-  if (data.toString('latin1', 8, 12) === 'WEBP') {
-    const kind = data.toString('latin1', 12, 16);
-    if (kind === 'VP8X') return { width: data.readUIntLE(24, 3) + 1, height: data.readUIntLE(27, 3) + 1 };
-    if (kind === 'VP8L') {
-      const packed = data.readUInt32LE(21);
-      return { width: (packed & 0x3fff) + 1, height: ((packed >> 14) & 0x3fff) + 1 };
-    }
-    return { width: data.readUInt16LE(26) & 0x3fff, height: data.readUInt16LE(28) & 0x3fff };
-  }
-  if (data.readUInt16BE(0) !== 0xffd8) return null;
-  // JPEG: the size stands in the frame header, behind segments that each tell their length.
-  for (let at = 2; at + 9 < data.length && data[at] === 0xff; at += 2 + data.readUInt16BE(at + 2)) {
-    const marker = data[at + 1] ?? 0;
-    const isFrame = marker >= 0xc0 && marker <= 0xcf && ![0xc4, 0xc8, 0xcc].includes(marker);
-    if (isFrame) return { width: data.readUInt16BE(at + 7), height: data.readUInt16BE(at + 5) };
-  }
-  return null;
+/** What isn't in the table goes out as mere bytes, pages and scripts above all. */
+export function typeOf(name: string) {
+  const label = fileTypeLabel(name);
+  return (Object.hasOwn(TYPES, label) && TYPES[label]) || 'application/octet-stream';
 }
 
-/** Length and size of an MP4 or MOV film; null for what isn't one. */
-export function videoSize(bytes: Uint8Array) {
-  const data = Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength);
-  const header = data.indexOf('mvhd');
-  if (header < 0 || header + 32 > data.length) return null;
-  const long = data[header + 4] === 1;
-  const scale = data.readUInt32BE(header + (long ? 24 : 16));
-  const duration = long ? Number(data.readBigUInt64BE(header + 28)) : data.readUInt32BE(header + 20);
-  let [width, height] = [0, 0];
-  for (let track = data.indexOf('tkhd'); track >= 0; track = data.indexOf('tkhd', track + 4)) {
-    const end = track - 4 + data.readUInt32BE(track - 4);
-    if (end > data.length) break;
-    width ||= data.readUInt16BE(end - 8);
-    height ||= data.readUInt16BE(end - 4);
+const PICTURES = ['jpeg', 'png', 'gif', 'webp', 'avif', 'heif'];
+
+/** As it's looked at: a phone stores an upright photo lying on its side, and says how to turn it. */
+export async function imageSize(bytes: Uint8Array) {
+  try {
+    const { format, autoOrient } = await sharp()(bytes).metadata();
+    return PICTURES.includes(format) ? { width: autoOrient.width, height: autoOrient.height } : null;
+  } catch {
+    return null;
   }
-  return { width, height, durationMs: scale ? Math.round((duration / scale) * 1000) : 0 };
+}
+
+/** Null for what isn't a film. Those that a browser recorded don't tell their length: it's counted. */
+export async function videoSize(bytes: Uint8Array) {
+  const { ALL_FORMATS, BufferSource, Input } = mediabunny();
+  const input = new Input({ formats: ALL_FORMATS, source: new BufferSource(bytes) });
+  try {
+    const track = await input.getPrimaryVideoTrack();
+    if (!track) return null;
+    const [width, height, seconds] = [
+      await track.getDisplayWidth(),
+      await track.getDisplayHeight(),
+      await input.computeDuration(),
+    ];
+    return { width, height, durationMs: Math.round(seconds * 1000) };
+  } catch {
+    return null;
+  } finally {
+    input.dispose();
+  }
+}
+
+const PREVIEW = { width: 800, height: 800, fit: 'inside', withoutEnlargement: true } as const;
+
+const made = new WeakMap<Uint8Array, Partial<Record<'preview' | 'full', Promise<Uint8Array>>>>();
+
+/** A picture turned upright, as WebP. It's made when somebody first asks for it, and kept as long as the picture. */
+export function asWebp(bytes: Uint8Array, form: 'preview' | 'full') {
+  const kept = made.get(bytes) ?? {};
+  made.set(bytes, kept);
+  const turned = () => sharp()(bytes, { animated: true, failOn: 'none' }).autoOrient();
+  kept[form] ??= (form === 'full' ? turned() : turned().resize(PREVIEW)).webp().toBuffer();
+  return kept[form];
+}
+
+const STICKER = 320;
+
+/** A photo as a sticker: small, with corners so round that it looks cut out. */
+export async function cutOut(bytes: Uint8Array) {
+  const small = { width: STICKER, height: STICKER, fit: 'inside', withoutEnlargement: true } as const;
+  const { data, info } = await sharp()(bytes, { failOn: 'none' })
+    .autoOrient()
+    .resize(small)
+    .png()
+    .toBuffer({ resolveWithObject: true });
+  const { width, height } = info;
+  const shape = `<svg width="${width}" height="${height}"><rect width="100%" height="100%" rx="${Math.min(width, height) / 4}"/></svg>`;
+  const cut = sharp()(data).composite([{ input: Buffer.from(shape), blend: 'dest-in' }]);
+  return { width, height, type: 'image/webp', bytes: (await cut.webp().toBuffer()) as Uint8Array };
 }

@@ -18,12 +18,13 @@ export function sendPicture(c: Context, picture: Picture | null, version: string
   return sendKept(c, picture, version);
 }
 
-export function sendKept(c: Context, { type, bytes }: Omit<Picture, 'version'>, version: string) {
+export function sendKept(c: Context, { type, bytes }: Omit<Picture, 'version'>, version: string, more = {}) {
   const tag = `"${version}"`;
   const headers = {
     ETag: tag,
     'Cache-Control': 'private, max-age=31536000, immutable',
     'X-Content-Type-Options': 'nosniff',
+    ...more,
   };
   if (c.req.header('If-None-Match')?.includes(tag)) return c.body(null, 304, headers);
   return c.body(bytes as Uint8Array<ArrayBuffer>, 200, { ...headers, 'Content-Type': type });
@@ -34,6 +35,6 @@ export async function takePicture(c: Context) {
   const type = c.req.header('Content-Type') ?? '';
   if (!/^image\/(jpeg|png|gif|webp)$/.test(type)) refuse(400, "That picture can't be used.");
   const file = await bytes(c, PHOTO_MAX_BYTES, 'Pictures can be at most 8 MB.');
-  const size = imageSize(file) ?? refuse(400, "That picture can't be used.");
+  const size = (await imageSize(file)) ?? refuse(400, "That picture can't be used.");
   return { ...picture(type, file), ...size };
 }

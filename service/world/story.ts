@@ -1,24 +1,31 @@
 import type { EventLine, Message, Poll } from '@/core/records';
-import { guessWord, newWordGuess, type StoredGame, type WordGuessGame } from '@/rules';
+import {
+  guessWord,
+  newTrivia,
+  newWordGuess,
+  pickTrivia,
+  revealTrivia,
+  type StoredGame,
+  TRIVIA_COUNT,
+  type TriviaGame,
+  type WordGuessGame,
+} from '@/rules';
+import { TRIVIA } from '../chats/triviaQuestions';
 import { idOf } from '../server/ids';
 import { DAY, stamp } from '../server/time';
+import type { Files } from './files';
 
-export type Extras = Partial<Message> & {
-  /** Emoji and the people who chose it. */
-  react?: Record<string, string>;
-  /** Answers the message so many lines above. */
-  reply?: number;
-  photos?: string[];
-  /** Seconds of a voice message. */
-  voice?: number;
-  file?: [name: string, size: number];
-  /** A sticker of this emoji. */
-  stuck?: string;
-  /** A game as it stands now. */
-  match?: StoredGame;
-  edited?: boolean;
-  pinned?: boolean;
-};
+export type Extras = Partial<Message> &
+  Files & {
+    /** Emoji and the people who chose it. */
+    react?: Record<string, string>;
+    /** Answers the message so many lines above. */
+    reply?: number;
+    /** A game as it stands now. */
+    match?: StoredGame;
+    edited?: boolean;
+    pinned?: boolean;
+  };
 
 /** "name: what they say" */
 export type Line = string | [line: string, extras: Extras];
@@ -41,12 +48,17 @@ export type Tale = {
 
 const ids = (names: string) => names.split(' ').map(idOf);
 const event = (event: EventLine): Extras => ({ event });
-const poll = (question: string, answers: Record<string, string>): { poll: Poll } => ({
+const poll = (
+  question: string,
+  answers: Record<string, string>,
+  more: Partial<Poll> = {},
+): { poll: Poll } => ({
   poll: {
     question,
     options: Object.entries(answers).map(([text, names]) => ({ text, votes: names ? ids(names) : [] })),
     multi: false,
     closedAt: null,
+    ...more,
   },
 });
 
@@ -59,6 +71,16 @@ const guessed = (secret: string, guesses: [name: string, word: string][]): Store
   }, newWordGuess());
   return { ...end, secret };
 };
+
+/** A round of trivia at its second question. */
+function quizzed(host: string, picks: [name: string, choice: number][]): StoredGame {
+  const start = newTrivia(idOf(host), TRIVIA.slice(0, TRIVIA_COUNT));
+  const answered = picks.reduce<TriviaGame>((game, [name, choice]) => {
+    const next = pickTrivia(game, idOf(name), 0, choice);
+    return typeof next === 'string' ? game : next;
+  }, start);
+  return revealTrivia(answered);
+}
 
 /** Small talk for ordinary days: what one says, and what the other answers. */
 export const SMALL_TALK: [string, string][] = [
@@ -183,6 +205,7 @@ export const tales: Tale[] = [
         'theo: For the record, I did not fall in',
         ['jonas: For the record, he did', { reply: 1, react: { '😂': 'maya priya kofi lena' } }],
         'priya: I have a video and reasonable prices',
+        ['priya: ', { film: 'no comment.webm', react: { '😂': 'maya kofi lena jonas' } }],
       ],
       [
         '3d 18:30',
@@ -271,6 +294,14 @@ export const tales: Tale[] = [
         '7d 12:40',
         ['theo: I’ll bake. Chocolate, three floors, maybe a balcony', { react: { '🎂': 'maya aiko sam' } }],
         'maya: I’ll draw the invitation',
+        [
+          'aiko: ',
+          poll(
+            'What goes on top of it?',
+            { Cherries: 'maya sam', 'A tiny cello': 'aiko maya theo sam', Sparklers: 'sam rafa' },
+            { multi: true },
+          ),
+        ],
         ['aiko: ', { deleted: true, lantern: true }],
         'maya: Now I have to remember the present all by myself',
       ],
@@ -446,6 +477,14 @@ export const tales: Tale[] = [
         'theo: We need a name',
         'kofi: The Damp Socks',
         'maya: Lighthouse Keepers’ Union',
+        [
+          'theo: ',
+          poll(
+            'Who are we?',
+            { 'The Damp Socks': 'kofi', 'Lighthouse Keepers’ Union': 'maya', 'Still nobody': 'theo' },
+            { closedAt: daysAgo(18) },
+          ),
+        ],
         ['theo: ', event({ type: 'renamed', name: 'Band without a name' })],
       ],
       [
@@ -454,6 +493,20 @@ export const tales: Tale[] = [
         'theo: The bass line!!',
         ['kofi: ', event({ type: 'watch', title: 'How to play the musical saw' })],
         ['maya: We are not buying a saw', { react: { '😢': 'kofi' } }],
+      ],
+      [
+        '11d 20:30',
+        'kofi: My amp is warming up. Who’s the cleverest of us meanwhile?',
+        [
+          'kofi: ',
+          {
+            match: quizzed('kofi', [
+              ['kofi', 0],
+              ['theo', 1],
+              ['maya', 1],
+            ]),
+          },
+        ],
       ],
       [
         '4d 21:00',
@@ -501,6 +554,13 @@ export const tales: Tale[] = [
       [
         '27d 14:00',
         'rafa: I’m moving to the coast! Come and see the sea',
+        [
+          'rafa: The view, window by window',
+          {
+            photos: ['kitchen.jpg', 'stairs.jpg', 'bedroom.jpg', 'bath.jpg', 'roof.jpg'],
+            react: { '😍': 'maya' },
+          },
+        ],
         'maya: Does it have a guest room?',
         'rafa: It has a sofa and a lot of weather',
       ],

@@ -1,4 +1,4 @@
-import type { Attachment, Message } from '@/core/records';
+import type { Message } from '@/core/records';
 import { gameFallback, gifFallback, publicGame } from '@/rules';
 import { linkPreviewFor } from '../chats/links';
 import type { Chat } from '../chats/state';
@@ -7,8 +7,7 @@ import { history, naming, pollBody } from '../chats/writing';
 import type { Service } from '../server/frame';
 import { idOf } from '../server/ids';
 import { DAY, HOUR, MINUTE, SECOND, stamp } from '../server/time';
-import { STICKER, scene, sticker } from './drawings';
-import { hummedPeaks, humming } from './sounds';
+import { attach } from './files';
 import type { Extras, Line, Talk } from './story';
 
 const UNITS: Record<string, number> = { d: DAY, h: HOUR, m: MINUTE };
@@ -18,51 +17,6 @@ function timeOf(since: string) {
   const [, number, unit = 'm', hour, minute] = /^(\d+)([dhm])(?: (\d+):(\d+))?$/.exec(since) ?? [];
   const at = new Date(Date.now() - Number(number) * (UNITS[unit] ?? 0));
   return hour ? at.setHours(Number(hour), Number(minute), 0, 0) : at.getTime();
-}
-
-function attach(service: Service, chat: Chat, senderId: string, { photos = [], voice, file, stuck }: Extras) {
-  const add = (about: Omit<Attachment, 'id' | 'size'>, type: string, bytes: Uint8Array) => {
-    const id = idOf(`${chat.id} ${about.name} ${service.state.uploads.size}`);
-    const attachment: Attachment = { id, size: bytes.length, ...about };
-    service.state.uploads.set(id, {
-      attachment,
-      conversationId: chat.id,
-      ownerId: senderId,
-      type,
-      bytes,
-      sent: true,
-    });
-    return attachment;
-  };
-  return [
-    ...photos.map((name, i) => {
-      const [width, height] = i % 2 ? [640, 960] : [960, 640];
-      const { type, bytes } = scene(name, width, height);
-      return add({ kind: 'image', name, width, height }, type, bytes);
-    }),
-    ...(voice
-      ? [
-          add(
-            {
-              kind: 'file',
-              name: 'Voice message.wav',
-              voice: { durationMs: voice * SECOND, peaks: hummedPeaks(voice) },
-            },
-            'audio/wav',
-            humming(voice),
-          ),
-        ]
-      : []),
-    ...[stuck].flatMap((emoji) => {
-      const drawn = emoji && sticker(emoji);
-      return drawn
-        ? add({ kind: 'image', name: 'Sticker', ...STICKER, sticker: true }, drawn.type, drawn.bytes)
-        : [];
-    }),
-    ...(file
-      ? [add({ kind: 'file', name: file[0] }, 'application/octet-stream', new Uint8Array(file[1]))]
-      : []),
-  ];
 }
 
 /** What a message without a text of its own says to older clients. */
@@ -78,7 +32,7 @@ export function tell(service: Service, chat: Chat, [since, ...lines]: Talk) {
   const told: Message[] = [];
   lines.forEach((line: Line, i) => {
     const [text, extras] = typeof line === 'string' ? [line, {}] : line;
-    const { react = {}, reply, photos, voice, file, stuck, pinned, edited, match, ...more } = extras;
+    const { react = {}, reply, photos, voice, film, file, stuck, pinned, edited, match, ...more } = extras;
     const [name = '', body = ''] = text.split(/: ?(.*)/s);
     const senderId = idOf(name);
     const sender = service.state.accounts.get(senderId);
@@ -97,7 +51,7 @@ export function tell(service: Service, chat: Chat, [since, ...lines]: Talk) {
           emoji,
           userIds: names.split(' ').map(idOf),
         })),
-        attachments: attach(service, chat, senderId, { photos, voice, file, stuck }),
+        attachments: attach(service, chat, senderId, { photos, voice, film, file, stuck }),
         linkPreview: linkPreviewFor(body),
         ...(match && { game: publicGame(match) }),
         ...more,

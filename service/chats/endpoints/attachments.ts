@@ -15,11 +15,11 @@ import type { Account } from '../../people/state';
 import { type Family, type Service, signedIn } from '../../server/frame';
 import { bytes, done, refuse } from '../../server/http';
 import { newId } from '../../server/ids';
-import { imageSize, typeOf, videoSize } from '../../server/media';
+import { asWebp, imageSize, typeOf, videoSize } from '../../server/media';
 import { sendKept } from '../../server/pictures';
 import { film } from '../../world/drawings';
 import { chatOf, mayWrite } from '../access';
-import type { Chat } from '../state';
+import type { Chat, Upload } from '../state';
 
 /** The files of a new message, each the sender's own and not sent yet. */
 export function takeUploads({ state }: Service, chat: Chat, me: Account, ids: string[]): Attachment[] {
@@ -56,8 +56,8 @@ export const attachments: Family = (app, service) => {
     const file = await bytes(c, max, tooBig);
 
     const attachment: Attachment = { id: newId(), kind: 'file', name, size: file.length };
-    const image = isVoice || isVideo ? null : imageSize(file);
-    const video = isVideo ? videoSize(file) : null;
+    const image = isVoice || isVideo ? null : await imageSize(file);
+    const video = isVideo ? await videoSize(file) : null;
     if (isVoice) {
       const durationMs = Number(duration);
       if (!(durationMs >= VOICE_MIN_MS && durationMs <= VOICE_MAX_MS))
@@ -91,23 +91,44 @@ export const attachments: Family = (app, service) => {
     return done(c);
   });
 
-  app.get('/conversations/:id/attachments/:aid/:form', (c) => {
+  app.get('/conversations/:id/attachments/:aid/:form', async (c) => {
     const { me } = signedIn(c, service);
     const { chat } = chatOf(service, c.req.param('id'), me);
     const upload = state.uploads.get(c.req.param('aid'));
     const isShown = upload?.conversationId === chat.id && (upload.sent || upload.ownerId === me.id);
     if (!isShown) return refuse(404, 'That file is gone.');
-    const file = c.req.param('form') === 'poster' ? film : upload;
+    const form = c.req.param('form');
+    const file = await formOf(upload, form);
+    const asFile = saved(upload.attachment.name);
     const range = /^bytes=(\d+)-(\d*)$/.exec(c.req.header('Range') ?? '');
-    if (!range) return sendKept(c, file, `${upload.attachment.id}-${c.req.param('form')}`);
+    if (!range) return sendKept(c, file, `${upload.attachment.id}-${form}`, asFile);
     // Players ask for a film piece by piece.
     const start = Number(range[1]);
     const end = Math.min(range[2] ? Number(range[2]) : Number.POSITIVE_INFINITY, file.bytes.length - 1);
     if (start > end) return c.body(null, 416, { 'Content-Range': `bytes */${file.bytes.length}` });
     return c.body(file.bytes.slice(start, end + 1) as Uint8Array<ArrayBuffer>, 206, {
+      ...asFile,
       'Content-Type': file.type,
       'Content-Range': `bytes ${start}-${end}/${file.bytes.length}`,
       'Accept-Ranges': 'bytes',
     });
   });
 };
+
+/** One of an upload's renditions. */
+async function formOf({ attachment, type, bytes }: Upload, form: string) {
+  if (form === 'poster') return film;
+  if (form !== 'preview' && form !== 'full') return { type, bytes };
+  if (attachment.kind !== 'image') return refuse(404, "That isn't a picture.");
+  // Stickers are small, and drawn ones need the reader's own emoji.
+  if (attachment.sticker) return { type, bytes };
+  const picture = await asWebp(bytes, form).catch(() => refuse(404, "That picture can't be shown."));
+  return { type: 'image/webp', bytes: picture };
+}
+
+/** Somebody else's file: a browser that opens its address saves it, and runs nothing of it. */
+const saved = (name: string) => ({
+  'Content-Disposition': `attachment; filename*=UTF-8''${encodeURIComponent(name).replace(/['()*]/g, (mark) => `%${mark.charCodeAt(0).toString(16)}`)}`,
+  'Content-Security-Policy': "default-src 'none'; sandbox",
+  'X-Content-Type-Options': 'nosniff',
+});
