@@ -242,6 +242,18 @@ describe('controls', () => {
     ]);
   });
 
+  test('set an announcement, which everybody hears of', async () => {
+    await start();
+    const maya = await signIn('maya');
+    const socket = connect({ token: maya.token, version: '1.0.0' });
+    await next(socket, 'connect');
+    const heard = next(socket, 'announcement');
+    const announcement = { id: 'a1', tone: 'important', body: 'Cake at noon' };
+    await call('POST', '/_controls/set', { announcement });
+    await heard;
+    expect((await maya.ask('GET', '/notices')).json.announcement).toEqual(announcement);
+  });
+
   test('pause the service for everybody, and end the pause', async () => {
     await start();
     const maya = await signIn('maya');
@@ -275,4 +287,31 @@ test('a known link gets its preview, unless its message was deleted meanwhile', 
       { id: kept.id, linkPreview: { siteName: 'Flour Everywhere' } },
     ]),
   );
+});
+
+test('a search finds what people wrote, and no lines about calls, names and photos', async () => {
+  await start();
+  const maya = await signIn('maya');
+  const find = async (text: string) =>
+    (await maya.ask('GET', `/conversations/messages/search?q=${encodeURIComponent(text)}`)).json.results;
+  const { messages } = (
+    await call('POST', '/_controls/seed', {
+      messages: [
+        { chat: 'maya+theo', from: 'theo', body: 'Zeppelin photo', event: { type: 'photo', removed: false } },
+        { chat: 'maya+theo', from: 'theo', body: 'A zeppelin!' },
+      ],
+    })
+  ).json;
+  expect((await find('zeppelin')).map(({ id }: Message) => id)).toEqual([messages[1]]);
+});
+
+test('a poll has two to six different answers', async () => {
+  await start();
+  const maya = await signIn('maya');
+  const { id } = await chatWith(maya, 'theo');
+  const ask = async (options: string[]) =>
+    (await maya.ask('POST', `/conversations/${id}/polls`, { question: 'Tea?', options })).status;
+  const choices = (number: number) => Array.from({ length: number }, (_, i) => `${i}`);
+  const tries = [choices(1), ['Yes', 'Yes '], ['Yes', 'x'.repeat(121)], choices(7), choices(6)];
+  expect(await Promise.all(tries.map(ask))).toEqual([400, 400, 400, 400, 200]);
 });

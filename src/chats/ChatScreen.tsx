@@ -12,7 +12,6 @@ import {
   useUploads,
 } from '@/conversation/uploads';
 import { RecordButton, useVoice, VoiceRecorderBar, WaitingNotes } from '@/conversation/voice';
-import { useVoiceNotesOf } from '@/core/device/voiceNotes';
 import { firstName } from '@/core/format';
 import { sendTyping } from '@/core/live/connection';
 import type { Conversation, Message } from '@/core/records';
@@ -51,7 +50,6 @@ function Chat({ chat }: { chat: Conversation }) {
   const insets = useSafeAreaInsets();
   const focused = useIsFocused();
   useReading(chat, focused);
-  useVoiceNotesOf(chat.id);
 
   const uploads = useUploads(chat.id);
   const voice = useVoice(chat.id);
@@ -121,8 +119,8 @@ function Chat({ chat }: { chat: Conversation }) {
     } else {
       const files = readyAttachments(uploads);
       if (!text && files.length === 0) return;
-      clearTray(chat.id);
       sendText(chat.id, text, purpose?.reply, files);
+      clearTray(chat.id);
       setPurpose(null);
     }
   };

@@ -1,13 +1,19 @@
-import { createAudioPlayer } from 'expo-audio';
-import { forSounds } from './audioMode';
+import { createAudioPlayer, setAudioModeAsync } from 'expo-audio';
 import type { SoundPlayer } from './soundPlayerTypes';
 
 let isPrepared = false;
 
+/** A phone on silent stays silent, and music that is playing goes on. */
 function prepare() {
   if (isPrepared) return;
   isPrepared = true;
-  forSounds();
+  setAudioModeAsync({
+    playsInSilentMode: false,
+    interruptionMode: 'mixWithOthers',
+    allowsRecording: false,
+    shouldPlayInBackground: false,
+    shouldRouteThroughEarpiece: false,
+  }).catch(() => {});
 }
 
 export function createSoundPlayer(asset: number): SoundPlayer {

@@ -37,6 +37,7 @@ export * from './paused';
 export * from './photoViewer';
 export * from './pins';
 export * from './playedGames';
+export * from './polls';
 export * from './presence';
 export * from './profiles';
 export * from './quietHours';

@@ -1,4 +1,3 @@
-import { ViewerHost } from '@/messages/viewer/ViewerHost';
 import { NightOverlay } from '@/ui/flight';
 import { FriendAlert } from './alerts/FriendAlert';
 import { InvitePopup } from './alerts/InvitePopup';
@@ -12,7 +11,6 @@ export function Overlays() {
   return (
     <OverTheme>
       <NightOverlay />
-      <ViewerHost />
       <FriendAlert />
       <InvitePopup />
       <WelcomeFlowHost />

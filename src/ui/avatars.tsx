@@ -1,6 +1,6 @@
+import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
 import type { Conversation, PresenceStatus } from '@/core/records';
-import { Picture } from '@/platform/Picture';
 import { colorsFor, initials } from '@/rules';
 import { Text } from './controls';
 import { Icon } from './Icon';
@@ -53,9 +53,10 @@ export function Avatar({ user, size = 40, status, ring, mobile }: AvatarProps) {
 
 function RoundPhoto({ source, size, fill }: { source: AuthImageSource; size: number; fill: string }) {
   return (
-    <Picture
+    <Image
       source={source}
-      fadeMs={120}
+      cachePolicy="disk"
+      transition={120}
       style={{ width: size, height: size, borderRadius: size / 2, backgroundColor: fill }}
     />
   );

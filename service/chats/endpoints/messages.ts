@@ -111,7 +111,8 @@ export const messages: Family = (app, service) => {
       : [...state.chats.values()].filter((chat) => chat.kind !== 'nebula' && chat.members.has(me.id));
     const found = chats
       .flatMap((chat) => chat.messages)
-      .filter(({ body, deleted }) => wanted.length > 1 && !deleted && body.toLowerCase().includes(wanted))
+      .filter((one) => wanted.length > 1 && !one.deleted && !isEvent(one))
+      .filter(({ body }) => body.toLowerCase().includes(wanted))
       .sort((a, b) => (a.createdAt < b.createdAt ? 1 : -1));
     const start = found.findIndex(({ id }) => id === c.req.query('before')) + 1;
     const results = found.slice(start, start + settings.pageSize);

@@ -1,4 +1,5 @@
 import type { Poll } from '@/core/records';
+import { POLL_CHOICES_MAX, POLL_TEXT_MAX } from '@/rules';
 import type { Family } from '../../server/frame';
 import { fields, refuse, textOf, textsOf } from '../../server/http';
 import { stamp } from '../../server/time';
@@ -13,7 +14,13 @@ export const polls: Family = (app, service) => {
     const options = textsOf(form.options)
       .map((text) => text.trim())
       .filter(Boolean);
-    if (!question || options.length < 2) refuse(400, 'A poll needs a question and at least two answers.');
+    if (!question || new Set(options).size < 2) {
+      refuse(400, 'A poll needs a question and at least two different answers.');
+    }
+    if (options.length > POLL_CHOICES_MAX) refuse(400, `Polls can have at most ${POLL_CHOICES_MAX} answers.`);
+    if ([question, ...options].some((text) => text.length > POLL_TEXT_MAX)) {
+      refuse(400, `Questions and answers can be at most ${POLL_TEXT_MAX} characters.`);
+    }
     const poll: Poll = {
       question,
       options: options.map((text) => ({ text, votes: [] })),

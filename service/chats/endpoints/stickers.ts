@@ -1,7 +1,8 @@
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf } from '../../server/http';
 import { newId } from '../../server/ids';
-import { sendPicture, takePicture } from '../../server/pictures';
+import { cutOut } from '../../server/media';
+import { picture, sendPicture, takePicture } from '../../server/pictures';
 import { chatOf, mayWrite, messageIn } from '../access';
 import { previewOf } from '../views';
 import { say } from '../writing';
@@ -12,14 +13,18 @@ export const stickers: Family = (app, service) => {
 
   app.get('/stickers', (c) => {
     const { me } = signedIn(c, service);
-    const mine = [...stickers].filter(([, { ownerId }]) => ownerId === me.id);
+    const mine = [...stickers].filter(([, { ownerId }]) => ownerId === me.id).reverse();
     return c.json({ stickers: mine.map(([id]) => ({ id })) });
   });
 
   app.post('/stickers', async (c) => {
     const { me } = signedIn(c, service);
     const id = newId();
-    stickers.set(id, { ownerId: me.id, ...(await takePicture(c)) });
+    const photo = await takePicture(c);
+    const { type, bytes, ...size } = await cutOut(photo.bytes).catch(() =>
+      refuse(400, "That picture can't be used."),
+    );
+    stickers.set(id, { ownerId: me.id, ...picture(type, bytes), ...size });
     return c.json({ sticker: { id } });
   });
 

@@ -6,7 +6,6 @@ import { sameSession } from '../late';
 import { oneAtATime } from '../oneAtATime';
 import type { Presence } from '../records';
 import { useSession } from '../session';
-import { askAfterChanges } from '../unsaved';
 import { refreshAccount } from './account';
 import { setConversations } from './chats';
 import { reloadLatest } from './history';
@@ -29,7 +28,7 @@ async function fetchFor<T>(
 ): Promise<T | null> {
   for (let fetches = 1; ; fetches++) {
     const before = useStore.getState()[part];
-    const result = await askAfterChanges(fetch);
+    const result = await fetch();
     if (!result.ok || !current()) return null;
     if (useStore.getState()[part] === before || fetches === MAX_FETCHES) return result.data;
   }
