@@ -12,6 +12,7 @@ import {
   useUploads,
 } from '@/conversation/uploads';
 import { RecordButton, useVoice, VoiceRecorderBar, WaitingNotes } from '@/conversation/voice';
+import { useVoiceNotesOf } from '@/core/device/voiceNotes';
 import { firstName } from '@/core/format';
 import { sendTyping } from '@/core/live/connection';
 import type { Conversation, Message } from '@/core/records';
@@ -50,6 +51,7 @@ function Chat({ chat }: { chat: Conversation }) {
   const insets = useSafeAreaInsets();
   const focused = useIsFocused();
   useReading(chat, focused);
+  useVoiceNotesOf(chat.id);
 
   const uploads = useUploads(chat.id);
   const voice = useVoice(chat.id);
@@ -119,8 +121,8 @@ function Chat({ chat }: { chat: Conversation }) {
     } else {
       const files = readyAttachments(uploads);
       if (!text && files.length === 0) return;
-      sendText(chat.id, text, purpose?.reply, files);
       clearTray(chat.id);
+      sendText(chat.id, text, purpose?.reply, files);
       setPurpose(null);
     }
   };

@@ -1,28 +1,27 @@
 import { api } from '@/core/api';
 import type { Conversation, MuteDuration } from '@/core/records';
 import { useSession } from '@/core/session';
-import { patchConversation, removeConversation } from '@/core/stores/chats';
+import { chatAt, patchConversation, removeConversation } from '@/core/stores/chats';
 import { nowAfter } from '@/core/stores/messages';
 import { refreshConversations } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
+import { change } from '@/core/unsaved';
 import { chatTitle, isMuted, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
 import { type ChoiceItem, chooseFrom, confirm, inform } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';
 
-export async function setPinned({ id, pinnedAt }: Conversation, on: boolean): Promise<void> {
-  patchConversation(id, on ? { pinnedAt: new Date().toISOString(), closedAt: null } : { pinnedAt: null });
-  const result = await api.pinChat(id, on);
-  if (result.ok) return;
-  patchConversation(id, { pinnedAt });
-  await inform(on ? "Couldn't pin it" : "Couldn't unpin it", result.message);
+export async function setPinned({ id }: Conversation, on: boolean): Promise<void> {
+  const wanted = on ? { pinnedAt: new Date().toISOString(), closedAt: null } : { pinnedAt: null };
+  const result = await change(chatAt(id), wanted, () => api.pinChat(id, on));
+  if (!result.ok) await inform(on ? "Couldn't pin it" : "Couldn't unpin it", result.message);
 }
 
 /** Without a duration: unmutes. */
-export async function setMute({ id, mutedUntil }: Conversation, duration?: MuteDuration): Promise<void> {
-  patchConversation(id, { mutedUntil: duration ? muteUntil(duration) : null });
-  const result = await api.muteChat(id, duration);
-  patchConversation(id, { mutedUntil: result.ok ? result.data : mutedUntil });
-  if (!result.ok) await inform("Couldn't change that", result.message);
+export async function setMute({ id }: Conversation, duration?: MuteDuration): Promise<void> {
+  const wanted = { mutedUntil: duration ? muteUntil(duration) : null };
+  const result = await change(chatAt(id), wanted, () => api.muteChat(id, duration));
+  if (result.ok) patchConversation(id, { mutedUntil: result.data });
+  else await inform("Couldn't change that", result.message);
 }
 
 const mutedUntilOf = (chat: Conversation) => (isMuted(chat) ? chat.mutedUntil : null);
@@ -42,12 +41,10 @@ export async function chooseMute(chat: Conversation): Promise<void> {
 }
 
 /** Hides the chat from the list until somebody writes in it. */
-export async function closeChat(chat: Conversation): Promise<void> {
-  const { id, closedAt, unreadCount, mentionCount, lastMessage } = chat;
-  patchConversation(id, { closedAt: nowAfter(lastMessage), unreadCount: 0, mentionCount: 0 });
-  const result = await api.closeChat(id, true);
+export async function closeChat({ id, lastMessage }: Conversation): Promise<void> {
+  patchConversation(id, { unreadCount: 0, mentionCount: 0 });
+  const result = await change(chatAt(id), { closedAt: nowAfter(lastMessage) }, () => api.closeChat(id, true));
   if (result.ok) return;
-  patchConversation(id, { closedAt, unreadCount, mentionCount });
   refreshConversations();
   await inform("Couldn't close it", result.message);
 }

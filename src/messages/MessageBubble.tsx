@@ -5,6 +5,7 @@ import { clockTime, shortBody } from '@/rules';
 import { Text } from '@/ui/controls';
 import { isJumbo } from '@/ui/emoji/jumbo';
 import { font, useTheme } from '@/ui/theme';
+import { isImage } from './attachments/Attachments';
 import { bubbleLook, washOnMine } from './bubbleLook';
 import type { DisplayRow } from './displayRows';
 import { Formatted } from './Formatted';
@@ -22,6 +23,7 @@ type Props = {
   onLongPress: (message: Message) => void;
   onQuotePress: (messageId: string) => void;
   onRetry: (message: Message) => void;
+  onOpenPhoto: (message: Message, index: number) => void;
 };
 
 /** The message itself: what is pressed for its actions and, while it isn't sent, to try again. */
@@ -65,6 +67,10 @@ const isLarge = (message: Message) =>
   !isCard(message) &&
   isJumbo(message.body);
 
+/** Photos and stickers without a word stand alone. */
+const isPhotosOnly = ({ deleted, body, replyTo, attachments }: Message) =>
+  !deleted && body === '' && !replyTo && attachments.length > 0 && attachments.every(isImage);
+
 export function messageLabel(message: Message, meId: string, people: People) {
   const { senderId, deleted, body, createdAt, editedAt } = message;
   const who = senderId === meId ? 'You' : fullName(people, senderId);
@@ -90,6 +96,7 @@ function Bubble(props: Omit<Props, 'onLongPress'> & { onLongPress: () => void })
         mine ? styles.mine : styles.theirs,
         row.joinedAbove && (mine ? styles.mineJoined : styles.theirsJoined),
         lantern && !deleted && styles.lantern,
+        isPhotosOnly(message) && styles.bare,
       ]}
     >
       {replyTo && (
@@ -108,7 +115,13 @@ function Bubble(props: Omit<Props, 'onLongPress'> & { onLongPress: () => void })
         </Text>
       ) : (
         <>
-          <MessageCards message={message} color={look.ink} />
+          <MessageCards
+            message={message}
+            mine={mine}
+            color={look.ink}
+            onOpenPhoto={(index) => props.onOpenPhoto(message, index)}
+            onLongPress={onLongPress}
+          />
           {body !== '' && !isCard(message) && (
             <>
               {forwarded && <ForwardedLabel forwarded={forwarded} color={mine ? c.meInk : c.muted} />}
@@ -143,5 +156,6 @@ const styles = StyleSheet.create({
   theirs: { borderBottomLeftRadius: 6 },
   theirsJoined: { borderTopLeftRadius: 6 },
   lantern: { borderWidth: 1.5, borderColor: LANTERN, boxShadow: `0 0 16px ${LANTERN}8C` },
+  bare: { backgroundColor: 'transparent', paddingHorizontal: 0, paddingVertical: 0 },
   deleted: { fontStyle: 'italic' },
 });

@@ -1,27 +1,27 @@
 import { StyleSheet, View } from 'react-native';
-import type { Attachment, Message } from '@/core/records';
-import { attachmentSummary, formatSize, shortBody } from '@/rules';
+import type { Message } from '@/core/records';
+import { shortBody } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
+import { Attachments } from './attachments/Attachments';
 
-type Props = { message: Message; color: string };
+type Props = {
+  message: Message;
+  mine: boolean;
+  color: string;
+  onOpenPhoto: (index: number) => void;
+  onLongPress: () => void;
+};
 
 /**
  * What a message carries beside its text: files, a GIF, a poll, a game. Each gets its own drawing here; what has none
  * is named by a line.
  */
-export function MessageCards({ message, color }: Props) {
+export function MessageCards({ message, color, ...pressed }: Props) {
   const { attachments, gif, poll, game, body } = message;
   return (
     <>
-      {attachments.map((attachment) => (
-        <Line
-          key={attachment.id}
-          icon={iconOf(attachment)}
-          color={color}
-          text={`${attachmentSummary([attachment])} · ${formatSize(attachment.size)}`}
-        />
-      ))}
+      {attachments.length > 0 && <Attachments message={message} {...pressed} />}
       {gif && <Line icon="gif" color={color} text={gif.title || 'GIF'} />}
       {poll && <Line icon="poll" color={color} text={poll.question} />}
       {game && <Line icon="gamepad" color={color} text={shortBody(body)} />}
@@ -31,9 +31,6 @@ export function MessageCards({ message, color }: Props) {
 
 /** The message's text belongs to its card and isn't shown beside it. */
 export const isCard = ({ gif, poll, game }: Message) => Boolean(gif || poll || game);
-
-const iconOf = ({ kind, voice, video }: Attachment): IconName =>
-  voice ? 'mic' : video ? 'video' : kind === 'image' ? 'photo' : 'file';
 
 function Line({ icon, color, text }: { icon: IconName; color: string; text: string }) {
   return (

@@ -1,19 +1,13 @@
-import { createAudioPlayer, setAudioModeAsync } from 'expo-audio';
+import { createAudioPlayer } from 'expo-audio';
+import { forSounds } from './audioMode';
 import type { SoundPlayer } from './soundPlayerTypes';
 
 let isPrepared = false;
 
-/** A phone on silent stays silent, and music that is playing goes on. */
 function prepare() {
   if (isPrepared) return;
   isPrepared = true;
-  setAudioModeAsync({
-    playsInSilentMode: false,
-    interruptionMode: 'mixWithOthers',
-    allowsRecording: false,
-    shouldPlayInBackground: false,
-    shouldRouteThroughEarpiece: false,
-  }).catch(() => {});
+  forSounds();
 }
 
 export function createSoundPlayer(asset: number): SoundPlayer {

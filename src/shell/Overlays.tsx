@@ -1,3 +1,4 @@
+import { ViewerHost } from '@/messages/viewer/ViewerHost';
 import { NightOverlay } from '@/ui/flight';
 import { FriendAlert } from './alerts/FriendAlert';
 import { InvitePopup } from './alerts/InvitePopup';
@@ -11,6 +12,7 @@ export function Overlays() {
   return (
     <OverTheme>
       <NightOverlay />
+      <ViewerHost />
       <FriendAlert />
       <InvitePopup />
       <WelcomeFlowHost />

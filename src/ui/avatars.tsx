@@ -1,6 +1,6 @@
-import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
 import type { Conversation, PresenceStatus } from '@/core/records';
+import { Picture } from '@/platform/Picture';
 import { colorsFor, initials } from '@/rules';
 import { Text } from './controls';
 import { Icon } from './Icon';
@@ -53,10 +53,9 @@ export function Avatar({ user, size = 40, status, ring, mobile }: AvatarProps) {
 
 function RoundPhoto({ source, size, fill }: { source: AuthImageSource; size: number; fill: string }) {
   return (
-    <Image
+    <Picture
       source={source}
-      cachePolicy="disk"
-      transition={120}
+      fadeMs={120}
       style={{ width: size, height: size, borderRadius: size / 2, backgroundColor: fill }}
     />
   );

@@ -1,9 +1,16 @@
 import { authHeaders, path, url } from '@/core/http';
+import { onSignOut } from '@/core/session';
+import { forgetPictures } from '@/platform/pictureCache';
 
 /** A picture that the server shows only to whoever is signed in. */
 export type AuthImageSource = { uri: string; headers: Record<string, string>; cacheKey: string };
 
 const kept = new Map<string, AuthImageSource>();
+
+onSignOut(() => {
+  kept.clear();
+  forgetPictures();
+});
 
 /**
  * One source object for each picture and session, because the picture view loads anew for every other object.

@@ -2,6 +2,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
+import { hasReacted } from '@/core/stores/changeMessage';
 import { FIREFLY_EMOJI } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Text } from '@/ui/controls';
@@ -9,7 +10,7 @@ import { QUICK_REACTIONS } from '@/ui/emoji/recent';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 import { commonActions, type MessageActions, offeredActions } from './actions';
-import { hasReacted, react, sendFireflies } from './react';
+import { react, sendFireflies } from './react';
 
 type Props = {
   message: Message;

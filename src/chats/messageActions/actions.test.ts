@@ -40,7 +40,7 @@ test('a refused reaction takes back itself, and nothing that happened meanwhile'
   // The client takes the service's address when it is loaded.
   jest.resetModules();
   const { startSession } = require('@/core/session') as typeof import('@/core/session');
-  const { setChatMessages, chatMessages } =
+  const { setChatMessages, chatMessages, putMessage } =
     require('@/core/stores/messages') as typeof import('@/core/stores/messages');
   const { useOverlayStack } = require('@/ui/overlays') as typeof import('@/ui/overlays');
   const { react } = require('./react') as typeof import('./react');
@@ -62,8 +62,8 @@ test('a refused reaction takes back itself, and nothing that happened meanwhile'
   const done = react(old, '👍');
   expect(shown()?.reactions).toEqual([{ emoji: '👍', userIds: ['theo', user.id] }]);
 
-  const news = { body: 'Hello again', reactions: [{ emoji: '👍', userIds: ['theo', user.id, 'ines'] }] };
-  setChatMessages('chat', { list: [hello(news)] });
+  putMessage(hello({ body: 'Hello again', reactions: [{ emoji: '👍', userIds: ['theo', 'ines'] }] }));
+  expect(shown()?.reactions).toEqual([{ emoji: '👍', userIds: ['theo', 'ines', user.id] }]);
   await service.steer('release', { hold: 'reaction' });
   await new Promise((resolve) => useOverlayStack.subscribe(resolve));
 

@@ -1,3 +1,3 @@
 export { type MessageActions, retryOrDiscard } from './actions';
 export { MessageActionSheet } from './MessageActionSheet';
-export { currentCopy, react } from './react';
+export { react } from './react';

@@ -4,14 +4,16 @@ import { StyleSheet, View } from 'react-native';
 import { haptic } from '@/core/device/haptic';
 import type { Conversation, Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { isLocal } from '@/core/stores/messages';
+import { chatMessages, isLocal } from '@/core/stores/messages';
 import { messageKey, useOutbox } from '@/core/stores/outbox';
 import { markChatRead } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
 import { type DisplayRow, displayRows, MessageRow, type MessageRowProps } from '@/messages';
+import { openPhotos } from '@/messages/viewer/viewing';
 import { openProfile } from '@/navigation';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { chatTitle } from '@/rules';
 import { Spinner } from '@/ui/controls';
 import { Skeleton } from '@/ui/Skeleton';
 import { react, retryOrDiscard } from '../messageActions';
@@ -73,8 +75,14 @@ export function MessageList({ chat, onSelect, ref }: Props) {
     onQuotePress: jumpTo,
     onRetry: retryOrDiscard,
     onAvatarPress: openProfile,
-    // The photo viewer opens here.
-    onOpenPhoto: () => {},
+    onOpenPhoto: (message, index) =>
+      openPhotos({
+        message,
+        index,
+        messages: chatMessages(chat.id).list,
+        chatName: kind === 'group' ? chatTitle(chat) : null,
+        onShowInChat: jumpTo,
+      }),
   };
 
   if (messages.length === 0) return <NoMessages chat={chat} />;

@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { api } from '@/core/api';
+import { keepLocalFile } from '@/core/localFiles';
 import type { Attachment } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import type { PickedFile, UploadItem } from '@/core/stores/writing';
@@ -97,5 +98,11 @@ export function removeFile(chatId: string, key: string): void {
   freeFile(item.uri);
 }
 
-/** Once a message has taken the files with it. */
-export const clearTray = (chatId: string) => changeTray(chatId, () => []);
+/** Once a message has taken the files with it. It shows them from here. */
+export function clearTray(chatId: string): void {
+  for (const { attachment, uri } of filesOf(chatId)) {
+    if (attachment) keepLocalFile(attachment.id, uri);
+    else freeFile(uri);
+  }
+  changeTray(chatId, () => []);
+}

@@ -65,7 +65,7 @@ export function RecordButton({ chatId, voice }: Props) {
 const SIZE = 44;
 const HELD_SIZE = 56;
 /** The button stays a little behind the finger, or it would cover what the bar says. */
-const FOLLOW = 0.4;
+const FOLLOW = 0.3;
 
 /** Follows the finger without a drawing by React, and tells the recorder what it does. */
 function useHold(chatId: string, isSend: boolean) {

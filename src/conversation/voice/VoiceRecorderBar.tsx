@@ -15,7 +15,7 @@ const blink = between({ opacity: 1 }, { opacity: 0.2 });
 export function VoiceRecorderBar({ voice: { locked, cancelling } }: { voice: Recording }) {
   const { c } = useTheme();
   const blinking = useSwings({ keyframes: blink, duration: 500 });
-  const sliding = useAnimatedStyle(() => ({ transform: [{ translateX: slideX.get() * 0.35 }] }));
+  const sliding = useAnimatedStyle(() => ({ transform: [{ translateX: slideX.get() * 0.2 }] }));
   return (
     <View style={[styles.bar, cancelling && { backgroundColor: c.dangerSoft }]}>
       {locked && (

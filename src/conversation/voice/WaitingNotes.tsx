@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { keepFocus } from '@/platform/keepFocus';
 import { voiceTime } from '@/rules';
+import { useAfter } from '@/ui/clocks';
 import { Button, IconButton, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
@@ -12,8 +13,13 @@ export function WaitingNotes({ chatId }: { chatId: string }) {
   return notes.filter((note) => note.chatId === chatId).map((note) => <Line key={note.uri} note={note} />);
 }
 
+/** Most notes are sent sooner. */
+const SHOW_AFTER_MS = 800;
+
 function Line({ note }: { note: WaitingNote }) {
   const { c } = useTheme();
+  const late = useAfter(SHOW_AFTER_MS);
+  if (!late && !note.failed) return null;
   const length = voiceTime(note.voice.durationMs);
   return (
     <View style={styles.line}>
@@ -28,7 +34,7 @@ function Line({ note }: { note: WaitingNote }) {
       </Text>
       {note.failed && (
         <>
-          <Button compact label="Try again" onPress={() => retryNote(note)} />
+          <Button compact kind="ghost" label="Try again" onPress={() => retryNote(note)} />
           <IconButton
             {...keepFocus}
             name="trash"

@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { api } from '@/core/api';
 import { keepRunningWhile } from '@/core/keepRunning';
 import { sameSession } from '@/core/late';
+import { keepLocalFile } from '@/core/localFiles';
 import type { VoiceNote } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import { sendText } from '@/core/stores/outbox';
@@ -52,6 +53,7 @@ async function deliver(note: WaitingNote): Promise<void> {
   if (!current()) return;
   if (result.ok) {
     drop(note);
+    keepLocalFile(result.data.id, note.uri);
     sendText(note.chatId, '', null, [result.data]);
     return;
   }

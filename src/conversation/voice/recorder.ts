@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { APP_SETTINGS } from '@/core/config';
 import { cancelVoice, keepScreenOn, startVoice, stopVoice, voiceLevel } from '@/core/device/native';
 import { tap } from '@/core/device/sounds';
+import { pauseVoice } from '@/core/device/voiceNotes';
 import { keepRunningWhile } from '@/core/keepRunning';
 import { sameSession } from '@/core/late';
 import { listeners } from '@/core/listeners';
@@ -86,6 +87,7 @@ const DENIED: Problem = ['Microphone not allowed', `Allow Quivel to use the micr
 
 async function open(): Promise<Problem | null> {
   try {
+    pauseVoice();
     if (!(await askForMicrophone())) return DENIED;
     await startVoice();
     return null;

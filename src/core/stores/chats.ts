@@ -1,6 +1,8 @@
 import { compareTimes } from '@/rules';
 import { keepSame } from '../keepSame';
 import type { Conversation } from '../records';
+import { type Place, withUnsaved } from '../unsaved';
+import { withMyChanges } from './messages';
 import { rememberPeople } from './people';
 import { addSlice, store } from './slice';
 
@@ -14,21 +16,38 @@ export type ChatsState = {
 
 addSlice<ChatsState>({ conversations: {}, typing: {}, viewing: null });
 
+/** One chat for `change`. */
+export const chatAt = (id: string): Place<Conversation> => ({
+  key: id,
+  getState: () => store.getState().conversations[id],
+  setState: (fields) =>
+    store.setState(({ conversations }) => {
+      const chat = conversations[id];
+      return chat ? { conversations: { ...conversations, [id]: { ...chat, ...fields } } } : {};
+    }),
+});
+
+/** What the server says of a chat, with what I have changed. */
+function withMine<Copy extends Partial<Conversation>>(id: string, copy: Copy): Copy {
+  const { lastMessage } = copy;
+  return withUnsaved(id, lastMessage ? { ...copy, lastMessage: withMyChanges(lastMessage) } : copy);
+}
+
 export function setConversations(conversations: Conversation[]): void {
-  const byId = Object.fromEntries(conversations.map((chat) => [chat.id, chat]));
+  const byId = Object.fromEntries(conversations.map((chat) => [chat.id, withMine(chat.id, chat)]));
   store.setState((state) => ({ conversations: keepSame(state.conversations, byId) }));
   rememberPeople(conversations.flatMap((chat) => chat.members));
 }
 
+/** Takes in a part of what the server says. */
 export function patchConversation(id: string, patch: Partial<Conversation>): void {
-  store.setState((state) => {
-    const chat = state.conversations[id];
-    return chat ? { conversations: { ...state.conversations, [id]: { ...chat, ...patch } } } : state;
-  });
+  chatAt(id).setState(withMine(id, patch));
 }
 
 export function upsertConversation(chat: Conversation): void {
-  store.setState((state) => ({ conversations: { ...state.conversations, [chat.id]: chat } }));
+  store.setState((state) => ({
+    conversations: { ...state.conversations, [chat.id]: withMine(chat.id, chat) },
+  }));
   rememberPeople(chat.members);
 }
 

@@ -3,7 +3,7 @@ import { sameSession } from '../late';
 import type { Message, MessagePage } from '../records';
 import { onSignOut } from '../session';
 import { wait } from '../wait';
-import { chatMessages, isLocal, mergeMessages, setChatMessages } from './messages';
+import { chatMessages, isLocal, mergeMessages, setChatMessages, withMyChanges } from './messages';
 import { tellReceived } from './onReceive';
 import { rememberPeople } from './people';
 import { useStore } from './store';
@@ -119,7 +119,7 @@ async function loadPage(chatId: string, before?: string) {
     return result;
   }
   takeIn(result.data);
-  return result;
+  return { ...result, data: { ...result.data, messages: result.data.messages.map(withMyChanges) } };
 }
 
 function takeIn({ people, messages }: MessagePage) {

@@ -1,6 +1,7 @@
 import { compareTimes } from '@/rules';
 import { keepSame } from '../keepSame';
 import type { Message } from '../records';
+import { dropUnsaved, withUnsaved } from '../unsaved';
 import { addSlice, store } from './slice';
 
 export type ChatMessages = {
@@ -40,11 +41,19 @@ export function setChatMessages(id: string, patch: Partial<ChatMessages>): void 
   }));
 }
 
-/** Puts a message in its place, or in the place of the copy held. Without a list for its chat, nothing. */
-export function putMessage(message: Message): void {
-  const chat = store.getState().messages[message.conversationId];
+/** The server's copy of a message, as I have changed it. Of a deleted one, there is nothing left to change. */
+export function withMyChanges(message: Message): Message {
+  if (!message.deleted) return withUnsaved(message.id, message);
+  dropUnsaved(message.id);
+  return message;
+}
+
+/** Puts the server's copy in its place, or in that of the one held. Without a list for its chat, nothing. */
+export function putMessage(copy: Message): void {
+  const chat = store.getState().messages[copy.conversationId];
   if (!chat) return;
   const { list } = chat;
+  const message = withMyChanges(copy);
   if (list.some(({ id }) => id === message.id)) {
     setChatMessages(message.conversationId, {
       list: list.map((held) => (held.id === message.id ? message : held)),

@@ -1,12 +1,12 @@
 import { create } from 'zustand';
 import { inQuietHours } from '@/rules';
 import { request } from '../http';
-import { newestOnly } from '../late';
 import { onLive } from '../live/bus';
 import { once } from '../once';
 import { oneAtATime } from '../oneAtATime';
 import type { QuietHours } from '../records';
 import { onSignOut, useSession } from '../session';
+import { askAfterChanges, change, withUnsaved } from '../unsaved';
 
 type State = { quiet: QuietHours | null; loaded: boolean };
 type Reply = { quietHours: QuietHours | null };
@@ -15,23 +15,13 @@ const initial: State = { quiet: null, loaded: false };
 
 export const useQuietHours = create<State>()(() => initial);
 
-/** What the server holds, while the store may already show a change. */
-let saved: QuietHours | null = null;
-
-function keep({ quietHours }: Reply) {
-  saved = quietHours;
-  useQuietHours.setState({ quiet: quietHours, loaded: true });
-}
-
-onSignOut(() => {
-  saved = null;
-  useQuietHours.setState(initial);
-});
+onSignOut(() => useQuietHours.setState(initial));
 
 const fetchQuietHours = oneAtATime(async (current) => {
-  const result = await request<Reply>('GET', '/account/quiet-hours');
+  const result = await askAfterChanges(() => request<Reply>('GET', '/account/quiet-hours'));
   if (!result.ok || !current()) return false;
-  keep(result.data);
+  const { quietHours: quiet } = result.data;
+  useQuietHours.setState(withUnsaved(useQuietHours, { quiet, loaded: true }));
   return true;
 });
 
@@ -39,17 +29,11 @@ export async function refreshQuietHours(): Promise<void> {
   await fetchQuietHours();
 }
 
-const newestSave = newestOnly();
-
 /** Null turns them off. Answers null, or the server's message when it refused. */
 export async function saveQuietHours(quiet: QuietHours | null): Promise<string | null> {
-  const current = newestSave();
-  useQuietHours.setState({ quiet });
-  const result = await request<Reply>('PUT', '/account/quiet-hours', { quietHours: quiet });
-  if (current()) {
-    if (result.ok) keep(result.data);
-    else useQuietHours.setState({ quiet: saved });
-  }
+  const result = await change(useQuietHours, { quiet }, () =>
+    request('PUT', '/account/quiet-hours', { quietHours: quiet }),
+  );
   return result.ok ? null : result.message;
 }
 

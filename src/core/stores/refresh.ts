@@ -6,6 +6,7 @@ import { sameSession } from '../late';
 import { oneAtATime } from '../oneAtATime';
 import type { Presence } from '../records';
 import { useSession } from '../session';
+import { askAfterChanges } from '../unsaved';
 import { refreshAccount } from './account';
 import { setConversations } from './chats';
 import { reloadLatest } from './history';
@@ -28,7 +29,7 @@ async function fetchFor<T>(
 ): Promise<T | null> {
   for (let fetches = 1; ; fetches++) {
     const before = useStore.getState()[part];
-    const result = await fetch();
+    const result = await askAfterChanges(fetch);
     if (!result.ok || !current()) return null;
     if (useStore.getState()[part] === before || fetches === MAX_FETCHES) return result.data;
   }

@@ -1,7 +1,7 @@
-import { Image } from 'expo-image';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { ConstellationBadge } from '@/core/constellationRecords';
 import { path } from '@/core/http';
+import { Picture } from '@/platform/Picture';
 import { constellationInitials } from '@/rules';
 import { Text } from '../controls';
 import { authImage } from '../pictures';
@@ -43,10 +43,9 @@ export function ConstellationIcon({
       ]}
     >
       {c.iconVersion ? (
-        <Image
+        <Picture
           source={constellationIconSource(c.id, c.iconVersion)}
-          cachePolicy="disk"
-          transition={120}
+          fadeMs={120}
           style={[styles.fill, { borderRadius: border === undefined ? radius : radius - 3 }]}
         />
       ) : (

@@ -1,0 +1,133 @@
+import { readFileSync } from 'node:fs';
+import type { Page } from '@playwright/test';
+import { expect, test } from './test';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const field = (page: Page) => page.getByRole('textbox', { name: /^Message / });
+const tray = (page: Page) => page.getByRole('list', { name: 'Photos and files to send' });
+const microphone = (page: Page) => button(page, /^Record a voice message/);
+const recording = (page: Page) => page.getByLabel(/^Recording a voice message, /);
+
+const photo = { name: 'sea.png', mimeType: 'image/png', buffer: readFileSync('assets/icon.png') };
+const text = { name: 'notes.txt', mimeType: 'text/plain', buffer: Buffer.from('Hello') };
+
+async function pick(page: Page, from: 'Photos & videos' | 'File', ...files: (typeof photo)[]) {
+  await button(page, 'Add photos or files').click();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, from).click();
+  await (await chooser).setFiles(files);
+}
+
+type Seeded = { chats: { chat: string } };
+
+const friends = (a: string, b: string) => ({
+  people: [{ username: a }, { username: b }],
+  friendships: [[a, b]],
+  chats: [{ key: 'chat', members: [a, b] }],
+});
+
+test('a photo and a file go to a friend with a text', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', friends('amir', 'bela'));
+  const path = `/chat/${chats.chat}`;
+  const [amir, bela] = [await as('amir', { path }), await as('bela', { path })];
+
+  await pick(amir, 'Photos & videos', photo);
+  await pick(amir, 'File', text);
+  await expect(tray(amir).getByRole('listitem')).toHaveCount(2);
+  await field(amir).fill('Look');
+  await button(amir, 'Send').click();
+  await expect(tray(amir)).toBeHidden();
+  for (const page of [amir, bela]) {
+    await expect(page.getByRole('group', { name: /Look/ })).toContainText('notes.txt');
+  }
+});
+
+test('an upload that still runs or is cut off costs nothing that was written', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', friends('carl', 'dora'));
+  const carl = await as('carl', { path: `/chat/${chats.chat}` });
+  let cutOff = () => {};
+  await carl.route(
+    '**/attachments?*',
+    (upload) => {
+      cutOff = () => upload.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+  await pick(carl, 'File', text);
+  await field(carl).fill('Here it is');
+  await button(carl, 'Send').click();
+  await expect(carl.getByText('Still uploading')).toBeVisible();
+  await button(carl, 'OK').click();
+  await expect(field(carl)).toHaveValue('Here it is');
+
+  // It goes on while another chat is looked into.
+  await button(carl, 'Back').click();
+  await button(carl, /^dora/).click();
+  await expect(tray(carl).getByLabel('notes.txt, uploading')).toBeVisible();
+  cutOff();
+  await expect(tray(carl).getByLabel(/^notes.txt. Can't reach Quivel/)).toBeVisible();
+  await expect(field(carl)).toHaveValue('Here it is');
+
+  await button(carl, 'Remove notes.txt').click();
+  await pick(carl, 'File', text);
+  await expect(tray(carl).getByLabel('notes.txt', { exact: true })).toBeVisible();
+  await button(carl, 'Send').click();
+  await expect(carl.getByRole('group', { name: /Here it is/ })).toContainText('notes.txt');
+});
+
+test('pasted and dropped files count as picked, but a paste with text in it is text', async ({ as }) => {
+  const maya = await as('maya', { wide: true });
+  await button(maya, /^Sam Okafor/).click();
+  /** As a browser hands files over. */
+  const give = (to: string, event: 'paste' | 'drop', words = '') =>
+    maya
+      .locator(to)
+      .last()
+      .evaluate(
+        (element, { event, words }) => {
+          const data = new DataTransfer();
+          data.items.add(new File(['Hello'], `${event}.txt`, { type: 'text/plain' }));
+          if (words) data.setData('text/plain', words);
+          const about = { bubbles: true, cancelable: true, clipboardData: data, dataTransfer: data };
+          const given = event === 'paste' ? new ClipboardEvent(event, about) : new DragEvent(event, about);
+          element.dispatchEvent(given);
+          return given.defaultPrevented;
+        },
+        { event, words },
+      );
+  expect(await give('textarea', 'paste', 'Words')).toBe(false);
+  expect(await give('textarea', 'paste')).toBe(true);
+  expect(await give('textarea', 'drop')).toBe(true);
+  // Beside the chat it is kept from taking the page's place.
+  expect(await give('body', 'drop')).toBe(true);
+  await expect(tray(maya).getByRole('listitem')).toHaveCount(2);
+});
+
+test('a voice note is held and sent, slid away, and recorded hands-free by key', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', friends('enno', 'fina'));
+  const path = `/chat/${chats.chat}`;
+  const [enno, fina] = [await as('enno', { path }), await as('fina', { path })];
+  const notes = fina.getByRole('group', { name: /^enno: / });
+  const hold = async () => {
+    await microphone(enno).hover();
+    await enno.mouse.down();
+    await expect(recording(enno)).toHaveAccessibleName(/0:01$/);
+  };
+
+  await hold();
+  await enno.mouse.up();
+  await expect(notes).toHaveCount(1);
+
+  await hold();
+  await enno.mouse.move(200, 800, { steps: 5 });
+  await expect(enno.getByText('Let go to cancel')).toBeVisible();
+  await enno.mouse.up();
+  await expect(recording(enno)).toBeHidden();
+
+  await microphone(enno).press('Enter');
+  await expect(recording(enno)).toHaveAccessibleName(/0:01$/);
+  await expect(button(enno, 'Delete recording')).toBeVisible();
+  await enno.keyboard.press('Enter');
+  await expect(notes).toHaveCount(2);
+  await expect(microphone(enno)).toBeFocused();
+});

@@ -1,0 +1,160 @@
+import { eventually, localService } from '../../test/client';
+import type { Message } from './records';
+import { wait } from './wait';
+
+const { steer, signIn, sessionOf, calls } = localService();
+let people = 0;
+
+/** Two friends, each at a phone, and a message of the first one in their chat. */
+async function friends() {
+  const names = [`mia${++people}`, `leo${people}`] as const;
+  const { chats } = await steer<{ chats: { chat: string } }>('seed', {
+    people: names.map((username) => ({ username })),
+    friendships: [names],
+    chats: [{ key: 'chat', members: names }],
+    messages: [{ chat: names.join('+'), from: names[0], body: 'Hello' }],
+  });
+  const chatId = chats.chat;
+  const arrive = async (name: string) => {
+    const client = await signIn(name);
+    client.startRealtime();
+    await eventually(() => expect(client.useStore.getState().connected).toBe(true));
+    await client.refreshAll();
+    await client.loadLatest(chatId);
+    const message = () => client.chatMessages(chatId).list[0] as Message;
+    return { ...client, name, chat: () => client.useStore.getState().conversations[chatId], message };
+  };
+  const [me, friend] = await Promise.all([arrive(names[0]), arrive(names[1])]);
+  /** All that `look` showed, one after the other. */
+  const watch = (look: () => unknown) => {
+    const seen: unknown[] = [];
+    me.useStore.subscribe(() => {
+      if (look() !== seen.at(-1)) seen.push(look());
+    });
+    return seen;
+  };
+  return { me, friend, chatId, watch, path: `/conversations/${chatId}` };
+}
+
+const now = '2030-05-01T10:00:00.000Z';
+
+test.each([
+  ['still on its way', {}],
+  ['stored before the list comes', { late: true }],
+])('a chat that was just pinned stays pinned through a refresh: %s', async (_, about) => {
+  const { me, chatId, path, watch } = await friends();
+  await steer('answer', { method: 'GET', path: '/conversations', hold: 'list', late: true });
+  await steer('answer', { method: 'PUT', path: `${path}/pin`, hold: 'pin', ...about });
+  const seen = watch(() => Boolean(me.chat()?.pinnedAt));
+  const refreshed = me.refreshConversations();
+  await wait(50);
+  const pinned = me.change(me.chatAt(chatId), { pinnedAt: now }, () => me.api.pinChat(chatId, true));
+  if ('late' in about) {
+    await wait(50);
+    await steer('release', { hold: 'pin' });
+    await pinned;
+  }
+  await steer('release', { hold: 'list' });
+  await refreshed;
+  await steer('release', { hold: 'pin' });
+  expect(await pinned).toMatchObject({ ok: true });
+  await me.refreshConversations();
+  expect(seen).toEqual([true]);
+});
+
+test('of two changes the newest shows, until a refusal brings back what the server holds', async () => {
+  const { me, chatId, path, watch } = await friends();
+  const plan = { method: 'PUT', path: `${path}/mute` };
+  await steer('answer', { ...plan, delayMs: 200 });
+  await steer('answer', { ...plan, status: 403, delayMs: 200, body: { message: 'No.' } });
+  const seen = watch(() => me.chat()?.mutedUntil);
+  const asked = await calls();
+  const mute = (mutedUntil: string, duration: '1h' | '8h') =>
+    me.change(me.chatAt(chatId), { mutedUntil }, () => me.api.muteChat(chatId, duration));
+  const both = [mute('2030-01-01', '1h'), mute('2030-01-08', '8h')];
+  await me.refreshConversations();
+  expect(await Promise.all(both)).toMatchObject([{ ok: true }, { ok: false, message: 'No.' }]);
+  const held = await me.api.listConversations();
+  expect(held).toMatchObject({ data: [{ mutedUntil: seen.at(-1) }] });
+  expect(seen).toEqual(['2030-01-01', '2030-01-08', expect.any(String)]);
+  const bodies = (await asked()).filter(({ method }) => method === 'PUT').map(({ body }) => body);
+  expect(bodies).toEqual([{ duration: '1h' }, { duration: '8h' }]);
+});
+
+describe('my reaction', () => {
+  const emojis = ({ reactions }: Message) => reactions.map(({ emoji }) => emoji).join('');
+
+  test('stays while others react, and theirs stay too', async () => {
+    const { me, friend, path, watch } = await friends();
+    const seen = watch(() => emojis(me.message()));
+    await steer('answer', { method: 'PUT', path: `${path}/messages/**`, hold: 'mine' });
+    const mine = me.setReaction(me.message(), '🔥', true);
+    await wait(50);
+    await friend.setReaction(friend.message(), '👍', true);
+    await eventually(() => expect(emojis(me.message())).toBe('👍🔥'));
+    await steer('release', { hold: 'mine' });
+    await mine;
+    await me.loadLatest(me.message().conversationId);
+    expect(seen).toEqual(['🔥', '👍🔥']);
+  });
+
+  test('stays when it was stored and only the answer was lost', async () => {
+    const { me, watch } = await friends();
+    const seen = watch(() => emojis(me.message()));
+    const online = globalThis.fetch;
+    globalThis.fetch = async (...call) => {
+      globalThis.fetch = online;
+      await online(...call);
+      throw new Error('The answer is lost');
+    };
+    expect(await me.setReaction(me.message(), '🔥', true)).toMatchObject({ ok: true });
+    expect(seen).toEqual(['🔥']);
+  });
+
+  test('taken back on another phone, it does not return with the late answer', async () => {
+    const { me, path } = await friends();
+    const other = await signIn(me.name);
+    await steer('answer', { method: 'PUT', path: `${path}/messages/**`, hold: 'mine', late: true });
+    const mine = me.setReaction(me.message(), '🔥', true);
+    await wait(100);
+    await other.api.react(me.message().conversationId, me.message().id, '🔥', false);
+    await eventually(() => expect(emojis(me.message())).toBe(''));
+    await steer('release', { hold: 'mine' });
+    await mine;
+    expect(emojis(me.message())).toBe('');
+  });
+});
+
+test('an edit that waits for its answer shows the new text everywhere, until the message is deleted', async () => {
+  const { me, chatId, path, watch } = await friends();
+  const texts = () => `${me.message().body}, ${me.chat()?.lastMessage?.body}`;
+  const seen = watch(texts);
+  await steer('answer', { method: 'PATCH', path: `${path}/messages/*`, hold: 'edit' });
+  const edited = me.setBody(me.message(), 'Hello you');
+  await me.refreshConversations();
+  await me.loadLatest(chatId);
+  expect(texts()).toBe('Hello you, Hello you');
+  expect(seen).not.toContain('Hello, Hello');
+  await me.api.deleteMessage(chatId, me.message().id);
+  await eventually(() => expect(me.message().deleted).toBe(true));
+  await steer('release', { hold: 'edit' });
+  expect(await edited).toMatchObject({ ok: false, error: 'not_found' });
+  expect(texts()).toBe(', ');
+});
+
+test('what waits for its turn at a sign-out is not sent for the next user', async () => {
+  const { me, friend, chatId, path } = await friends();
+  await steer('answer', { method: 'PUT', path: `${path}/pin`, hold: 'pin' });
+  const asked = await calls();
+  for (const on of [true, false]) {
+    me.change(me.chatAt(chatId), { pinnedAt: on ? now : null }, () => me.api.pinChat(chatId, on));
+  }
+  await wait(50);
+  await me.endSessionLocally();
+  const next = await sessionOf(friend.name);
+  await me.startSession(next.token, next.user, false);
+  await steer('release', { hold: 'pin' });
+  await eventually(() => expect(me.chat()).toMatchObject({ pinnedAt: null }));
+  const changes = (await asked()).filter(({ path: to }) => to.endsWith('/pin'));
+  expect(changes).toMatchObject([{ method: 'PUT', user: me.name }]);
+});

@@ -1,0 +1,19 @@
+import { Pressable } from 'react-native';
+import { type CardProps, LONG_PRESS_MS } from './cardProps';
+import { Photo } from './Photo';
+import { stickerSize } from './sizes';
+
+export function Sticker({ conversationId, attachment, onLongPress }: CardProps) {
+  return (
+    <Pressable focusable={false} delayLongPress={LONG_PRESS_MS} onLongPress={onLongPress}>
+      <Photo
+        conversationId={conversationId}
+        photo={attachment}
+        variant="full"
+        fit="contain"
+        label="Sticker"
+        style={stickerSize(attachment)}
+      />
+    </Pressable>
+  );
+}

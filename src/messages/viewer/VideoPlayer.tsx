@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, { FadeIn } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { pauseVoice } from '@/core/device/voiceNotes';
+import { localFileOf } from '@/core/localFiles';
+import { Picture } from '@/platform/Picture';
+import { Video } from '@/platform/Video';
+import type { VideoState } from '@/platform/videoProps';
+import { Button, IconButton, Spinner, Text } from '@/ui/controls';
+import { Layer } from '@/ui/layers';
+import { posterSource, streamSource } from '../attachments/sources';
+import type { VideoToView } from './viewing';
+
+type Props = VideoToView & { onClose: () => void };
+
+/** Plays one video over the whole window, from its beginning. */
+export function VideoPlayer({ conversationId, attachment, onClose }: Props) {
+  const insets = useSafeAreaInsets();
+  const [state, setState] = useState<VideoState>('playing');
+  const [tries, setTries] = useState(0);
+  const [source] = useState(() => {
+    const file = localFileOf(attachment.id);
+    return file ? { uri: file } : streamSource(conversationId, attachment, 'video');
+  });
+  useEffect(pauseVoice, []);
+  return (
+    <Layer level="dialogs" modal label={`Video ${attachment.name}`} onBack={onClose}>
+      <Animated.View entering={FadeIn} role="dialog" aria-label="Video" style={styles.screen}>
+        {state !== 'playing' && (
+          <Picture source={posterSource(conversationId, attachment)} fit="contain" style={styles.dimmed} />
+        )}
+        <Video key={tries} source={source} onState={setState} style={StyleSheet.absoluteFill} />
+        {state === 'loading' && <Spinner color="#FFFFFF" />}
+        {state === 'failed' && (
+          <View style={styles.failed}>
+            <Text style={styles.white}>This video can't be played.</Text>
+            <Button compact kind="secondary" label="Try again" onPress={() => setTries(tries + 1)} />
+          </View>
+        )}
+        <IconButton
+          name="close"
+          label="Close video"
+          color="#FFFFFF"
+          box={44}
+          onPress={onClose}
+          style={[styles.close, { top: insets.top + 8 }]}
+        />
+        <Text
+          weight="bold"
+          size={14}
+          numberOfLines={1}
+          style={[styles.white, styles.name, { top: insets.top + 18 }]}
+        >
+          {attachment.name}
+        </Text>
+      </Animated.View>
+    </Layer>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: '#000000', alignItems: 'center', justifyContent: 'center' },
+  dimmed: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, opacity: 0.4 },
+  failed: { alignItems: 'center', gap: 16, padding: 24 },
+  white: { color: '#FFFFFF' },
+  close: { position: 'absolute', left: 12, borderRadius: 22, backgroundColor: 'rgba(0,0,0,0.5)' },
+  name: { position: 'absolute', left: 70, right: 16, pointerEvents: 'none' },
+});

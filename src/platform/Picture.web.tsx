@@ -1,0 +1,44 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { View } from 'react-native';
+import { fetchPicture, keptPicture } from './pictureCache.web';
+import type { PictureProps } from './pictureProps';
+
+/** Another picture begins anew: nothing of the one before is shown while it loads. */
+export const Picture = (props: PictureProps) => <Drawn key={props.source.uri} {...props} />;
+
+function Drawn({ source, fit = 'cover', fadeMs = 0, label, onLoad, onError, style }: PictureProps) {
+  const [url, setUrl] = useState(() => (source.headers ? keptPicture(source) : source.uri));
+  const [shown, setShown] = useState(url !== undefined);
+  const missing = url === undefined;
+  const arrive = useEffectEvent((now: string | null) => (now === null ? onError?.() : setUrl(now)));
+  useEffect(() => (missing ? fetchPicture(source, arrive) : undefined), [missing, source]);
+  return (
+    <View
+      role={label === undefined ? undefined : 'img'}
+      aria-label={label}
+      style={[{ overflow: 'hidden' }, style]}
+    >
+      {!missing && (
+        <img
+          src={url}
+          alt=""
+          draggable={false}
+          onLoad={() => {
+            setShown(true);
+            onLoad?.();
+          }}
+          onError={onError}
+          style={{
+            position: 'absolute',
+            inset: 0,
+            width: '100%',
+            height: '100%',
+            objectFit: fit,
+            opacity: shown ? 1 : 0,
+            transition: `opacity ${fadeMs}ms`,
+          }}
+        />
+      )}
+    </View>
+  );
+}

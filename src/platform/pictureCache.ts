@@ -1,0 +1,2 @@
+/** The phone's picture view keeps pictures by itself, as files, also for the next start. */
+export function forgetPictures() {}

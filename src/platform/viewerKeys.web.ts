@@ -1,0 +1,32 @@
+import type { View } from 'react-native';
+
+/** The arrows turn the pages. Ctrl with the wheel zooms, and so do two fingers on a touchpad, which look the same. */
+export function onViewerKeys(
+  view: View | null,
+  turn: (to: 'before' | 'after') => void,
+  zoom: (factor: number, x: number, y: number) => void,
+) {
+  const viewer = view as unknown as HTMLElement | null;
+  const ending = new AbortController();
+  const { signal } = ending;
+  viewer?.addEventListener(
+    'keydown',
+    ({ key, altKey, ctrlKey, metaKey }) => {
+      if (altKey || ctrlKey || metaKey) return;
+      if (key === 'ArrowRight') turn('after');
+      else if (key === 'ArrowLeft') turn('before');
+    },
+    { signal },
+  );
+  viewer?.addEventListener(
+    'wheel',
+    (event) => {
+      if (!event.ctrlKey) return;
+      // Else the browser zooms the page.
+      event.preventDefault();
+      zoom(Math.exp(-event.deltaY / 200), event.clientX, event.clientY);
+    },
+    { signal, passive: false },
+  );
+  return () => ending.abort();
+}
