@@ -6,9 +6,10 @@ type Client = typeof import('./modules') & { setFront: (front: boolean) => void 
 
 /**
  * A whole client without its screens, as on a phone of its own: fresh modules that talk to `address`. Only
- * whether the app is in front is played, because nothing in a test run can hide a window.
+ * whether the app is in front is played, because nothing in a test run can hide a window. `texts` are the phone's own
+ * files: given to the next client, they are what an app finds that ended and started again.
  */
-export function openClient(address: string): Client {
+export function openClient(address: string, texts = new Map<string, string>()): Client {
   let front = true;
   const listeners = new Set<(front: boolean) => void>();
   const foreground = {
@@ -35,6 +36,12 @@ export function openClient(address: string): Client {
   } as Client;
   jest.isolateModules(() => {
     jest.doMock('@/platform/foreground', () => foreground);
+    jest.doMock('@/platform/keptTexts', () => ({
+      textNames: () => [...texts.keys()],
+      readText: (name: string) => texts.get(name),
+      writeText: (name: string, text: string) => texts.set(name, text),
+      removeText: (name: string) => texts.delete(name),
+    }));
     Object.assign(client, require('./modules'));
   });
   return client;

@@ -12,6 +12,8 @@ export type SessionState = {
   status: 'starting' | 'signedIn' | 'signedOut';
   token: string | null;
   user: SessionUser | null;
+  /** The next start of the app finds the user signed in. */
+  isKept: boolean;
   updateRequired: UpdateNotice | null;
   paused: PausedNotice | null;
   /** Why the user was signed out, for the sign-in screen. */
@@ -32,6 +34,7 @@ export const useSession = create<SessionState>()((set) => ({
   status: 'starting',
   token: null,
   user: null,
+  isKept: false,
   updateRequired: null,
   paused: null,
   signedOutNote: null,
@@ -61,7 +64,7 @@ export async function restoreSession(): Promise<void> {
   }
   const savedUser = parseUser(user.value);
   if (token.value && savedUser) {
-    useSession.setState({ status: 'signedIn', token: token.value, user: savedUser });
+    useSession.setState({ status: 'signedIn', token: token.value, user: savedUser, isKept: true });
   } else {
     useSession.setState({ status: 'signedOut' });
   }
@@ -79,7 +82,7 @@ function parseUser(text: string | null): SessionUser | null {
 export async function startSession(token: string, user: SessionUser, keep: boolean): Promise<void> {
   await secure.set(TOKEN, keep ? token : null);
   await secure.set(USER, keep ? JSON.stringify(user) : null);
-  useSession.setState({ status: 'signedIn', token, user, signedOutNote: null });
+  useSession.setState({ status: 'signedIn', token, user, isKept: keep, signedOutNote: null });
 }
 
 const signOuts = listeners<[]>();
@@ -97,6 +100,6 @@ export async function endSessionLocally(note: string | null = null): Promise<voi
   await secure.set(USER, null);
   // Several refused calls can end one session at once; the first has done it all.
   if (useSession.getState().token !== token) return;
-  useSession.setState({ status: 'signedOut', token: null, user: null, signedOutNote: note });
+  useSession.setState({ status: 'signedOut', token: null, user: null, isKept: false, signedOutNote: note });
   signOuts.tell();
 }

@@ -1,6 +1,7 @@
 import { startPush } from '@/core/device/push';
 import { startRealtime } from '@/core/live/connection';
 import { startConstellations } from '@/core/stores/constellations';
+import { keepWords } from '@/core/stores/keptWords';
 import { startQuietHours } from '@/core/stores/quietHours';
 import { startSocial } from '@/core/stores/social';
 import { startKeyCommands } from '@/ui/keyCommands';
@@ -12,6 +13,7 @@ import { startUpdates } from './updates';
  * then follows the session by itself.
  */
 export function startServices() {
+  keepWords();
   startConstellations();
   startRealtime();
   startSocial();

@@ -56,7 +56,7 @@ export function sendText(
 ): void {
   const { user } = useSession.getState();
   if (!user) return;
-  const localId = `local-${Date.now()}-${sent++}`;
+  const localId = `local-${Date.now()}-${String(sent++).padStart(6, '0')}`;
   if (!chatMessages(chatId).loaded) setChatMessages(chatId, { loaded: true });
   tap.light();
   putMessage(
@@ -82,6 +82,17 @@ export function sendText(
   };
   useOutbox.setState(({ items }) => ({ items: { ...items, [localId]: item } }));
   deliver(localId);
+}
+
+/** Takes up a message that the last run of the app left unsent. A refused one waits for the user. */
+export function sendAgain(localId: string, item: OutboxItem, echo: Message): void {
+  const { conversationId: chatId, status, offline } = item;
+  const isRefused = status === 'failed' && !offline;
+  setChatMessages(chatId, {});
+  putMessage({ ...echo, createdAt: nowAfter(chatMessages(chatId).list.at(-1)) });
+  const again: OutboxItem = isRefused ? item : { ...item, status: 'sending', slow: false, offline: false };
+  useOutbox.setState(({ items }) => ({ items: { ...items, [localId]: again } }));
+  if (!isRefused) deliver(localId);
 }
 
 function replyPreview({ id, senderId, body, deleted, attachments }: Message): ReplyPreview {
