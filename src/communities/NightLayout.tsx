@@ -1,9 +1,9 @@
-import { Stack, useNavigation, useRouter } from 'expo-router';
+import { Redirect, Stack, useNavigation, useRouter } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { useCx } from '@/core/stores/constellations';
+import { useCx, useCxAvailable } from '@/core/stores/constellations';
 import {
   nightGone,
   nightMounted,
@@ -14,8 +14,10 @@ import {
 } from '@/ui/flight';
 import { night, ThemeOverride } from '@/ui/theme';
 
-/** The community side of the app. */
-export function NightLayout() {
+/** The community side of the app. An address doesn't lead there for those who have none. */
+export const NightLayout = () => (useCxAvailable() ? <Night /> : <Redirect href="/chats" />);
+
+function Night() {
   const awayStyle = useNightAwayStyle();
   const inStyle = useContentInStyle();
   useFront();

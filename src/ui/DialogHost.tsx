@@ -7,21 +7,13 @@ import { Text } from './controls';
 import { Icon } from './Icon';
 import { Layer } from './layers';
 import { RiseIn } from './motion';
-import {
-  answerChoice,
-  answerConfirm,
-  type ChoiceItem,
-  type OverlayEntry,
-  useOverlayStack,
-  useTopHost,
-} from './overlays';
+import { answerChoice, answerConfirm, type ChoiceItem, type OverlayEntry, useOverlayStack } from './overlays';
 import { dangerInk, useTheme } from './theme';
 
 /** Draws the dialogs and choice sheets that `confirm`, `inform` and `chooseFrom` ask for. */
 export function DialogHost() {
-  const draws = useTopHost('dialogs');
   const entry = useOverlayStack((s) => s.stack.at(-1));
-  if (!draws || !entry) return null;
+  if (!entry) return null;
   if (entry.kind === 'confirm') return <ConfirmDialog key={entry.id} entry={entry} />;
   return <ChoiceSheet key={entry.id} entry={entry} />;
 }

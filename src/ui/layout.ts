@@ -1,5 +1,6 @@
 import { Dimensions, useWindowDimensions } from 'react-native';
 import { create } from 'zustand';
+import { onSignOut } from '@/core/session';
 
 /** From this window width on, a list stands beside the open screen. */
 export const WIDE_MIN = 640;
@@ -26,3 +27,5 @@ export const usePaneTab = create<{ tab: PaneTab; set: (tab: PaneTab) => void }>(
   tab: 'chats',
   set: (tab) => set({ tab }),
 }));
+
+onSignOut(() => usePaneTab.setState({ tab: 'chats' }));

@@ -1,5 +1,6 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { create } from 'zustand';
+import { onSignOut } from '@/core/session';
 import type { IconName } from './icons';
 
 export type ConfirmOptions = {
@@ -85,28 +86,11 @@ export function dismissTopOverlay(): boolean {
   return true;
 }
 
-export const useOverlayOpen = () => useOverlayStack((s) => s.stack.length > 0);
+onSignOut(() => {
+  for (const _ of useOverlayStack.getState().stack) dismissTopOverlay();
+});
 
-/** The system's own pickers open only after this. Answered overlays are gone at once, so nothing is waited for. */
-export const afterOverlaysClose = () => Promise.resolve();
+export const useOverlayOpen = () => useOverlayStack((s) => s.stack.length > 0);
 
 /** The widest that any sheet is drawn. */
 export const SHEET_MAX_WIDTH = 560;
-
-/** The mounted hosts of each name, in the order of mounting. */
-export const useOverlayHosts = create<{ hosts: Record<string, number[]> }>()(() => ({ hosts: {} }));
-
-let lastHost = 0;
-
-const changeHosts = (name: string, change: (ids: number[]) => number[]) =>
-  useOverlayHosts.setState(({ hosts }) => ({ hosts: { ...hosts, [name]: change(hosts[name] ?? []) } }));
-
-/** Of several hosts of one name, only the one mounted last draws. */
-export function useTopHost(name: string): boolean {
-  const [id] = useState(() => ++lastHost);
-  useEffect(() => {
-    changeHosts(name, (ids) => [...ids, id]);
-    return () => changeHosts(name, (ids) => ids.filter((other) => other !== id));
-  }, [name, id]);
-  return useOverlayHosts((s) => s.hosts[name]?.at(-1) === id);
-}

@@ -1,10 +1,11 @@
 import { create } from 'zustand';
+import { onSignOut } from '@/core/session';
 
 type Pending<Question, Answer> = { question: Question; answer: (answer: Answer) => void };
 
 /**
  * A question that some host draws and somebody awaits, one at a time. A newer one takes its place, and who asked the
- * older one gets `none`.
+ * older one gets `none`. So does who asked before a sign-out.
  */
 export function pendingQuestion<Question, Answer>(none: Answer) {
   type Held = Pending<Question, Answer> | null;
@@ -22,5 +23,6 @@ export function pendingQuestion<Question, Answer>(none: Answer) {
       usePending.setState({ pending });
       older?.answer(none);
     });
+  onSignOut(() => usePending.getState().pending?.answer(none));
   return [usePending, ask] as const;
 }

@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { hasKeyCommands } from '@/core/device/native';
+import { onSignOut } from '@/core/session';
 import { isTablet } from './layout';
 
 /** What the modifier keys are called here. */
@@ -7,6 +8,8 @@ export const MOD = 'Ctrl';
 export const ALT = 'Alt';
 
 export const useShortcutSheet = create<{ open: boolean }>()(() => ({ open: false }));
+
+onSignOut(() => useShortcutSheet.setState({ open: false }));
 
 export const openShortcutSheet = () => useShortcutSheet.setState({ open: true });
 

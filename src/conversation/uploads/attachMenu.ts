@@ -3,7 +3,7 @@ import { APP_SETTINGS } from '@/core/config';
 import { keepRunning } from '@/core/keepRunning';
 import type { PickedFile } from '@/core/stores/writing';
 import { looksLikeVideo } from '@/rules';
-import { afterOverlaysClose, type ChoiceItem, chooseFrom, inform } from '@/ui/overlays';
+import { type ChoiceItem, chooseFrom, inform } from '@/ui/overlays';
 import { type PhotoSource, pickChatMedia } from '@/ui/photos';
 import { addFiles, freePlaces } from './uploads';
 
@@ -41,7 +41,6 @@ async function addMedia(chatId: string, source: PhotoSource) {
 }
 
 async function addDocuments(chatId: string) {
-  await afterOverlaysClose();
   const picked = keepRunning();
   try {
     const { assets } = await getDocumentAsync({ multiple: true, base64: false });

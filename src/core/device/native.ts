@@ -50,8 +50,11 @@ export const clearPush = (): void => module?.clearPush();
 export const cancelChatNotification = (chatId: string): void => module?.cancelChatNotification(chatId);
 export const cancelCallNotification = (callId: string): void => module?.cancelCallNotification(callId);
 
-/** The address that a tapped notification opened the app with, handed over once. */
-export const takeLaunchLink = (): string | null => module?.takeLaunchLink?.() ?? null;
+/** The address that a tapped notification opened the app with, handed over once. Other apps' aren't followed. */
+export function takeLaunchLink(): string | null {
+  const link = module?.takeLaunchLink?.() ?? null;
+  return link?.startsWith('quivel://') ? link : null;
+}
 
 /** Takes the sounds by their names on the phone. */
 export function setSounds(message: string, ringtone: string): boolean {

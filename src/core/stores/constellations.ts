@@ -17,6 +17,7 @@ import { listeners } from '../listeners';
 import { type ConstellationEvent, onLive } from '../live/bus';
 import { once } from '../once';
 import { oneAtATime } from '../oneAtATime';
+import { findsOwnKeys } from '../ownKeys';
 import { onSignOut, type SessionState, useSession } from '../session';
 import { rememberPeople } from './people';
 import { setNebulaCheck } from './receive';
@@ -66,7 +67,7 @@ const DETAIL_DELAY_MS = 500;
 const TOAST_MS = 4200;
 const MAX_POPUPS = 4;
 
-export const useCx = create<CxState>()(() => initial);
+export const useCx = findsOwnKeys(create<CxState>()(() => initial));
 
 onSignOut(() => {
   loads.clear();

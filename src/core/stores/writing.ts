@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { MESSAGE_MAX } from '@/rules';
 import { keepRunningWhile } from '../keepRunning';
+import { findsOwnKeys } from '../ownKeys';
 import type { Attachment, Message } from '../records';
 import { onSignOut } from '../session';
 
@@ -47,7 +48,7 @@ const isNothing = ({ text, reply, editing, tray }: Writing) =>
  * waits there when the field goes. All of it is plain data: it can be stored as it is, and put back with `setState`.
  * A chat in which nothing is being written has no entry.
  */
-export const useWriting = create<Record<string, Writing>>()(() => ({}));
+export const useWriting = findsOwnKeys(create<Record<string, Writing>>()(() => ({})));
 
 onSignOut(() => useWriting.setState({}, true));
 

@@ -1,3 +1,4 @@
+import { onSignOut } from '@/core/session';
 import { prefs } from '@/core/storage';
 
 /** Red heart, tears of joy, open mouth, crying, fire, thumbs up. */
@@ -19,6 +20,11 @@ export function recentEmoji(): Promise<string[]> {
   recent ??= prefs.get<string[]>('recentEmoji', []);
   return recent;
 }
+
+onSignOut(() => {
+  recent = undefined;
+  prefs.set('recentEmoji');
+});
 
 export async function noteEmojiUsed(emoji: string) {
   recent = recentEmoji().then((list) => [emoji, ...list.filter((other) => other !== emoji)].slice(0, KEPT));

@@ -1,6 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { create } from 'zustand';
 import { haptic } from '@/core/device/haptic';
+import { onSignOut } from '@/core/session';
 import { quickHop } from '@/core/stores/cxPlace';
 import { reduceMotion } from '../motion';
 import { moveHome, moveIn, nightAway, nightReady, SWARM_MS, settle } from './values';
@@ -103,3 +104,5 @@ export function nightGone() {
   nightReady.set(1);
   useNight.setState({ phase: 'home' });
 }
+
+onSignOut(nightGone);

@@ -2,7 +2,7 @@ import { type Action, manipulateAsync, SaveFormat } from 'expo-image-manipulator
 import { type ImagePickerAsset, type ImagePickerOptions, launchImageLibraryAsync } from 'expo-image-picker';
 import { keepRunning } from '@/core/keepRunning';
 import { askForCamera, openCamera } from '@/platform/camera';
-import { afterOverlaysClose, inform } from '../overlays';
+import { inform } from '../overlays';
 import type { CropRect } from './cropGeometry';
 import { mediaName } from './mediaName';
 import { cropSquare } from './PhotoCropper';
@@ -67,7 +67,6 @@ export const pickHeaderPhoto = () =>
   });
 
 async function picking<Picked>(pick: () => Promise<Picked>): Promise<Picked | null> {
-  await afterOverlaysClose();
   const picked = keepRunning();
   try {
     return await pick();
