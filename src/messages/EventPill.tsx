@@ -4,15 +4,17 @@ import { clockTime, eventText } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
-import { type People, shortName } from './names';
+import { shortName, useNamed } from './names';
+import { useSurroundings } from './surroundings';
 
-type Props = { event: EventLine; message: Message; meId: string; people: People };
+type Props = { event: EventLine; message: Message };
 
 /** Something that happened in the chat, in one line. */
-export function EventPill({ event, message, meId, people }: Props) {
+export function EventPill({ event, message }: Props) {
   const { c } = useTheme();
+  const { meId } = useSurroundings();
   const { senderId, createdAt } = message;
-  const line = eventText(event, senderId, meId, (id) => shortName(people, id, meId));
+  const line = useNamed((people) => eventText(event, senderId, meId, (id) => shortName(people, id, meId)));
   if (!line) return null;
   const isCall = event.type === 'call';
   const missed = isCall && event.status === 'missed' && senderId !== meId;

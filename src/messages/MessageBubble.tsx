@@ -1,5 +1,5 @@
 import { Text as PlainText, Pressable, StyleSheet, View } from 'react-native';
-import type { Message, Person } from '@/core/records';
+import type { Message } from '@/core/records';
 import { isKeyPress, onRightClick } from '@/platform/otherPresses';
 import { clockTime, shortBody } from '@/rules';
 import { Text } from '@/ui/controls';
@@ -7,43 +7,33 @@ import { isJumbo } from '@/ui/emoji/jumbo';
 import { font, useTheme } from '@/ui/theme';
 import { isImage } from './attachments/Attachments';
 import { bubbleLook, washOnMine } from './bubbleLook';
+import { Cards, cardsOf } from './cards';
 import type { DisplayRow } from './displayRows';
 import { Formatted } from './Formatted';
 import { ForwardedLabel } from './ForwardedLabel';
-import { isCard, MessageCards } from './MessageCards';
-import { fullName, type People } from './names';
+import { fullName, useNamed } from './names';
 import { plainRun } from './plainRun';
 import { ReplyQuote } from './ReplyQuote';
-
-type Props = {
-  row: DisplayRow;
-  meId: string;
-  people: People;
-  members: readonly Person[];
-  onLongPress: (message: Message) => void;
-  onQuotePress: (messageId: string) => void;
-  onRetry: (message: Message) => void;
-  onOpenPhoto: (message: Message, index: number) => void;
-};
+import { useSurroundings } from './surroundings';
 
 /** The message itself: what is pressed for its actions and, while it isn't sent, to try again. */
-export function MessageBubble(props: Props) {
-  const { row, meId, people } = props;
+export function MessageBubble({ row }: { row: DisplayRow }) {
   const { message, outgoing } = row;
-  const { deleted } = message;
-  const failed = outgoing === 'failed';
+  const { deleted, senderId } = message;
+  const { meId, onLongPress, onRetry } = useSurroundings();
+  const sender = useNamed((people) => (senderId === meId ? 'You' : fullName(people, senderId)));
   const openActions = () => {
-    if (!deleted) props.onLongPress(message);
+    if (!deleted) onLongPress(message);
   };
   return (
     <Pressable
       role="group"
-      accessibilityLabel={messageLabel(message, meId, people)}
+      accessibilityLabel={messageLabel(message, sender)}
       accessibilityHint={deleted ? undefined : 'Long press for reactions and more'}
       delayLongPress={300}
       onLongPress={openActions}
       onPress={(event) => {
-        if (failed) props.onRetry(message);
+        if (outgoing === 'failed') onRetry(message);
         else if (isKeyPress(event)) openActions();
       }}
       {...onRightClick(openActions)}
@@ -54,7 +44,7 @@ export function MessageBubble(props: Props) {
           {message.body}
         </PlainText>
       ) : (
-        <Bubble {...props} onLongPress={openActions} />
+        <Bubble message={message} joinedAbove={row.joinedAbove} onLongPress={openActions} />
       )}
     </Pressable>
   );
@@ -64,65 +54,51 @@ const isLarge = (message: Message) =>
   !message.deleted &&
   !message.replyTo &&
   !message.attachments.length &&
-  !isCard(message) &&
+  !cardsOf(message, 'instead').length &&
   isJumbo(message.body);
 
 /** Photos and stickers without a word stand alone. */
 const isPhotosOnly = ({ deleted, body, replyTo, attachments }: Message) =>
   !deleted && body === '' && !replyTo && attachments.length > 0 && attachments.every(isImage);
 
-export function messageLabel(message: Message, meId: string, people: People) {
-  const { senderId, deleted, body, createdAt, editedAt } = message;
-  const who = senderId === meId ? 'You' : fullName(people, senderId);
+function messageLabel({ deleted, body, createdAt, editedAt }: Message, sender: string) {
   const text = deleted ? 'Message deleted' : shortBody(body) || 'attachment';
-  return `${who}: ${text}, ${clockTime(createdAt)}${editedAt ? ', edited' : ''}`;
+  return `${sender}: ${text}, ${clockTime(createdAt)}${editedAt ? ', edited' : ''}`;
 }
 
-function Bubble(props: Omit<Props, 'onLongPress'> & { onLongPress: () => void }) {
-  const { row, meId, people, members, onLongPress } = props;
+type BubbleProps = { message: Message; joinedAbove: boolean; onLongPress: () => void };
+
+function Bubble({ message, joinedAbove, onLongPress }: BubbleProps) {
   const { c, dark } = useTheme();
-  const { message } = row;
+  const { meId, members } = useSurroundings();
   const { deleted, body, replyTo, forwarded, lantern } = message;
   const mine = message.senderId === meId;
   const look = bubbleLook(c, dark, mine);
   const mention = mine
     ? { fontFamily: font.bodyBold, color: c.meInk, backgroundColor: washOnMine(c, 0.28) }
     : { fontFamily: font.bodyBold, color: c.accentText, backgroundColor: c.accentSoft };
+  const card = { message, mine, color: look.ink, onLongPress };
   return (
     <View
       style={[
         styles.bubble,
         { backgroundColor: mine ? c.me : c.them },
         mine ? styles.mine : styles.theirs,
-        row.joinedAbove && (mine ? styles.mineJoined : styles.theirsJoined),
+        joinedAbove && (mine ? styles.mineJoined : styles.theirsJoined),
         lantern && !deleted && styles.lantern,
         isPhotosOnly(message) && styles.bare,
       ]}
     >
-      {replyTo && (
-        <ReplyQuote
-          quoted={replyTo}
-          mine={mine}
-          meId={meId}
-          people={people}
-          onPress={props.onQuotePress}
-          onLongPress={onLongPress}
-        />
-      )}
+      {replyTo && <ReplyQuote quoted={replyTo} mine={mine} onLongPress={onLongPress} />}
       {deleted ? (
         <Text style={[styles.deleted, { color: mine ? c.meInk : c.muted }]}>
           {lantern ? 'A lantern message faded away' : 'Message deleted'}
         </Text>
       ) : (
         <>
-          <MessageCards
-            message={message}
-            mine={mine}
-            color={look.ink}
-            onOpenPhoto={(index) => props.onOpenPhoto(message, index)}
-            onLongPress={onLongPress}
-          />
-          {body !== '' && !isCard(message) && (
+          <Cards place="above" {...card} />
+          <Cards place="instead" {...card} />
+          {body !== '' && !cardsOf(message, 'instead').length && (
             <>
               {forwarded && <ForwardedLabel forwarded={forwarded} color={mine ? c.meInk : c.muted} />}
               <Formatted
@@ -135,6 +111,7 @@ function Bubble(props: Omit<Props, 'onLongPress'> & { onLongPress: () => void })
               />
             </>
           )}
+          <Cards place="below" {...card} />
         </>
       )}
     </View>

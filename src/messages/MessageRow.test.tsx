@@ -1,12 +1,14 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import type { Message } from '@/core/records';
+import { rememberPeople } from '@/core/stores/people';
 import { clockTime } from '@/rules';
 import { message, person } from '../../test/records';
 import { displayRows } from './displayRows';
 import { MessageRow, type MessageRowProps } from './MessageRow';
+import { SurroundingsContext } from './surroundings';
 
-const people = { maya: person('maya', 'Maya Lind'), theo: person('theo', 'Theo Marchetti') };
+const people = [person('maya', 'Maya Lind'), person('theo', 'Theo Marchetti')];
 
 const { createdAt } = message();
 const at = clockTime(createdAt);
@@ -19,7 +21,10 @@ const handlers = {
   onAvatarPress: jest.fn(),
   onOpenPhoto: jest.fn(),
 };
+const surroundings = { meId: 'maya', isGroup: true, members: people, canAct: true, ...handlers };
+
 beforeEach(() => {
+  rememberPeople(people);
   for (const handler of Object.values(handlers)) handler.mockClear();
 });
 
@@ -29,17 +34,9 @@ function draw(about: Partial<Message>, more: Partial<MessageRowProps['row']> = {
   const [row] = displayRows([sent], 'maya', { kind: 'group', partnerReadAt: null }, {});
   if (!row) throw new Error('no row');
   render(
-    <MessageRow
-      row={{ ...row, ...more }}
-      meId="maya"
-      isGroup
-      people={people}
-      members={Object.values(people)}
-      memberIds={['maya', 'theo']}
-      highlight={false}
-      canAct
-      {...handlers}
-    />,
+    <SurroundingsContext value={surroundings}>
+      <MessageRow row={{ ...row, ...more }} />
+    </SurroundingsContext>,
   );
   return sent;
 }

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
-import type { Message, Person } from '@/core/records';
+import { useStore } from '@/core/stores/store';
 import { clockTime } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Opener, Text } from '@/ui/controls';
@@ -10,45 +10,27 @@ import { useTheme } from '@/ui/theme';
 import type { DisplayRow } from './displayRows';
 import { EventPill } from './EventPill';
 import { MessageBubble } from './MessageBubble';
-import { fullName, type People } from './names';
+import { fullName, useNamed } from './names';
 import { Reactions } from './Reactions';
 import { Receipt, SendState } from './SendState';
 import { SwipeTime } from './SwipeTime';
+import { useSurroundings } from './surroundings';
 
-/** What a row reports to its screen. A screen that doesn't offer one of these passes a function that does nothing. */
-export type MessageRowHandlers = {
-  onLongPress: (message: Message) => void;
-  onReact: (message: Message, emoji: string) => void;
-  onQuotePress: (messageId: string) => void;
-  onRetry: (message: Message) => void;
-  onAvatarPress?: (userId: string) => void;
-  /** The photo's index in the message's `attachments`. */
-  onOpenPhoto: (message: Message, index: number) => void;
-};
-
-export type MessageRowProps = MessageRowHandlers & {
+export type MessageRowProps = {
   row: DisplayRow;
-  meId: string;
-  isGroup: boolean;
-  people: People;
-  /** Whose @username is marked in the text. */
-  members: readonly Person[];
-  memberIds: readonly string[];
   /** The row is the target of a jump. */
-  highlight: boolean;
-  /** I may write in this chat. */
-  canAct: boolean;
+  highlight?: boolean;
 };
 
-/** A message of a direct chat or a group. Drawn again only when one of its props is another object. */
-export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
-  const { row, meId, people } = props;
+/** A message of a direct chat or a group. It's drawn in `SurroundingsContext`. */
+export const MessageRow = memo(function MessageRow({ row, highlight = false }: MessageRowProps) {
   const { message, day, outgoing } = row;
+  const { meId } = useSurroundings();
   if (message.event) {
     return (
       <View>
         {day && <DayLabel day={day} />}
-        <EventPill event={message.event} message={message} meId={meId} people={people} />
+        <EventPill event={message.event} message={message} />
       </View>
     );
   }
@@ -61,7 +43,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
           paddingBottom: row.joinedBelow ? JOINED : APART,
         }}
       >
-        <Wash mention={row.mentionsMe} highlight={props.highlight} />
+        <Wash mention={row.mentionsMe} highlight={highlight} />
         <Rise
           conversationId={message.conversationId}
           body={message.body}
@@ -69,7 +51,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
           mine={message.senderId === meId}
         >
           <SwipeTime time={clockTime(message.createdAt)}>
-            <Sides {...props} />
+            <Sides row={row} mine={message.senderId === meId} />
           </SwipeTime>
         </Rise>
       </View>
@@ -109,48 +91,46 @@ function Wash({ mention, highlight }: { mention: boolean; highlight: boolean }) 
 }
 
 /** My messages stand on the right, everybody else's on the left beside their photo. */
-function Sides(props: MessageRowProps) {
-  const { row, meId, isGroup, people } = props;
+function Sides({ row, mine }: { row: DisplayRow; mine: boolean }) {
+  const { isGroup } = useSurroundings();
   const { message, receipt } = row;
-  const mine = message.senderId === meId;
-  const side = mine ? styles.right : styles.left;
   return (
     <View style={styles.sides}>
-      {isGroup && !mine && !row.joinedAbove && (
-        <Text tone="muted" weight="medium" size={13} numberOfLines={1} style={styles.name}>
-          {fullName(people, message.senderId)}
-        </Text>
-      )}
+      {isGroup && !mine && !row.joinedAbove && <SenderName userId={message.senderId} />}
       <View style={[styles.line, mine && styles.lineRight]}>
-        {!mine && <Face {...props} />}
+        {!mine && (row.joinedBelow ? <View style={styles.face} /> : <Face userId={message.senderId} />)}
         <View style={styles.message}>
-          <MessageBubble {...props} />
+          <MessageBubble row={row} />
         </View>
       </View>
-      <Reactions
-        message={message}
-        meId={meId}
-        people={people}
-        onReact={props.onReact}
-        style={mine ? styles.reactionsRight : styles.reactionsLeft}
-      />
-      <View style={side}>
-        <SendState row={row} onRetry={props.onRetry} />
+      <Reactions message={message} style={mine ? styles.reactionsRight : styles.reactionsLeft} />
+      <View style={mine ? styles.right : styles.left}>
+        <SendState row={row} />
         {receipt && <Receipt text={receipt} />}
       </View>
     </View>
   );
 }
 
+function SenderName({ userId }: { userId: string }) {
+  const name = useNamed((people) => fullName(people, userId));
+  return (
+    <Text tone="muted" weight="medium" size={13} numberOfLines={1} style={styles.name}>
+      {name}
+    </Text>
+  );
+}
+
 /** Beside the last message of a run. The others keep its place free, so that the bubbles stand in line. */
-function Face({ row, people, onAvatarPress }: MessageRowProps) {
-  const sender = people[row.message.senderId];
-  if (row.joinedBelow || !sender) return <View style={styles.face} />;
+function Face({ userId }: { userId: string }) {
+  const { onAvatarPress } = useSurroundings();
+  const sender = useStore((s) => s.people[userId]);
+  if (!sender) return <View style={styles.face} />;
   return (
     <Opener
       label={`${sender.displayName}'s profile`}
       hitSlop={8}
-      onPress={onAvatarPress && (() => onAvatarPress(sender.id))}
+      onPress={onAvatarPress && (() => onAvatarPress(userId))}
       style={styles.face}
     >
       <Avatar user={sender} size={FACE} />

@@ -2,45 +2,44 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 import type { Message, Reaction } from '@/core/records';
 import { Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
-import type { People } from './names';
+import { type People, useNamed } from './names';
+import { useSurroundings } from './surroundings';
 
-type Props = {
-  message: Message;
-  meId: string;
-  people: People;
-  onReact: (message: Message, emoji: string) => void;
-  style: StyleProp<ViewStyle>;
-};
+type Props = { message: Message; style: StyleProp<ViewStyle> };
 
-export function Reactions({ message, meId, people, onReact, style }: Props) {
-  const { c } = useTheme();
+export function Reactions({ message, style }: Props) {
   if (message.reactions.length === 0) return null;
   return (
     <View style={[styles.row, style]}>
-      {message.reactions.map((reaction) => {
-        const mine = reaction.userIds.includes(meId);
-        return (
-          <Pressable
-            key={reaction.emoji}
-            accessibilityRole="button"
-            accessibilityLabel={reactionLabel(reaction, meId, people)}
-            hitSlop={{ top: 4, bottom: 10 }}
-            onPress={() => onReact(message, reaction.emoji)}
-            style={({ pressed }) => [
-              styles.chip,
-              mine
-                ? { backgroundColor: c.chipMine, borderColor: c.accent }
-                : { backgroundColor: c.chip, borderColor: c.line },
-              pressed && styles.pressed,
-            ]}
-          >
-            <Text weight="bold" size={13}>
-              {`${reaction.emoji} ${reaction.userIds.length}`}
-            </Text>
-          </Pressable>
-        );
-      })}
+      {message.reactions.map((reaction) => (
+        <Chip key={reaction.emoji} message={message} reaction={reaction} />
+      ))}
     </View>
+  );
+}
+
+function Chip({ message, reaction }: { message: Message; reaction: Reaction }) {
+  const { c } = useTheme();
+  const { meId, onReact } = useSurroundings();
+  const { emoji, userIds } = reaction;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={useNamed((people) => reactionLabel(reaction, meId, people))}
+      hitSlop={{ top: 4, bottom: 10 }}
+      onPress={() => onReact(message, emoji)}
+      style={({ pressed }) => [
+        styles.chip,
+        userIds.includes(meId)
+          ? { backgroundColor: c.chipMine, borderColor: c.accent }
+          : { backgroundColor: c.chip, borderColor: c.line },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Text weight="bold" size={13}>
+        {`${emoji} ${userIds.length}`}
+      </Text>
+    </Pressable>
   );
 }
 

@@ -3,28 +3,29 @@ import type { ReplyPreview } from '@/core/records';
 import { quoteSummary, shortBody } from '@/rules';
 import { Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
-import { fullName, type People, shortName } from './names';
+import { fullName, shortName, useNamed } from './names';
+import { useSurroundings } from './surroundings';
 
 type Props = {
   quoted: ReplyPreview;
   mine: boolean;
-  meId: string;
-  people: People;
-  onPress: (messageId: string) => void;
   onLongPress: () => void;
 };
 
 /** The message that a message answers. */
-export function ReplyQuote({ quoted, mine, meId, people, onPress, onLongPress }: Props) {
+export function ReplyQuote({ quoted, mine, onLongPress }: Props) {
   const { c } = useTheme();
-  const sender = quoted.senderId === meId ? 'You' : fullName(people, quoted.senderId);
+  const { meId, onQuotePress } = useSurroundings();
+  const { id, senderId } = quoted;
+  const sender = useNamed((people) => (senderId === meId ? 'You' : fullName(people, senderId)));
+  const shortSender = useNamed((people) => shortName(people, senderId, meId));
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={`Reply to ${shortName(people, quoted.senderId, meId)}. Jump to the message`}
+      accessibilityLabel={`Reply to ${shortSender}. Jump to the message`}
       delayLongPress={300}
       onLongPress={onLongPress}
-      onPress={() => onPress(quoted.id)}
+      onPress={() => onQuotePress(id)}
       style={({ pressed }) => [
         styles.quote,
         {

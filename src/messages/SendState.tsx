@@ -1,12 +1,13 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import type { Message } from '@/core/records';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 import type { DisplayRow } from './displayRows';
+import { useSurroundings } from './surroundings';
 
 /** What the user should know of a message beyond its text: that it isn't sent, or was edited. */
-export function SendState({ row, onRetry }: { row: DisplayRow; onRetry: (message: Message) => void }) {
+export function SendState({ row }: { row: DisplayRow }) {
+  const { onRetry } = useSurroundings();
   const { message, outgoing, slow } = row;
   if (outgoing === 'failed') {
     return (

@@ -1,3 +1,4 @@
 export { MONO } from './CodeBlock';
 export { type DisplayRow, displayRows } from './displayRows';
-export { DayLabel, MessageRow, type MessageRowHandlers, type MessageRowProps } from './MessageRow';
+export { DayLabel, MessageRow } from './MessageRow';
+export { type Surroundings, SurroundingsContext } from './surroundings';

@@ -1,5 +1,6 @@
 import { firstName } from '@/core/format';
 import type { Person } from '@/core/records';
+import { useStore } from '@/core/stores/store';
 
 export type People = Readonly<Record<string, Person>>;
 
@@ -8,3 +9,6 @@ export const fullName = (people: People, userId: string) => people[userId]?.disp
 /** The first name, and "You" for me: how cards and quotes speak of people. */
 export const shortName = (people: People, userId: string, meId: string) =>
   userId === meId ? 'You' : firstName(fullName(people, userId), people[userId]?.username);
+
+/** Words in which people are named. Only a name that stands in them has them drawn again. */
+export const useNamed = (words: (people: People) => string): string => useStore((s) => words(s.people));

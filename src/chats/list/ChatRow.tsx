@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { useChatNow } from '@/conversation/useChatNow';
 import { listTime } from '@/core/format';
 import type { Conversation } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -13,7 +14,6 @@ import { Badge, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useWide } from '@/ui/layout';
 import { useTheme } from '@/ui/theme';
-import { useChatNow } from '../useChatNow';
 import { HopFace } from './HopFace';
 import { RowGlow, RowTypingDots } from './rowMotion';
 

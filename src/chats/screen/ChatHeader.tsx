@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useChatNow } from '@/conversation/useChatNow';
 import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { openGroupSettings, openProfile } from '@/navigation';
@@ -12,7 +13,6 @@ import { useWide } from '@/ui/layout';
 import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
 import { chatMenu } from '../chatActions';
-import { useChatNow } from '../useChatNow';
 
 type Props = {
   chat: Conversation;

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
 import { onLive } from '@/core/live/bus';
 import { placeOfChat } from '@/core/stores/constellations';
 import { refreshConversations } from '@/core/stores/refresh';
@@ -10,7 +11,6 @@ import { useWide } from '@/ui/layout';
 import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
 import { ChatBar } from './ChatHeader';
-import { ReconnectingStrip } from './ReconnectingStrip';
 
 /** The screen has to be off the stack before the night screens come onto it. */
 const LEAVE_MS = 60;

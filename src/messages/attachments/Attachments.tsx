@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { Attachment, Message } from '@/core/records';
+import { useSurroundings } from '../surroundings';
 import { FileCard } from './FileCard';
 import { PhotoGrid } from './PhotoGrid';
 import { Sticker } from './Sticker';
@@ -10,8 +11,6 @@ type Props = {
   message: Message;
   /** Drawn in a bubble of my own. */
   mine: boolean;
-  /** The photo's place among all attachments of the message. */
-  onOpenPhoto: (index: number) => void;
   onLongPress: () => void;
 };
 
@@ -19,7 +18,8 @@ type Props = {
 export const isImage = ({ kind }: Attachment) => kind === 'image';
 
 /** The files of a message: stickers, then photos, then the others, each as what it is. */
-export function Attachments({ message, mine, onOpenPhoto, onLongPress }: Props) {
+export function Attachments({ message, mine, onLongPress }: Props) {
+  const { onOpenPhoto } = useSurroundings();
   const { attachments, conversationId } = message;
   const images = attachments.filter(isImage);
   const photos = images.filter(({ sticker }) => !sticker);
@@ -31,7 +31,7 @@ export function Attachments({ message, mine, onOpenPhoto, onLongPress }: Props) 
         <PhotoGrid
           message={message}
           photos={photos}
-          onOpen={(photo) => onOpenPhoto(attachments.indexOf(photo))}
+          onOpen={(photo) => onOpenPhoto(message, attachments.indexOf(photo))}
           onLongPress={onLongPress}
         />
       )}

@@ -1,11 +1,13 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ScrollView } from 'react-native';
 import type { Message } from '@/core/records';
+import { rememberPeople } from '@/core/stores/people';
 import { useAskedLook } from '@/ui/gallery/useAskedLook';
 import { useTheme } from '@/ui/theme';
 import { displayRows } from '../displayRows';
-import { MessageRow, type MessageRowHandlers } from '../MessageRow';
+import { MessageRow } from '../MessageRow';
+import { type Surroundings, SurroundingsContext } from '../surroundings';
 import { direct, group, me, outbox, people } from './messages';
 
 const nothing = () => {};
@@ -15,6 +17,7 @@ export function Gallery() {
   const { kind } = useLocalSearchParams<{ kind?: string }>();
   useAskedLook();
   const { c } = useTheme();
+  useEffect(() => rememberPeople(Object.values(people)), []);
   const [messages, setMessages] = useState(kind === 'dm' ? direct : group);
 
   const react = (message: Message, emoji: string) =>
@@ -23,7 +26,13 @@ export function Gallery() {
         other.id === message.id ? { ...other, reactions: [{ emoji, userIds: [me] }] } : other,
       ),
     );
-  const [handlers] = useState<MessageRowHandlers>(() => ({
+  const isGroup = kind !== 'dm';
+  const chat = { kind: isGroup ? 'group' : 'dm', partnerReadAt: null } as const;
+  const [surroundings] = useState<Surroundings>(() => ({
+    meId: me,
+    isGroup,
+    members: Object.values(people),
+    canAct: true,
     onLongPress: (message) => react(message, '👍'),
     onReact: react,
     onQuotePress: nothing,
@@ -31,24 +40,13 @@ export function Gallery() {
     onAvatarPress: nothing,
     onOpenPhoto: nothing,
   }));
-  const isGroup = kind !== 'dm';
-  const chat = { kind: isGroup ? 'group' : 'dm', partnerReadAt: null } as const;
   return (
-    <ScrollView style={{ backgroundColor: c.bg }} contentContainerStyle={{ paddingBottom: 24 }}>
-      {displayRows(messages, me, chat, outbox).map((row) => (
-        <MessageRow
-          key={row.message.id}
-          row={row}
-          meId={me}
-          isGroup={isGroup}
-          people={people}
-          members={Object.values(people)}
-          memberIds={Object.keys(people)}
-          highlight={row.message.id === 'jumped'}
-          canAct
-          {...handlers}
-        />
-      ))}
-    </ScrollView>
+    <SurroundingsContext value={surroundings}>
+      <ScrollView style={{ backgroundColor: c.bg }} contentContainerStyle={{ paddingBottom: 24 }}>
+        {displayRows(messages, me, chat, outbox).map((row) => (
+          <MessageRow key={row.message.id} row={row} highlight={row.message.id === 'jumped'} />
+        ))}
+      </ScrollView>
+    </SurroundingsContext>
   );
 }

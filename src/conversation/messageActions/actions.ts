@@ -4,9 +4,11 @@ import type { Message } from '@/core/records';
 import { discard, retry } from '@/core/stores/outbox';
 import { updateMessage } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
+import { startEdit, startReply } from '@/core/stores/writing';
 import type { IconName } from '@/ui/icons';
-import { chooseFrom, confirm, inform } from '@/ui/overlays';
+import { chooseFrom, confirm } from '@/ui/overlays';
 import { openReport, pickEmoji } from '@/ui/sheets';
+import { tellRefusal } from '../tellRefusal';
 import { react } from './react';
 
 type MessageActionKey =
@@ -109,6 +111,12 @@ export const commonActions: MessageActions = {
   },
 };
 
+/** Reply and edit, on a screen where the chat's `Composer` stands. */
+export const writingActions: MessageActions = {
+  reply: (message) => startReply(message.conversationId, message),
+  edit: (message) => startEdit(message.conversationId, message),
+};
+
 async function deleteMessage({ conversationId, id }: Message): Promise<void> {
   const agreed = await confirm({
     title: 'Delete this message?',
@@ -119,13 +127,13 @@ async function deleteMessage({ conversationId, id }: Message): Promise<void> {
   if (!agreed) return;
   const result = await api.deleteMessage(conversationId, id);
   if (result.ok) updateMessage(result.data);
-  else await inform("Couldn't delete it", result.message);
+  else await tellRefusal(conversationId, "Couldn't delete it", result.message);
 }
 
 async function removePreview({ conversationId, id }: Message): Promise<void> {
   const result = await api.removePreview(conversationId, id);
   if (result.ok) updateMessage(result.data);
-  else await inform("Couldn't remove it", result.message);
+  else await tellRefusal(conversationId, "Couldn't remove it", result.message);
 }
 
 /** Asks what shall become of a message that couldn't be sent. */

@@ -1,33 +1,37 @@
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useIsFocused } from 'expo-router';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, TextInput, useWindowDimensions, View } from 'react-native';
-import type { Message, Person } from '@/core/records';
+import type { Person } from '@/core/records';
+import { chatMessages } from '@/core/stores/messages';
+import { useStore } from '@/core/stores/store';
+import {
+  cancelPurpose,
+  insertText,
+  startEdit,
+  useWriting,
+  useWritingField,
+  writeText,
+  writingIn,
+} from '@/core/stores/writing';
 import { fieldColors } from '@/platform/fieldColors';
 import { growingField } from '@/platform/growingField';
 import { keepFocus } from '@/platform/keepFocus';
-import { applyFormat, MESSAGE_MAX } from '@/rules';
+import { applyFormat } from '@/rules';
 import { IconButton, webNoOutline } from '@/ui/controls';
+import { useKeyCommand } from '@/ui/keyCommands';
 import { pickEmoji } from '@/ui/sheets';
 import { font, useTheme } from '@/ui/theme';
 import { FormatBar } from './FormatBar';
-import { PurposeBanner, quoteLine } from './PurposeBanner';
+import { PurposeBanner } from './PurposeBanner';
 import { SendButton } from './SendButton';
 import { Commands, type MentionGroups, Mentions, type SlashCommand } from './Suggestions';
-import { useDraft } from './useDraft';
+import { findEditable, sendWriting } from './send';
 
 export type { MentionGroups, SlashCommand } from './Suggestions';
 
-export type ComposerKeyState = { focused: boolean; empty: boolean };
-
-export type ComposerHandle = {
-  focus: () => void;
-  getText: () => string;
-  /** Puts the caret at the text's end. */
-  setText: (text: string) => void;
-  clear: () => void;
-  emptyAndFocused: () => boolean;
-};
-
 type Props = {
+  /** The chat or the thread. What is being written waits under this id in `useWriting`, also while nothing is drawn. */
+  chatId: string;
   placeholder: string;
   /** Who can be mentioned by user name, if `mentionable`. */
   people?: readonly Person[];
@@ -35,13 +39,12 @@ type Props = {
   /** Roles, everyone and whoever is here can be mentioned too. */
   groups?: MentionGroups;
   commands?: readonly SlashCommand[];
-  reply?: Message | null;
-  replyName?: string;
-  editing?: Message | null;
-  onCancel: () => void;
-  /** The field empties itself afterwards. To give a refused text back, put it in later than that. */
-  onSend: (text: string) => void;
-  onTyping: () => void;
+  /**
+   * Sends the text, which has no space around it, in place of `sendWriting`. The field keeps it until `endWriting`.
+   * Edits are saved without it.
+   */
+  onSend?: (text: string) => void;
+  onTyping?: () => void;
   /** Without it, nothing can be attached. */
   onAttach?: () => void;
   /** Takes the place of the field while a voice note is recorded. */
@@ -50,54 +53,40 @@ type Props = {
   recordButton?: ReactNode;
   /** Above everything else in the bar. */
   topSlot?: ReactNode;
-  /** Attachments wait to be sent, with or without a text. */
-  canSendEmpty?: boolean;
   onSendLater?: (text: string) => void;
-  onKeyState?: (state: ComposerKeyState) => void;
-  ref?: Ref<ComposerHandle>;
 };
 
 const NOBODY: Person[] = [];
 
-/** The bar in which a message is written. What becomes of the text is its owner's to say. */
-export function Composer({ ref, ...props }: Props) {
-  const { placeholder, people = NOBODY, groups, commands = [], reply, editing, voice, recordButton } = props;
+/** The bar in which a message is written. */
+export function Composer(props: Props) {
+  const { chatId, placeholder, people = NOBODY, groups, commands = [], voice, recordButton } = props;
   const { c } = useTheme();
   const { fontScale } = useWindowDimensions();
   const input = useRef<TextInput>(null);
   const [focused, setFocused] = useState(false);
-  const { text, selection, put, insert, field } = useDraft();
+  const field = useWritingField(chatId);
+  const { text, selection, editing, tray } = useWriting((s) => s[chatId]) ?? writingIn(chatId);
   const trimmed = text.trim();
-  const keyState = useKeyState(focused, text === '', props.onKeyState);
-
-  const clear = () => put('');
+  const canSend = Boolean(trimmed || (!editing && tray?.length));
   const focus = () => input.current?.focus();
-  useImperativeHandle(ref, () => ({
-    focus,
-    getText: () => text,
-    setText: put,
-    clear,
-    emptyAndFocused: () => keyState.current.focused && keyState.current.empty,
-  }));
+  useFocusForPurpose(chatId, focus);
+  useKeys(chatId, focused);
 
   const send = () => {
-    if (!trimmed && !props.canSendEmpty) return;
-    props.onSend(trimmed);
-    clear();
-  };
-  const cancel = () => {
-    if (editing) clear();
-    props.onCancel();
+    if (!canSend) return;
+    if (props.onSend && !editing) props.onSend(trimmed);
+    else sendWriting(chatId);
   };
   const addEmoji = async () => {
     const emoji = await pickEmoji();
     if (!emoji) return;
-    insert(emoji);
+    insertText(chatId, emoji);
     focus();
   };
 
   const maySendLater = Boolean(props.onSendLater && !editing && trimmed);
-  const showsSend = Boolean(trimmed || editing || props.canSendEmpty || !recordButton);
+  const showsSend = canSend || editing || !recordButton;
   return (
     <View style={[styles.bar, { backgroundColor: c.barBg, borderColor: c.line }]}>
       {props.topSlot}
@@ -106,7 +95,7 @@ export function Composer({ ref, ...props }: Props) {
           text={text}
           commands={commands}
           onPick={(name) => {
-            put(`/${name} `);
+            writeText(chatId, `/${name} `);
             focus();
           }}
         />
@@ -118,35 +107,17 @@ export function Composer({ ref, ...props }: Props) {
           people={people}
           groups={groups}
           onPick={(word, start) => {
-            insert(`@${word} `, { start, end: selection.start });
+            insertText(chatId, `@${word} `, { start, end: selection.start });
             focus();
           }}
         />
       )}
-      {editing ? (
-        <PurposeBanner
-          icon="pencil"
-          title="Editing message"
-          text={editing.body}
-          cancelLabel="Cancel editing"
-          onCancel={cancel}
-        />
-      ) : (
-        reply && (
-          <PurposeBanner
-            icon="reply"
-            title={`Replying to ${props.replyName}`}
-            text={quoteLine(reply)}
-            cancelLabel="Cancel reply"
-            onCancel={cancel}
-          />
-        )
-      )}
+      <PurposeBanner chatId={chatId} />
       {focused && !voice && selection.end > selection.start && (
         <FormatBar
           onFormat={(kind) => {
             const { text: formatted, ...chosen } = applyFormat(text, selection.start, selection.end, kind);
-            put(formatted, chosen);
+            writeText(chatId, formatted, chosen);
           }}
         />
       )}
@@ -173,7 +144,6 @@ export function Composer({ ref, ...props }: Props) {
               <TextInput
                 ref={input}
                 multiline
-                maxLength={MESSAGE_MAX}
                 accessibilityLabel={placeholder}
                 placeholder={placeholder}
                 placeholderTextColor={c.faint}
@@ -181,7 +151,7 @@ export function Composer({ ref, ...props }: Props) {
                 {...field}
                 onChangeText={(next) => {
                   field.onChangeText(next);
-                  if (next !== '') props.onTyping();
+                  if (next !== '') props.onTyping?.();
                 }}
                 onFocus={() => setFocused(true)}
                 onBlur={() => setFocused(false)}
@@ -219,15 +189,29 @@ export function Composer({ ref, ...props }: Props) {
   );
 }
 
-/** Tells the owner whenever the field gains or loses focus, or its first or last character. */
-function useKeyState(focused: boolean, empty: boolean, tell?: (state: ComposerKeyState) => void) {
-  const last = useRef<ComposerKeyState>({ focused: false, empty: true });
+/** Whoever chose to answer or to edit wants to write. */
+function useFocusForPurpose(chatId: string, focus: () => void) {
+  const purpose = useWriting((s) => s[chatId]?.editing ?? s[chatId]?.reply);
+  const last = useRef({ chatId, purpose });
   useEffect(() => {
-    if (last.current.focused === focused && last.current.empty === empty) return;
-    last.current = { focused, empty };
-    tell?.(last.current);
-  }, [focused, empty, tell]);
-  return last;
+    const isChosen = purpose && last.current.chatId === chatId && last.current.purpose !== purpose;
+    last.current = { chatId, purpose };
+    // The sheet in which it was chosen keeps the keyboard until it is gone.
+    if (isChosen) setTimeout(focus);
+  });
+}
+
+function useKeys(chatId: string, focused: boolean) {
+  const isInFront = useIsFocused();
+  const hasPurpose = useWriting((s) => Boolean(s[chatId]?.reply || s[chatId]?.editing));
+  const isAtRest = useWriting((s) => focused && !s[chatId]?.text && !s[chatId]?.editing) && isInFront;
+  const canEditLast = useStore((s) => isAtRest && findEditable(s.messages[chatId]?.list) !== undefined);
+  const editLast = () => {
+    const message = findEditable(chatMessages(chatId).list);
+    if (message) startEdit(chatId, message);
+  };
+  useKeyCommand('editLast', editLast, canEditLast);
+  useKeyCommand('escape', () => cancelPurpose(chatId), isInFront && hasPurpose);
 }
 
 const LINE = 22;

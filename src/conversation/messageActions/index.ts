@@ -1,3 +1,3 @@
-export { type MessageActions, retryOrDiscard } from './actions';
+export { type MessageActions, retryOrDiscard, writingActions } from './actions';
 export { MessageActionSheet } from './MessageActionSheet';
 export { react } from './react';

@@ -1,15 +1,47 @@
 import { StyleSheet, View } from 'react-native';
+import { firstName } from '@/core/format';
 import type { Message } from '@/core/records';
+import { useSession } from '@/core/session';
+import { useStore } from '@/core/stores/store';
+import { cancelPurpose, useWriting } from '@/core/stores/writing';
 import { keepFocus } from '@/platform/keepFocus';
 import { quoteSummary } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 
+/** Over the field: which message is being answered or edited. */
+export function PurposeBanner({ chatId }: { chatId: string }) {
+  const { reply, editing } = useWriting((s) => s[chatId]) ?? {};
+  const meId = useSession((s) => s.user?.id);
+  const name = useStore((s) => firstName(s.people[reply?.senderId ?? '']?.displayName ?? '', 'Someone'));
+  const cancel = () => cancelPurpose(chatId);
+  if (editing) {
+    return (
+      <Banner
+        icon="pencil"
+        title="Editing message"
+        text={editing.body}
+        cancelLabel="Cancel editing"
+        onCancel={cancel}
+      />
+    );
+  }
+  if (!reply) return null;
+  return (
+    <Banner
+      icon="reply"
+      title={`Replying to ${reply.senderId === meId ? 'yourself' : name}`}
+      text={quoteLine(reply)}
+      cancelLabel="Cancel reply"
+      onCancel={cancel}
+    />
+  );
+}
+
 type Props = { icon: IconName; title: string; text: string; cancelLabel: string; onCancel: () => void };
 
-/** Over the field: which message is being answered or edited. */
-export function PurposeBanner({ icon, title, text, cancelLabel, onCancel }: Props) {
+function Banner({ icon, title, text, cancelLabel, onCancel }: Props) {
   const { c } = useTheme();
   return (
     <View style={styles.banner}>
@@ -28,7 +60,7 @@ export function PurposeBanner({ icon, title, text, cancelLabel, onCancel }: Prop
 }
 
 /** What a reply answers, in one line. */
-export function quoteLine({ attachments, body }: Message): string {
+function quoteLine({ attachments, body }: Message): string {
   const [first] = attachments;
   const summary = first ? quoteSummary({ ...first, count: attachments.length }) : '';
   return [summary, body].filter(Boolean).join(' · ');

@@ -3,7 +3,7 @@ import { tap } from '@/core/device/sounds';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { currentCopy, hasReacted, setReaction } from '@/core/stores/changeMessage';
-import { inform } from '@/ui/overlays';
+import { tellRefusal } from '../tellRefusal';
 
 const haveReacted = (message: Message, emoji: string) =>
   hasReacted(currentCopy(message), emoji, useSession.getState().user?.id ?? '');
@@ -13,12 +13,12 @@ export async function react(message: Message, emoji: string): Promise<void> {
   const on = !haveReacted(message, emoji);
   if (on) tap.light();
   const result = await setReaction(message, emoji, on);
-  if (!result.ok) await inform("Couldn't react", result.message);
+  if (!result.ok) await tellRefusal(message.conversationId, "Couldn't react", result.message);
 }
 
 /** Sends a swarm of the emoji over the chat, together with my reaction. */
 export async function sendFireflies(message: Message, emoji: string): Promise<void> {
   if (!haveReacted(message, emoji)) react(message, emoji);
   const result = await api.fireflies(message.conversationId, emoji);
-  if (!result.ok) await inform("Couldn't send fireflies", result.message);
+  if (!result.ok) await tellRefusal(message.conversationId, "Couldn't send fireflies", result.message);
 }

@@ -1,7 +1,6 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type RefObject, useEffect, useState } from 'react';
 import type { Message } from '@/core/records';
-import { loadOlder } from '@/core/stores/history';
 import { chatMessages } from '@/core/stores/messages';
 import { messageKey } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
@@ -12,7 +11,11 @@ const PART = 200;
 const NONE: Message[] = [];
 
 /** The newest messages of a chat, and more of them as the reader goes back. */
-export function useShownMessages(chatId: string, list: RefObject<LegendListRef | null>) {
+export function useShownMessages(
+  chatId: string,
+  list: RefObject<LegendListRef | null>,
+  loadOlder: (chatId: string) => void,
+) {
   const held = useStore((s) => s.messages[chatId]?.list) ?? NONE;
   const serverHasMore = useStore((s) => s.messages[chatId]?.hasMore ?? true);
   /** How many of the oldest are left out. */

@@ -3,24 +3,34 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { css } from 'react-native-reanimated';
 import { firstName } from '@/core/format';
 import type { Person } from '@/core/records';
+import { useStore } from '@/core/stores/store';
 import { typingText } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import { reduceMotion } from '@/ui/motion';
 import { useTheme } from '@/ui/theme';
+import { useChatNow } from './useChatNow';
 
 type Props = {
-  /** At least one. */
-  userIds: readonly string[];
-  people: Readonly<Record<string, Person>>;
+  chatId: string;
+  /** Names who writes. In a direct chat that's plain. */
   isGroup: boolean;
 };
 
 /** Stands below the newest message while others write. */
-export function TypingBubble({ userIds, people, isGroup }: Props) {
+export function TypingBubble({ chatId, isGroup }: Props) {
+  const marks = useStore((s) => s.typing[chatId]);
+  const now = useChatNow(chatId);
+  const userIds = Object.entries(marks ?? {}).flatMap(([userId, until]) => (until > now ? [userId] : []));
+  return userIds.length > 0 && <Bubble userIds={userIds} isGroup={isGroup} />;
+}
+
+function Bubble({ userIds, isGroup }: { userIds: readonly string[]; isGroup: boolean }) {
   const { c } = useTheme();
-  const text = typingText(userIds.map((id) => firstName(people[id]?.displayName ?? '', 'Someone')));
-  const first = people[userIds[0] ?? ''];
+  const nameOf = (people: Record<string, Person>, id: string) =>
+    firstName(people[id]?.displayName ?? '', 'Someone');
+  const text = useStore(({ people }) => typingText(userIds.map((id) => nameOf(people, id))));
+  const first = useStore(({ people }) => people[userIds[0] ?? '']);
   return (
     <View accessible accessibilityLiveRegion="polite" accessibilityLabel={text} style={styles.block}>
       {isGroup && (

@@ -1,8 +1,12 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 import { Text } from 'react-native';
-import type { Message, Person } from '@/core/records';
+import type { Person } from '@/core/records';
+import { changeWriting, startEdit, startReply, useWriting } from '@/core/stores/writing';
+import { message } from '../../../test/records';
 import { Composer } from './Composer';
+
+jest.mock('expo-router', () => ({ useIsFocused: () => true }));
 
 const person = (username: string, displayName: string): Person => ({
   id: username,
@@ -11,13 +15,14 @@ const person = (username: string, displayName: string): Person => ({
   avatarVersion: null,
 });
 const people = [person('theodora.marchetti', 'Theo'), person('kofi', 'Kofi'), person('lena', 'Lena T')];
-const message = { body: 'Before', attachments: [] } as unknown as Message;
-
-const handlers = { onSend: jest.fn(), onCancel: jest.fn(), onTyping: jest.fn(), onSendLater: jest.fn() };
+const handlers = { onSend: jest.fn(), onSendLater: jest.fn() };
 
 function write(text: string, props: Partial<ComponentProps<typeof Composer>> = {}, caret = text.length) {
   jest.clearAllMocks();
-  render(<Composer placeholder="Message" people={people} mentionable {...handlers} {...props} />);
+  act(() => useWriting.setState({}, true));
+  render(
+    <Composer chatId="chat" placeholder="Message" people={people} mentionable {...handlers} {...props} />,
+  );
   fireEvent.changeText(field(), text);
   select(caret, caret);
 }
@@ -75,18 +80,20 @@ test('marks go around the selection, and the buttons leave with it', () => {
   expect(field().props.selection).toBeUndefined();
 });
 
-test('sends the trimmed text, or none with attachments waiting, and nothing else', () => {
+test('hands over the trimmed text, or none with attachments waiting, and nothing else', () => {
   write('  Hello \n');
   fireEvent.press(button('Send'));
   expect(handlers.onSend).toHaveBeenLastCalledWith('Hello');
-  expect(value()).toBe('');
 
   write('   ');
   fireEvent.press(button('Send'));
   expect(handlers.onSend).not.toHaveBeenCalled();
   expect(value()).toBe('   ');
 
-  write('', { canSendEmpty: true, recordButton: <Text>Record</Text> });
+  write('', { recordButton: <Text>Record</Text> });
+  expect(screen.queryByLabelText('Send')).toBeNull();
+  const tray = [{ key: 'u', uri: 'a.jpg', name: 'a.jpg', kind: 'image' as const, size: 1 }];
+  act(() => changeWriting('chat', (now) => ({ ...now, tray })));
   fireEvent.press(button('Send'));
   expect(handlers.onSend).toHaveBeenLastCalledWith('');
 
@@ -99,16 +106,18 @@ test('holding the button sends later, but not an edit', () => {
   fireEvent(button('Send'), 'longPress');
   expect(handlers.onSendLater).toHaveBeenCalledWith('Tomorrow');
   expect(value()).toBe('Tomorrow');
-  write('Tomorrow', { editing: message });
+  act(() => startEdit('chat', message({ body: 'Before' })));
   expect(button('Save edit').props.accessibilityHint).toBeUndefined();
 });
 
-test('cancelling an edit empties the field, cancelling a reply keeps what was typed', () => {
-  write('After', { editing: message });
+test('cancelling an edit gives back what it set aside, cancelling a reply keeps what was typed', () => {
+  write('Unfinished');
+  act(() => startEdit('chat', message({ body: 'Before' })));
+  fireEvent.changeText(field(), 'After');
   fireEvent.press(button('Cancel editing'));
-  expect(value()).toBe('');
-  write('Answer', { reply: message, replyName: 'Theo' });
+  expect(value()).toBe('Unfinished');
+  act(() => startReply('chat', message()));
   fireEvent.press(button('Cancel reply'));
-  expect(value()).toBe('Answer');
-  expect(handlers.onCancel).toHaveBeenCalledTimes(1);
+  expect(value()).toBe('Unfinished');
+  expect(screen.queryByText(/^Replying/)).toBeNull();
 });

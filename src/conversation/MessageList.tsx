@@ -1,0 +1,146 @@
+import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
+import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Message } from '@/core/records';
+import { useSession } from '@/core/session';
+import { loadOlder } from '@/core/stores/history';
+import { messageKey } from '@/core/stores/outbox';
+import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
+import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { Spinner } from '@/ui/controls';
+import { DayPill } from './list/DayPill';
+import { JumpToLatestButton } from './list/JumpToLatestButton';
+import { ListTop } from './list/ListTop';
+import { useDayPill } from './list/useDayPill';
+import { useJumpToLatest } from './list/useJumpToLatest';
+import { useJumpToMessage } from './list/useJumpToMessage';
+import { useShownMessages } from './list/useShownMessages';
+
+export type MessageListHandle = {
+  /** Finds a message, however old, and shows it in the middle. */
+  jumpTo: (messageId: string) => void;
+};
+
+/** A message, prepared to be drawn. The day's first one names the day. */
+type Row = { message: Message; day: string | null };
+
+type Props<R extends Row> = {
+  /** The chat or the thread: its messages are held under this id. */
+  chatId: string;
+  /** Prepares messages, oldest first. A row that says the same as before is the same object, and isn't drawn again. */
+  rowsOf: (messages: readonly Message[]) => R[];
+  renderRow: (row: R, highlight: boolean) => ReactNode;
+  /** Above the very first message. */
+  beginning: ReactNode;
+  /** Below the newest one. */
+  end: ReactNode;
+  /** Takes the list's place while there is no message. */
+  empty: ReactNode;
+  /** Fetches the messages before the oldest one. */
+  onOlder?: (chatId: string) => void;
+  /** The reader went to the newest message. */
+  onLatest: () => void;
+  night?: boolean;
+  ref?: Ref<MessageListHandle>;
+};
+
+/** The messages of any chat, the newest at the bottom. How a row looks, and what stands around them, its owner says. */
+export function MessageList<R extends Row>(props: Props<R>) {
+  const {
+    chatId,
+    rowsOf,
+    renderRow,
+    beginning,
+    end,
+    empty,
+    onOlder = loadOlder,
+    onLatest,
+    night,
+    ref,
+  } = props;
+  const meId = useSession((s) => s.user?.id ?? '');
+  const list = useRef<LegendListRef>(null);
+  const { messages, hasMore, showOlder, showAll } = useShownMessages(chatId, list, onOlder);
+  const rows = rowsOf(messages);
+
+  const latest = useJumpToLatest(messages, meId, list, onLatest);
+  const { highlighted, searching, jumpTo } = useJumpToMessage(chatId, showAll, list);
+  const pill = useDayPill();
+  useImperativeHandle(ref, () => ({ jumpTo }));
+
+  if (messages.length === 0) return empty;
+  const shared: Shared<R> = {
+    renderRow,
+    highlighted,
+    firstId: messages[0]?.id ?? null,
+    beginning: hasMore ? null : beginning,
+  };
+  return (
+    <View testID="messages" style={styles.fill}>
+      <LegendList
+        ref={list}
+        data={rows}
+        extraData={shared}
+        keyExtractor={keyOf}
+        renderItem={renderItem}
+        estimatedItemSize={60}
+        // Without an average of its type, a row not yet laid out is a whole number of pixels high: no screen scrolls
+        // by parts of one, and the rows in view would move by what is left over.
+        getItemType={keyOf}
+        recycleItems={false}
+        alignItemsAtEnd
+        initialScrollAtEnd
+        maintainScrollAtEnd
+        maintainVisibleContentPosition
+        ListHeaderComponent={<ListTop chatId={chatId} day={hasMore ? (rows[0]?.day ?? null) : null} />}
+        ListFooterComponent={<View style={styles.end}>{end}</View>}
+        onStartReached={showOlder}
+        onStartReachedThreshold={1}
+        {...tapsWithKeyboard}
+        {...dragHidesKeyboard}
+        {...pill.listProps}
+        onScroll={(event) => {
+          latest.onScroll(event);
+          pill.onScroll();
+        }}
+        style={styles.fill}
+      />
+      <DayPill label={pill.label} visible={pill.visible} />
+      {searching && (
+        <View role="progressbar" aria-label="Loading" pointerEvents="none" style={styles.searching}>
+          <Spinner />
+        </View>
+      )}
+      <JumpToLatestButton visible={latest.away} count={latest.count} onPress={latest.jump} night={night} />
+    </View>
+  );
+}
+
+type Shared<R> = {
+  renderRow: (row: R, highlight: boolean) => ReactNode;
+  highlighted: string | null;
+  firstId: string | null;
+  /** Once the whole history is held. */
+  beginning: ReactNode;
+};
+
+const keyOf = ({ message }: Row) => messageKey(message);
+
+function renderItem<R extends Row>({ item, extraData }: { item: R; extraData: Shared<R> }) {
+  const { renderRow, highlighted, firstId, beginning } = extraData;
+  const { id } = item.message;
+  const isFirst = id === firstId;
+  return (
+    <>
+      {isFirst && beginning}
+      {/* Until older messages are there, the list's top names the day. */}
+      {renderRow(isFirst && !beginning ? { ...item, day: null } : item, id === highlighted)}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  searching: { position: 'absolute', top: 12, alignSelf: 'center' },
+  end: { paddingBottom: 10 },
+});

@@ -1,0 +1,50 @@
+import { sameSession } from '@/core/late';
+import type { Message } from '@/core/records';
+import { useSession } from '@/core/session';
+import { currentCopy, setBody } from '@/core/stores/changeMessage';
+import { isLocal } from '@/core/stores/messages';
+import { sendText } from '@/core/stores/outbox';
+import { endWriting, returnEdit, writingIn } from '@/core/stores/writing';
+import { tellRefusal } from '../tellRefusal';
+import { clearTray, isUploading, readyAttachments } from '../uploads/uploads';
+
+/** Sends what is written in a chat, with the files of its tray, or saves it, when it's an edit. */
+export function sendWriting(chatId: string): void {
+  const { text, reply, editing, tray = [] } = writingIn(chatId);
+  const body = text.trim();
+  if (editing) {
+    endWriting(chatId);
+    saveEdit(editing, body);
+    return;
+  }
+  if (tray.some(isUploading)) {
+    tellRefusal(chatId, 'Still uploading', 'Wait for your photos and files to finish, then send.');
+    return;
+  }
+  const files = readyAttachments(tray);
+  if (!body && files.length === 0) return;
+  clearTray(chatId);
+  sendText(chatId, body, reply, files);
+  endWriting(chatId);
+}
+
+/** A refused edit is given back. */
+async function saveEdit(message: Message, body: string): Promise<void> {
+  if (body === currentCopy(message).body) return;
+  const current = sameSession();
+  const result = await setBody(message, body);
+  if (result.ok || !current()) return;
+  returnEdit(message.conversationId, message, body);
+  await tellRefusal(message.conversationId, "Couldn't edit it", result.message);
+}
+
+/** My newest message that can be edited, if any. */
+export function findEditable(messages: readonly Message[] = []): Message | undefined {
+  const meId = useSession.getState().user?.id;
+  return messages.findLast(
+    (message) =>
+      message.senderId === meId &&
+      message.body !== '' &&
+      !(message.deleted || message.event || message.gif || message.poll || message.game || isLocal(message)),
+  );
+}

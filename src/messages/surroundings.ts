@@ -1,0 +1,40 @@
+import { createContext, use } from 'react';
+import type { Message, Person } from '@/core/records';
+
+/**
+ * What the parts of a message need to know of the chat that they stand in, and what they report to it. A list has one
+ * such object for all its messages, and they are all drawn again when it's another one. People aren't in it: whoever
+ * shows a name reads it from the store.
+ */
+export type Surroundings = {
+  meId: string;
+  isGroup: boolean;
+  /** Whose @username is marked in the text. */
+  members: readonly Person[];
+  /** I may write in this chat. */
+  canAct: boolean;
+  onLongPress: (message: Message) => void;
+  onReact: (message: Message, emoji: string) => void;
+  onQuotePress: (messageId: string) => void;
+  onRetry: (message: Message) => void;
+  onAvatarPress?: (userId: string) => void;
+  /** The photo's index in the message's `attachments`. */
+  onOpenPhoto: (message: Message, index: number) => void;
+};
+
+const nothing = () => {};
+
+/** Where nothing can be done with a message, as in a preview of one. */
+export const SurroundingsContext = createContext<Surroundings>({
+  meId: '',
+  isGroup: false,
+  members: [],
+  canAct: false,
+  onLongPress: nothing,
+  onReact: nothing,
+  onQuotePress: nothing,
+  onRetry: nothing,
+  onOpenPhoto: nothing,
+});
+
+export const useSurroundings = () => use(SurroundingsContext);
