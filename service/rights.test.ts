@@ -65,6 +65,19 @@ test('whoever was removed from a group is out of its call, and stays out', async
   expect(mine.call.members.map(({ userId }: { userId: string }) => userId)).not.toContain(theo.id);
 });
 
+test('what fades, or is somebody’s game, isn’t passed on', async () => {
+  await start();
+  const maya = await signIn('maya');
+  const { id } = await directWith(maya, 'theo');
+  const said = (await maya.ask('POST', `/conversations/${id}/messages`, { body: 'Psst', lantern: true }))
+    .json;
+  const played = (await maya.ask('POST', `/conversations/${id}/games`, { kind: 'tictactoe' })).json;
+  for (const { message } of [said, played]) {
+    const forward = maya.ask('POST', `/conversations/messages/${message.id}/forward`, { to: [id] });
+    expect(await statusOf(forward)).toBe(400);
+  }
+});
+
 test('a file is its uploader’s alone until it is sent', async () => {
   await start();
   const [maya, theo] = [await signIn('maya'), await signIn('theo')];

@@ -52,11 +52,6 @@ export function sharesReading(service: Service, chat: Chat, me: Account) {
   return isShared ? partner : undefined;
 }
 
-/** Friends of the past may still react and pin. */
-export function mayTakePart(service: Service, chat: Chat, me: Account) {
-  if (isCutOff(service, chat, me)) refuse(403, "You can't do that here anymore.");
-}
-
 export function directChat({ state }: Service, me: string, other: string): Chat {
   for (const chat of state.chats.values()) {
     if (chat.kind === 'dm' && chat.members.has(me) && chat.members.has(other)) return chat;

@@ -14,7 +14,7 @@ import { type Family, signedIn } from '../../server/frame';
 import { fields, Refusal, refuse, textOf, textsOf } from '../../server/http';
 import { newId } from '../../server/ids';
 import { stamp } from '../../server/time';
-import { canWrite, chatOf, mayTakePart, mayWrite, messageIn } from '../access';
+import { canWrite, chatOf, isCutOff, mayWrite, messageIn } from '../access';
 import { linkPreviewFor } from '../links';
 import { isEvent } from '../reading';
 import type { Chat } from '../state';
@@ -137,7 +137,8 @@ export const messages: Family = (app, service) => {
     const where = home?.name ?? from.name;
     const original = messageIn(from, c.req.param('mid'));
     if (original.deleted) refuse(404, 'That message was deleted.');
-    if (isEvent(original)) refuse(400, "That line can't be forwarded.");
+    const { lantern, poll, game, buttons } = original;
+    if (isEvent(original) || lantern || poll || game || buttons) refuse(400, "That can't be forwarded.");
     const note = textOf(form.note).trim();
     checkBody(note);
 
@@ -245,7 +246,8 @@ export const messages: Family = (app, service) => {
     app[method]('/conversations/:id/messages/:mid/reactions/:emoji', (c) => {
       const { me } = signedIn(c, service);
       const { chat } = chatOf(service, c.req.param('id'), me);
-      mayTakePart(service, chat, me);
+      // Friends of the past may still react.
+      if (isCutOff(service, chat, me)) refuse(403, "You can't react here anymore.");
       const message = messageIn(chat, c.req.param('mid'));
       if (message.deleted) refuse(404, 'That message was deleted.');
       const emoji = c.req.param('emoji');
