@@ -5,5 +5,5 @@ const config = getDefaultConfig(__dirname);
 config.cacheVersion += JSON.stringify(
   Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
 );
-config.resolver.assetExts.push('ogg');
+config.resolver.assetExts.push('ogg', 'woff2');
 module.exports = config;

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { flyHome } from '@/ui/flight';
-import { NightButton } from '@/ui/night';
+import { NightButton } from '@/ui/night/NightButton';
 
 export function Dashboard() {
   return (

@@ -1,4 +1,3 @@
-import { useFonts } from 'expo-font';
 import { Stack, usePathname } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
@@ -6,10 +5,10 @@ import { setBackgroundColorAsync } from 'expo-system-ui';
 import { useEffect, useState } from 'react';
 import { noteWhere } from '@/core/device/errorReports';
 import { useSession } from '@/core/session';
+import { useFontsReady } from '@/platform/fonts';
 import { DialogHost } from '@/ui/DialogHost';
-import { fontFiles } from '@/ui/fonts';
 import { LayerRoot } from '@/ui/layers';
-import { PhotoCropperHost } from '@/ui/photos';
+import { PhotoCropperHost } from '@/ui/photos/PhotoCropperHost';
 import { SheetHost } from '@/ui/SheetHost';
 import { followSystemLooks, useTheme } from '@/ui/theme';
 import { ErrorBoundary } from './ErrorBoundary';
@@ -55,12 +54,12 @@ export function RootLayout() {
 /** Nothing of the app is drawn before it's known whether somebody is signed in. */
 function useReady() {
   const [started, setStarted] = useState(false);
-  const [fonts, fontsFailed] = useFonts(fontFiles);
+  const fontsReady = useFontsReady();
   const knowsSession = useSession((s) => s.status !== 'starting');
   useEffect(() => {
     start().then(() => setStarted(true));
   }, []);
-  return started && (fonts || fontsFailed !== null) && knowsSession;
+  return started && fontsReady && knowsSession;
 }
 
 /** What isn't named here, such as a friend's link, opens whether somebody is signed in or not. */

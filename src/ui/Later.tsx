@@ -57,9 +57,9 @@ type Props<Loaded> = {
   /** Made outside of the component: `const load = () => import('@/friends/Games');` */
   load: Load<Loaded>;
   children: (loaded: Loaded) => ReactNode;
-  /** Of the screen that stands there meanwhile. */
+  /** Of the screen that stands there meanwhile. Without it, only its content does. */
   title?: string;
-  /** Where what is shown meanwhile stands, if that isn't a screen. */
+  /** Another place than a screen for what is shown meanwhile. */
   frame?: (meanwhile: ReactNode) => ReactNode;
 };
 
@@ -68,11 +68,12 @@ type Props<Loaded> = {
  *
  *     <Later load={load} title="Games">{({ Games }) => <Games userId={id} />}</Later>
  */
-export function Later<Loaded extends object>({ load, children, title = '', frame }: Props<Loaded>) {
+export function Later<Loaded extends object>({ load, children, title, frame }: Props<Loaded>) {
   const { loaded, failed, tryAgain } = useLater(load);
   if (loaded) return children(loaded);
   const meanwhile = failed ? <Failed onTryAgain={tryAgain} /> : <Loading />;
   if (frame) return frame(meanwhile);
+  if (title === undefined) return meanwhile;
   return (
     <Screen title={title} scroll={false}>
       {meanwhile}

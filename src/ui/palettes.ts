@@ -1,3 +1,5 @@
+import { fontFamily } from '@/platform/fontFamily';
+
 /** Every colour of the screens has a role; screens name roles, never colours. */
 export type Palette = {
   /** Screen background. */
@@ -326,13 +328,13 @@ export type CallPalette = typeof call;
 
 /** Names of loaded fonts. */
 export const font = {
-  body: 'DMSans_400Regular',
-  bodyMedium: 'DMSans_500Medium',
-  bodyBold: 'DMSans_700Bold',
-  display: 'Outfit_600SemiBold',
-  displayMedium: 'Outfit_500Medium',
-  displayBold: 'Outfit_700Bold',
-} as const;
+  body: fontFamily('DMSans_400Regular'),
+  bodyMedium: fontFamily('DMSans_500Medium'),
+  bodyBold: fontFamily('DMSans_700Bold'),
+  display: fontFamily('Outfit_600SemiBold'),
+  displayMedium: fontFamily('Outfit_500Medium'),
+  displayBold: fontFamily('Outfit_700Bold'),
+};
 
 /** "#rrggbb" as a translucent colour. */
 export function hexA(color: string, alpha: number): string {

@@ -9,6 +9,9 @@ export type ReportTarget = {
   conversationId?: string;
 };
 
+export const reportTitle = (target: ReportTarget) =>
+  target.messageId ? 'Report message' : `Report ${target.name}`;
+
 export const [useEmojiRequest, askEmoji] = pendingQuestion<null, string | null>(null);
 
 /** The emoji that the user picks, or null. */

@@ -1,1 +1,1 @@
-export { Forgot as default } from '@/shell/signIn/Forgot';
+export { ForgotLater as default } from '@/shell/signIn/LaterScreens';

@@ -1,1 +1,1 @@
-export { Register as default } from '@/shell/signIn/Register';
+export { RegisterLater as default } from '@/shell/signIn/LaterScreens';

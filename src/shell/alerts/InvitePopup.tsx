@@ -1,155 +1,18 @@
-import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import Animated, { FadeInUp, FadeOutDown } from 'react-native-reanimated';
-import { cx } from '@/core/api';
-import type { CxInvite } from '@/core/constellationRecords';
-import { haptic } from '@/core/device/haptic';
-import { firstName } from '@/core/format';
-import { sameSession } from '@/core/late';
-import {
-  dropInvitePopup,
-  putDetail,
-  refreshCards,
-  useCx,
-  useCxAvailable,
-} from '@/core/stores/constellations';
-import { openPlace } from '@/navigation';
-import { plural } from '@/rules';
-import { IconButton, Text } from '@/ui/controls';
-import { ConstellationIcon, GalaxyIcon, N, NightButton } from '@/ui/night';
-import { useSettled } from '../useSettled';
+import { useCx, useCxAvailable } from '@/core/stores/constellations';
+import { useLater } from '@/ui/Later';
 import { AlertPlace } from './AlertPlace';
 
-const SHOWN_MS = 60_000;
+const loadCard = () => import('./InviteCard');
 
 /** Invites to constellations that arrive while the app is open, one at a time, the oldest first. */
 export function InvitePopup() {
   const available = useCxAvailable();
   const invite = useCx((s) => s.invitePopups[0]);
+  const wanted = available && invite !== undefined;
+  const { loaded } = useLater(loadCard, wanted);
   return (
     <AlertPlace level="inviteCard">
-      {available && invite && <InviteCard key={invite.id} invite={invite} />}
+      {wanted && loaded && <loaded.InviteCard key={invite.id} invite={invite} />}
     </AlertPlace>
   );
 }
-
-type Answer = 'join' | 'decline';
-
-function InviteCard({ invite }: { invite: CxInvite }) {
-  const { id, constellationId, name, color, iconVersion, memberCount, by } = invite;
-  const [running, setRunning] = useState<Answer | null>(null);
-  /** A moderator has to let them in first. */
-  const [requested, setRequested] = useState(false);
-  const settled = useSettled(id);
-
-  useEffect(haptic.light, []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what a request came to stays as long as the invite did
-  useEffect(() => {
-    if (running) return;
-    const timer = setTimeout(() => dropInvitePopup(id), SHOWN_MS);
-    return () => clearTimeout(timer);
-  }, [id, running, requested]);
-
-  async function decline() {
-    setRunning('decline');
-    await cx.dismissInvite(id);
-    dropInvitePopup(id);
-    refreshCards();
-  }
-
-  async function join() {
-    const current = sameSession();
-    setRunning('join');
-    const result = await cx.join(constellationId);
-    if (!current()) return;
-    if (result.ok && result.data?.requested) {
-      setRunning(null);
-      setRequested(true);
-      refreshCards();
-      return;
-    }
-    dropInvitePopup(id);
-    if (!result.ok) return;
-    if (result.data?.constellation?.nebulas) putDetail(result.data.constellation);
-    haptic.success();
-    refreshCards();
-    openPlace({ constellationId, nebulaId: null });
-  }
-
-  const inviter = firstName(by.displayName, by.username);
-  return (
-    <Animated.View
-      entering={FadeInUp.duration(320)}
-      exiting={FadeOutDown.duration(200)}
-      pointerEvents={settled ? 'auto' : 'none'}
-      style={styles.card}
-    >
-      <View style={styles.row}>
-        <GalaxyIcon size={18} />
-        <Text size={12} weight="bold" style={styles.caption}>
-          CONSTELLATION INVITE
-        </Text>
-        <IconButton
-          name="close"
-          label="Close"
-          box={40}
-          size={16}
-          color={N.muted}
-          onPress={() => dropInvitePopup(id)}
-        />
-      </View>
-      <View style={styles.row}>
-        <ConstellationIcon c={{ id: constellationId, name, color, iconVersion }} size={48} />
-        <View style={styles.text}>
-          <Text weight="bold" numberOfLines={1} style={{ color: N.ink }}>
-            {name}
-          </Text>
-          <Text size={14} style={{ color: N.muted }}>
-            {requested
-              ? `Request sent. A moderator of ${name} will let you in.`
-              : `${inviter} invited you · ${plural(memberCount, 'member')}`}
-          </Text>
-        </View>
-      </View>
-      {!requested && (
-        <View style={[styles.row, styles.answers]}>
-          <NightButton
-            label="Decline"
-            kind="outline"
-            busy={running === 'decline'}
-            disabled={running === 'join'}
-            onPress={decline}
-            style={[styles.answer, styles.decline]}
-          />
-          <NightButton
-            label="Join"
-            kind="green"
-            busy={running === 'join'}
-            disabled={running === 'decline'}
-            onPress={join}
-            style={styles.answer}
-          />
-        </View>
-      )}
-    </Animated.View>
-  );
-}
-
-const styles = StyleSheet.create({
-  card: {
-    gap: 8,
-    padding: 14,
-    paddingTop: 6,
-    borderRadius: 20,
-    borderWidth: 1,
-    borderColor: N.line2,
-    backgroundColor: N.card,
-    boxShadow: '0 0 0 1px rgba(244,122,31,0.3), 0 12px 32px rgba(0,0,0,0.45)',
-  },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  caption: { flex: 1, color: N.amber, letterSpacing: 0.8 },
-  text: { flex: 1, minWidth: 0, gap: 2, marginLeft: 4 },
-  answers: { marginTop: 6 },
-  answer: { flex: 1 },
-  decline: { backgroundColor: 'transparent' },
-});

@@ -1,12 +1,15 @@
 import { router, usePathname } from 'expo-router';
 import { requestSearchFocus } from '@/chats/searchFocus';
 import { openNewChat } from '@/navigation';
+import { BottomSheet } from '@/ui/BottomSheet';
 import { flyHome, useNight } from '@/ui/flight';
 import { useKeyCommand } from '@/ui/keyCommands';
+import { Later } from '@/ui/Later';
 import { backFromLayers, useCovered } from '@/ui/layers';
 import { isWideNow, usePaneTab } from '@/ui/layout';
 import { useShortcutSheet } from '@/ui/shortcutSheet';
-import { ShortcutSheet } from './ShortcutSheet';
+
+const loadShortcuts = () => import('./Shortcuts');
 
 const EVERYWHERE = -1;
 const ABOVE_SCREENS = 10;
@@ -27,7 +30,14 @@ export function KeyShortcuts() {
   useKeyCommand('escape', leaveScreen, free && !staysOnEscape(path), EVERYWHERE);
   useKeyCommand('escape', backFromLayers, covered, ABOVE_SCREENS);
 
-  return open && <ShortcutSheet onClose={() => useShortcutSheet.setState({ open: false })} />;
+  const close = () => useShortcutSheet.setState({ open: false });
+  return (
+    open && (
+      <BottomSheet label="Keyboard shortcuts" onClose={close}>
+        <Later load={loadShortcuts}>{({ Shortcuts }) => <Shortcuts onClose={close} />}</Later>
+      </BottomSheet>
+    )
+  );
 }
 
 /** Chats and the night side have uses of their own for the key. */

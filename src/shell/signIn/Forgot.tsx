@@ -7,6 +7,7 @@ import { useTheme } from '@/ui/theme';
 import { AuthHero } from './AuthHero';
 import { AUTH_COLUMN, AuthScreen } from './AuthScreen';
 import { backToLogin } from './backToLogin';
+import { FORGOT_HEAD } from './heads';
 import { useBusy } from './useBusy';
 
 /** Sends a link by e-mail; the new password is chosen where that link leads. */
@@ -34,11 +35,7 @@ export function Forgot() {
   if (sentTo === null) {
     return (
       <AuthScreen>
-        <AuthHero
-          title="Forgot your password?"
-          subtitle="We'll email you a link to choose a new one."
-          onBack={backToLogin}
-        />
+        <AuthHero {...FORGOT_HEAD} onBack={backToLogin} />
         <View style={[AUTH_COLUMN, styles.form]}>
           {error && <Notice>{error}</Notice>}
           <Field

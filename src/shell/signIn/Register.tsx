@@ -13,6 +13,7 @@ import { AuthHero } from './AuthHero';
 import { AUTH_COLUMN, AuthScreen } from './AuthScreen';
 import { BirthdayField } from './BirthdayField';
 import { backToLogin } from './backToLogin';
+import { REGISTER_HEAD } from './heads';
 import { InviterNotice } from './InviterNotice';
 import { PasswordStrength } from './PasswordStrength';
 import { PhotoButton } from './PhotoButton';
@@ -89,7 +90,7 @@ export function Register() {
 
   return (
     <AuthScreen ref={screen}>
-      <AuthHero title="Join Quivel" subtitle="Your friends are one step away." onBack={backToLogin} />
+      <AuthHero {...REGISTER_HEAD} onBack={backToLogin} />
       <View style={[AUTH_COLUMN, styles.form]}>
         <InviterNotice inviter={inviter} />
         {mode === 'closed' && <Notice>Quivel isn't taking new sign-ups right now.</Notice>}

@@ -9,7 +9,8 @@ import { plural } from '@/rules';
 import { Text } from '@/ui/controls';
 import { useNight } from '@/ui/flight';
 import { between, useSwings } from '@/ui/loop';
-import { GalaxyIcon, N } from '@/ui/night';
+import { GalaxyIcon } from '@/ui/night/glyphs';
+import { N } from '@/ui/night/palette';
 import { useTheme } from '@/ui/theme';
 
 /** Opens the dock of constellations and pinned nebulas. Without it, the button only flies. */

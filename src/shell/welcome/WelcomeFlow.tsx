@@ -14,10 +14,9 @@ import { AllSet } from './AllSet';
 import { FriendsStep, useFindFriends } from './FriendsStep';
 import { LooksStep } from './LooksStep';
 import { PhotoStep, useProfilePhoto } from './PhotoStep';
+import { WELCOMED } from './steps';
 
 const LAST_STEP = 3;
-/** The step that only says so. */
-export const WELCOMED = 4;
 
 type Props = { user: SessionUser; step: number; onStep: (step: number) => void; onFinish: () => void };
 

@@ -1,8 +1,11 @@
 import { useEffect, useState } from 'react';
 import { useSession } from '@/core/session';
 import { finishWelcome, resumeWelcome, useWelcome } from '@/core/welcome';
+import { useLater } from '@/ui/Later';
 import { Layer } from '@/ui/layers';
-import { WELCOMED, WelcomeFlow } from './WelcomeFlow';
+import { WELCOMED } from './steps';
+
+const loadWelcomeFlow = () => import('./WelcomeFlow');
 
 /** Leads a new user through the first steps. The layer stays, so that the flow can fade away in it. */
 export function WelcomeFlowHost() {
@@ -14,7 +17,9 @@ export function WelcomeFlowHost() {
     if (userId) resumeWelcome(userId);
   }, [userId]);
 
-  const shown = user !== null && waiting === user.id && !user.restricted;
+  const wanted = user !== null && waiting === user.id && !user.restricted;
+  const { loaded } = useLater(loadWelcomeFlow, wanted);
+  const shown = wanted && loaded;
   const mayGoBack = shown && step > 1 && step < WELCOMED;
 
   function finish() {
@@ -22,8 +27,8 @@ export function WelcomeFlowHost() {
     setStep(1);
   }
   return (
-    <Layer level="welcome" modal={shown} onBack={mayGoBack ? () => setStep(step - 1) : undefined}>
-      {shown && <WelcomeFlow user={user} step={step} onStep={setStep} onFinish={finish} />}
+    <Layer level="welcome" modal={Boolean(shown)} onBack={mayGoBack ? () => setStep(step - 1) : undefined}>
+      {shown && <shown.WelcomeFlow user={user} step={step} onStep={setStep} onFinish={finish} />}
     </Layer>
   );
 }

@@ -3,7 +3,6 @@ import { useEffect, useState } from 'react';
 import { Text as PlainText, Pressable, ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
-import { BottomSheet } from '../BottomSheet';
 import { Text, webNoOutline } from '../controls';
 import { Icon } from '../Icon';
 import { font, useTheme } from '../theme';
@@ -12,7 +11,8 @@ import { type PickerEmoji, type PickerGroup, pickerGroups, searchEmoji } from '.
 
 const COLUMNS = 8;
 
-export function EmojiPicker({ onDone }: { onDone: (emoji: string | null) => void }) {
+/** What stands in the sheet of emoji. */
+export function EmojiPicker({ onDone }: { onDone: (emoji: string) => void }) {
   const insets = useSafeAreaInsets();
   const [query, setQuery] = useState('');
   const [chosenTab, setTab] = useState<string>();
@@ -28,26 +28,24 @@ export function EmojiPicker({ onDone }: { onDone: (emoji: string | null) => void
   const nothing = searching ? 'No emoji found' : 'Emoji you use show up here.';
 
   return (
-    <BottomSheet label="Emoji" onClose={() => onDone(null)}>
-      <View style={[styles.body, { paddingBottom: insets.bottom }]}>
-        <SearchField value={query} onChange={setQuery} />
-        {!searching && <Tabs groups={groups} selected={tab} onSelect={setTab} />}
-        {shown.length === 0 && (ready || failed) ? (
-          <Text tone="muted" style={styles.empty}>
-            {ready ? nothing : "Couldn't load the emoji. Try again in a moment."}
-          </Text>
-        ) : (
-          <Grid
-            key={searching ? 'search' : tab}
-            emoji={shown}
-            onPick={(emoji) => {
-              noteEmojiUsed(emoji);
-              onDone(emoji);
-            }}
-          />
-        )}
-      </View>
-    </BottomSheet>
+    <View style={[styles.body, { paddingBottom: insets.bottom }]}>
+      <SearchField value={query} onChange={setQuery} />
+      {!searching && <Tabs groups={groups} selected={tab} onSelect={setTab} />}
+      {shown.length === 0 && (ready || failed) ? (
+        <Text tone="muted" style={styles.empty}>
+          {ready ? nothing : "Couldn't load the emoji. Try again in a moment."}
+        </Text>
+      ) : (
+        <Grid
+          key={searching ? 'search' : tab}
+          emoji={shown}
+          onPick={(emoji) => {
+            noteEmojiUsed(emoji);
+            onDone(emoji);
+          }}
+        />
+      )}
+    </View>
   );
 }
 

@@ -5,28 +5,10 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { FadeIn, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '../controls';
-import { Layer } from '../layers';
-import { pendingQuestion } from '../pending';
-import { baseScale, type CropRect, circleFor, cropRect, hold, MAX_ZOOM, type Size } from './cropGeometry';
+import { baseScale, circleFor, cropRect, hold, MAX_ZOOM } from './cropGeometry';
+import type { CropperProps } from './cropSquare';
 
-type Photo = Size & { uri: string };
-
-const [useCropJob, askCrop] = pendingQuestion<Photo, CropRect | null>(null);
-
-/** Lets the user choose a square of a photo, in its pixels; null when they cancel. */
-export const cropSquare = (uri: string, width: number, height: number) => askCrop({ uri, width, height });
-
-export function PhotoCropperHost() {
-  const job = useCropJob((s) => s.pending);
-  if (!job) return null;
-  return (
-    <Layer level="dialogs" modal label="Move and scale" onBack={() => job.answer(null)}>
-      <Cropper key={job.question.uri} photo={job.question} onDone={job.answer} />
-    </Layer>
-  );
-}
-
-function Cropper({ photo, onDone }: { photo: Photo; onDone: (rect: CropRect | null) => void }) {
+export function PhotoCropper({ photo, onDone }: CropperProps) {
   const insets = useSafeAreaInsets();
   const windowWidth = useWindowDimensions().width;
   const [circle] = useState(() => circleFor(windowWidth));

@@ -1,5 +1,5 @@
 export { chooseProfilePhoto } from './chooseProfilePhoto';
-export { cropSquare, PhotoCropperHost } from './PhotoCropper';
+export { cropSquare } from './cropSquare';
 export {
   type PhotoSource,
   type PickedMedia,

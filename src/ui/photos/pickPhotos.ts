@@ -1,11 +1,11 @@
-import { type Action, manipulateAsync, SaveFormat } from 'expo-image-manipulator';
+import type { Action } from 'expo-image-manipulator';
 import { type ImagePickerAsset, type ImagePickerOptions, launchImageLibraryAsync } from 'expo-image-picker';
 import { keepRunning } from '@/core/keepRunning';
 import { askForCamera, openCamera } from '@/platform/camera';
 import { inform } from '../overlays';
 import type { CropRect } from './cropGeometry';
+import { cropSquare } from './cropSquare';
 import { mediaName } from './mediaName';
-import { cropSquare } from './PhotoCropper';
 
 export type PhotoSource = 'library' | 'camera';
 export type PickedPhoto = { uri: string; type: 'image/jpeg' | 'image/gif' };
@@ -107,6 +107,7 @@ async function saveJpeg(
   crop?: CropRect,
 ): Promise<PickedPhoto> {
   const steps: Action[] = crop ? [{ crop }, { resize: size }] : [{ resize: size }];
+  const { manipulateAsync, SaveFormat } = await import('expo-image-manipulator');
   const saved = await manipulateAsync(uri, steps, { format: SaveFormat.JPEG, compress });
   return { uri: saved.uri, type: 'image/jpeg' };
 }

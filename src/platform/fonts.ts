@@ -4,12 +4,11 @@ import { DMSans_700Bold } from '@expo-google-fonts/dm-sans/700Bold';
 import { Outfit_500Medium } from '@expo-google-fonts/outfit/500Medium';
 import { Outfit_600SemiBold } from '@expo-google-fonts/outfit/600SemiBold';
 import { Outfit_700Bold } from '@expo-google-fonts/outfit/700Bold';
-import type { font } from './palettes';
+import { useFonts } from 'expo-font';
+import type { FontName } from './fontNames';
 
-type Name = (typeof font)[keyof typeof font];
-
-/** Loaded before anything is drawn. Taken weight by weight: a package's index brings all of them. */
-export const fontFiles: Record<Name, number> = {
+/** Taken weight by weight: a package's index brings all of them. */
+const files: Record<FontName, number> = {
   DMSans_400Regular,
   DMSans_500Medium,
   DMSans_700Bold,
@@ -17,3 +16,9 @@ export const fontFiles: Record<Name, number> = {
   Outfit_600SemiBold,
   Outfit_700Bold,
 };
+
+/** True once texts can be drawn: with the phone's own letters, if ours can't be read. */
+export function useFontsReady(): boolean {
+  const [loaded, problem] = useFonts(files);
+  return loaded || problem !== null;
+}

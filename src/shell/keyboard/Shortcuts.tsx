@@ -2,18 +2,18 @@ import { Fragment } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type ShortcutLine, shortcutSections } from '@/rules';
-import { BottomSheet } from '@/ui/BottomSheet';
 import { IconButton, SectionLabel, Text } from '@/ui/controls';
 import { ALT, MOD } from '@/ui/shortcutSheet';
 import { useTheme } from '@/ui/theme';
 
 const SECTIONS = shortcutSections('tablet', { mod: MOD, alt: ALT });
 
-export function ShortcutSheet({ onClose }: { onClose: () => void }) {
+/** What stands in the sheet of keyboard shortcuts. */
+export function Shortcuts({ onClose }: { onClose: () => void }) {
   const { c } = useTheme();
   const { bottom } = useSafeAreaInsets();
   return (
-    <BottomSheet label="Keyboard shortcuts" onClose={onClose}>
+    <>
       <View style={styles.header}>
         <Text display size={22} accessibilityRole="header" style={styles.fill}>
           Keyboard shortcuts
@@ -37,7 +37,7 @@ export function ShortcutSheet({ onClose }: { onClose: () => void }) {
           </View>
         ))}
       </ScrollView>
-    </BottomSheet>
+    </>
   );
 }
 

@@ -4,10 +4,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report } from '@/core/api/account';
 import { SUPPORT_EMAIL } from '@/core/config';
 import type { ReportReason } from '@/core/records';
-import { BottomSheet } from './BottomSheet';
 import { Button, Checkbox, Notice, Text, webNoOutline } from './controls';
 import { Icon } from './Icon';
-import type { ReportTarget } from './sheets';
+import { type ReportTarget, reportTitle } from './sheets';
 import { font, useTheme } from './theme';
 
 export const REPORT_REASONS: readonly { key: ReportReason; label: string }[] = [
@@ -20,24 +19,20 @@ export const REPORT_REASONS: readonly { key: ReportReason; label: string }[] = [
   { key: 'other', label: 'Something else' },
 ];
 
-type Props = { target: ReportTarget; onDone: (sent: boolean) => void };
 type Sent = { reason: ReportReason; blocked: boolean };
+type Props = { target: ReportTarget; onSent: () => void; onClose: () => void };
 
-export function ReportSheet({ target, onDone }: Props) {
+/** What stands in the sheet that reports a person or a message. */
+export function Report({ target, onSent, onClose }: Props) {
   const [sent, setSent] = useState<Sent>();
   const first = target.name.split(/\s+/, 1)[0] ?? '';
-  return (
-    <BottomSheet label={reportTitle(target)} onClose={() => onDone(sent !== undefined)}>
-      {sent ? (
-        <Thanks first={first} sent={sent} onDone={() => onDone(true)} />
-      ) : (
-        <Form target={target} first={first} onSent={setSent} onCancel={() => onDone(false)} />
-      )}
-    </BottomSheet>
-  );
+  if (sent) return <Thanks first={first} sent={sent} onDone={onClose} />;
+  const note = (sent: Sent) => {
+    setSent(sent);
+    onSent();
+  };
+  return <Form target={target} first={first} onSent={note} onCancel={onClose} />;
 }
-
-const reportTitle = (target: ReportTarget) => (target.messageId ? 'Report message' : `Report ${target.name}`);
 
 type FormProps = { target: ReportTarget; first: string; onSent: (sent: Sent) => void; onCancel: () => void };
 

@@ -1,0 +1,6 @@
+import type { FontName } from './fontNames';
+
+/** A font's letters come after the first frame: until then the browser's own take the same room. */
+export const fontFamily = (name: FontName) => `${name}, ${standIn(name)}, sans-serif`;
+
+export const standIn = (name: FontName) => `${name}_StandIn`;

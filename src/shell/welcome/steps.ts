@@ -1,0 +1,2 @@
+/** The step that only says so. */
+export const WELCOMED = 4;
