@@ -2,6 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { brotliCompressSync, constants } from 'node:zlib';
 
 export const DIST = 'dist';
 const STAMP = join(DIST, '.built-from');
@@ -33,6 +34,17 @@ function fingerprint() {
   return hash.digest('hex');
 }
 
+/** Text files that a browser loads get a smaller copy beside them, which the service hands out. */
+function compress() {
+  // One step below the best, which takes twice as long for 2 % less.
+  const params = { [constants.BROTLI_PARAM_QUALITY]: 10, [constants.BROTLI_PARAM_LGWIN]: 22 };
+  for (const name of readdirSync(DIST, { recursive: true, encoding: 'utf8' })) {
+    if (!/\.(js|css|html|svg)$/.test(name)) continue;
+    const file = join(DIST, name);
+    writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file), { params }));
+  }
+}
+
 /** Builds the client for the browser into `dist`, unless what stands there is up to date. */
 export function buildPages() {
   const now = fingerprint();
@@ -46,6 +58,7 @@ export function buildPages() {
     console.error(`${run.stdout}${run.stderr}\nThe browser build failed; the reason stands above.`);
     return false;
   }
+  compress();
   writeFileSync(STAMP, now);
   return true;
 }

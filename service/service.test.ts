@@ -1,6 +1,7 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { brotliCompressSync } from 'node:zlib';
 import type { Conversation, Message } from '@/core/records';
 import { eventually } from '../test/client';
 import { call, connect, next, routes, type SignedIn, signIn, start } from '../test/visitors';
@@ -188,20 +189,27 @@ test('people outside a chat learn nothing of it', async () => {
   }
 });
 
-test('pages are served from their folder alone', async () => {
+test('pages are served from their folder alone, and smaller to who can read that', async () => {
   const home = mkdtempSync(join(tmpdir(), 'quivel-'));
   mkdirSync(join(home, 'pages'));
   writeFileSync(join(home, 'pages', 'index.html'), '<p>Quivel');
+  writeFileSync(join(home, 'pages', 'index.html.br'), brotliCompressSync('<p>Quivel, small'));
   writeFileSync(join(home, 'secret.json'), '{}');
   await start({ pages: join(home, 'pages') });
   const answers = ['/friends', '/..%2fsecret.json', '/%2e%2e%2fsecret.json', '/%E0%A4%A'].map(
     async (path) => {
-      const { status, text } = await call('GET', path, undefined, undefined, { Accept: 'text/html' });
+      const headers = { Accept: 'text/html', 'Accept-Encoding': 'gzip' };
+      const { status, text } = await call('GET', path, undefined, undefined, headers);
       return [status, text];
     },
   );
   const page = [200, '<p>Quivel'];
   expect(await Promise.all(answers)).toEqual([page, [404, 'Not found'], [404, 'Not found'], page]);
+  const small = await call('GET', '/', undefined, undefined, {
+    Accept: 'text/html',
+    'Accept-Encoding': 'br',
+  });
+  expect(small.text).toBe('<p>Quivel, small');
   rmSync(home, { recursive: true });
 });
 

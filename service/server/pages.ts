@@ -16,6 +16,7 @@ const TYPES: Record<string, string> = {
   '.ico': 'image/x-icon',
   '.svg': 'image/svg+xml',
   '.ttf': 'font/ttf',
+  '.woff2': 'font/woff2',
   '.ogg': 'audio/ogg',
 };
 
@@ -43,9 +44,14 @@ export function servePages(app: Hono, from: string | undefined) {
   app.get('*', async (c) => {
     const path = pathIn(c.req.url);
     const file = extname(path) ? path : '/index.html';
-    const bytes = await readFile(join(from, file)).catch(() => null);
+    const read = (name: string) => readFile(join(from, name)).catch(() => null);
+    // The build has written smaller copies. Without them, or for an old browser, the service compresses by itself.
+    const small = /\bbr\b/.test(c.req.header('accept-encoding') ?? '') ? await read(`${file}.br`) : null;
+    const bytes = small ?? (await read(file));
     if (!bytes) return c.text('Not found', 404);
     return c.body(new Uint8Array(bytes), 200, {
+      vary: 'accept-encoding',
+      ...(small && { 'content-encoding': 'br' }),
       'content-type': TYPES[extname(file)] ?? 'application/octet-stream',
       // Built files carry a hash in their names; the page that names them is asked for each time.
       'cache-control': HASHED.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',

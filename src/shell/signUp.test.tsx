@@ -21,7 +21,7 @@ test('sign-up opens on a phone, and names everything that is missing at once', (
   }
 });
 
-test('the first steps open on a phone, one at a time, but not for an account that a family manages', () => {
+test('the first steps open on a phone, one at a time, but not for an account that a family manages', async () => {
   const pip = { id: 'pip', username: 'pip', displayName: 'Pip', restricted: true } as SessionUser;
   useSession.setState({ user: pip });
   useWelcome.setState({ userId: 'pip' });
@@ -31,7 +31,7 @@ test('the first steps open on a phone, one at a time, but not for an account tha
     </LayerRoot>,
   );
   expect(screen.queryByText('Welcome to Quivel, Pip!')).toBeNull();
-  act(() => useSession.setState({ user: { ...pip, restricted: false } }));
+  await act(async () => useSession.setState({ user: { ...pip, restricted: false } }));
   expect(screen.getByText('Welcome to Quivel, Pip!')).toBeTruthy();
   pause();
   press('Next');

@@ -43,7 +43,7 @@ test('dialogs cover the screens, one at a time, and the phone’s back button cl
 test('a message opened above a sheet leaves the sheet as it was', async () => {
   root();
   let report: Promise<boolean> | undefined;
-  act(() => {
+  await act(async () => {
     report = openReport({ userId: 'u', name: 'Maya Lindqvist' });
   });
   press('Send report');
