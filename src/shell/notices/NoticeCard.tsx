@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { api } from '@/core/api';
 import { SUPPORT_EMAIL } from '@/core/config';
 import type { NoticeItem } from '@/core/records';
-import { useStore } from '@/core/stores/chats';
+import { useStore } from '@/core/stores/store';
 import { linkText } from '@/platform/pressableText';
 import { TEAM_REPLY_MAX } from '@/rules';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
