@@ -1,5 +1,6 @@
 /** What the tests use of the core, by one name each. */
 
+export * from '@/conversation/composer/send';
 export * from '@/conversation/uploads/tray';
 export * from '@/conversation/uploads/uploads';
 export * from '@/conversation/voice/notes';

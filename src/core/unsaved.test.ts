@@ -142,6 +142,17 @@ test('an edit that waits for its answer shows the new text everywhere, until the
   expect(texts()).toBe(', ');
 });
 
+test('an edit of a message that was deleted meanwhile ends, and its words are there to be sent', async () => {
+  const { me, chatId } = await friends();
+  me.startEdit(chatId, me.message());
+  me.writeText(chatId, 'Hello you');
+  await me.api.deleteMessage(chatId, me.message().id);
+  me.sendWriting(chatId);
+  await eventually(() => expect(me.writingIn(chatId)).toMatchObject({ text: 'Hello you' }));
+  expect(me.writingIn(chatId).editing).toBeUndefined();
+  expect(me.useOverlayStack.getState().stack).toMatchObject([{ options: { title: "Couldn't edit it" } }]);
+});
+
 test('what waits for its turn at a sign-out is not sent for the next user', async () => {
   const { me, friend, chatId, path } = await friends();
   await steer('answer', { method: 'PUT', path: `${path}/pin`, hold: 'pin' });

@@ -1,10 +1,9 @@
-import { sameSession } from '@/core/late';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { currentCopy, setBody } from '@/core/stores/changeMessage';
 import { isLocal } from '@/core/stores/messages';
 import { sendText } from '@/core/stores/outbox';
-import { endWriting, returnEdit, writingIn } from '@/core/stores/writing';
+import { endWriting, returnEdit, returnWords, writingIn } from '@/core/stores/writing';
 import { tellRefusal } from '../tellRefusal';
 import { clearTray, isUploading, readyAttachments } from '../uploads/uploads';
 
@@ -28,13 +27,13 @@ export function sendWriting(chatId: string): void {
   endWriting(chatId);
 }
 
-/** A refused edit is given back. */
+/** A refused edit is given back. Of a message that was deleted meanwhile only the words are left. */
 async function saveEdit(message: Message, body: string): Promise<void> {
   if (body === currentCopy(message).body) return;
-  const current = sameSession();
   const result = await setBody(message, body);
-  if (result.ok || !current()) return;
-  returnEdit(message.conversationId, message, body);
+  if (result.ok) return;
+  if (result.error === 'not_found') returnWords(message.conversationId, body);
+  else returnEdit(message.conversationId, message, body);
   await tellRefusal(message.conversationId, "Couldn't edit it", result.message);
 }
 

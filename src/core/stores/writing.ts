@@ -104,6 +104,16 @@ export const returnEdit = (chatId: string, editing: Message, text: string): void
     return put(now, { text, editing, aside: { text: begun, reply, editing: other, aside } });
   });
 
+/** Gives back the words of an edit whose message is gone: an ordinary text now, with what was begun meanwhile. */
+export const returnWords = (chatId: string, words: string): void =>
+  changeWriting(chatId, (now) => {
+    const withWords = (others: Words) => ({
+      ...others,
+      text: [words, others.text].filter(Boolean).join('\n'),
+    });
+    return now.editing ? { ...now, aside: withWords(now.aside ?? nothing) } : put(now, withWords(now));
+  });
+
 /** Ends the edit or the reply. What was typed as an answer stays. */
 export const cancelPurpose = (chatId: string): void =>
   changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : { ...now, reply: undefined }));
