@@ -80,7 +80,9 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
       chat,
       Array.from({ length: number }, (_, i) => {
         const senderId = from ? person(from).id : (members[i % members.length] ?? chat.createdBy);
-        const attachments = attach(service, chat, senderId, { photos, voice, film, file, stuck });
+        // Many messages show many different photos.
+        const shown = count ? photos?.map((name) => `${i + 1} ${name}`) : photos;
+        const attachments = attach(service, chat, senderId, { photos: shown, voice, film, file, stuck });
         return {
           body: attachments.length > 0 ? '' : `Message ${i + 1}`,
           createdAt: stamp(last - (number - 1 - i) * MINUTE),

@@ -33,10 +33,16 @@ const photo = (name: string, i: number): Made => {
   return { about: { kind: 'image', name, width, height }, ...scene(name, width, height) };
 };
 
+const hummed = new Map<number, Made>();
+
 function voiceNote(seconds: number): Made {
+  const known = hummed.get(seconds);
+  if (known) return known;
   const bytes = humming(seconds);
   const voice = { durationMs: seconds * SECOND, peaks: peaksOf(bytes) };
-  return { about: { kind: 'file', name: 'Voice message.wav', voice }, bytes };
+  const note = { about: { kind: 'file', name: 'Voice message.wav', voice }, bytes };
+  hummed.set(seconds, note);
+  return note;
 }
 
 function video(name: string): Made {
