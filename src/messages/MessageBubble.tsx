@@ -5,7 +5,7 @@ import { clockTime, shortBody } from '@/rules';
 import { Text } from '@/ui/controls';
 import { isJumbo } from '@/ui/emoji/jumbo';
 import { font, useTheme } from '@/ui/theme';
-import { isImage } from './attachments/Attachments';
+import { hasPictures, isImage } from './attachments/Attachments';
 import { bubbleLook, washOnMine } from './bubbleLook';
 import { Cards, cardsOf } from './cards';
 import type { DisplayRow } from './displayRows';
@@ -66,6 +66,12 @@ function messageLabel({ deleted, body, createdAt, editedAt }: Message, sender: s
   return `${sender}: ${text}, ${clockTime(createdAt)}${editedAt ? ', edited' : ''}`;
 }
 
+/** They come nearer to the edge than text does, also where nothing stands over or under them. */
+const besidePictures = ({ replyTo, body }: Message) => ({
+  marginTop: replyTo ? 0 : -4,
+  marginBottom: body === '' ? -4 : 6,
+});
+
 type BubbleProps = { message: Message; joinedAbove: boolean; onLongPress: () => void };
 
 function Bubble({ message, joinedAbove, onLongPress }: BubbleProps) {
@@ -96,7 +102,13 @@ function Bubble({ message, joinedAbove, onLongPress }: BubbleProps) {
         </Text>
       ) : (
         <>
-          <Cards place="above" {...card} />
+          <View
+            style={
+              hasPictures(message) && !isPhotosOnly(message) && [styles.pictures, besidePictures(message)]
+            }
+          >
+            <Cards place="above" {...card} />
+          </View>
           <Cards place="instead" {...card} />
           {body !== '' && !cardsOf(message, 'instead').length && (
             <>
@@ -134,5 +146,6 @@ const styles = StyleSheet.create({
   theirsJoined: { borderTopLeftRadius: 6 },
   lantern: { borderWidth: 1.5, borderColor: LANTERN, boxShadow: `0 0 16px ${LANTERN}8C` },
   bare: { backgroundColor: 'transparent', paddingHorizontal: 0, paddingVertical: 0 },
+  pictures: { marginHorizontal: -10 },
   deleted: { fontStyle: 'italic' },
 });

@@ -17,6 +17,10 @@ type Props = {
 /** A photo or a sticker. */
 export const isImage = ({ kind }: Attachment) => kind === 'image';
 
+/** Photos and videos reach almost to the edge of a bubble. */
+export const hasPictures = ({ attachments }: Message) =>
+  attachments.some((each) => (isImage(each) ? !each.sticker : each.video));
+
 /** The files of a message: stickers, then photos, then the others, each as what it is. */
 export function Attachments({ message, mine, onLongPress }: Props) {
   const { onOpenPhoto } = useSurroundings();
