@@ -68,7 +68,7 @@ export function PhotoStrip({ conversationId, photos, index, onChoose }: Props) {
 const firstDrawn = (offset: number) => Math.max(0, (Math.floor(offset / STEP / CHUNK) - 1) * CHUNK);
 
 const styles = StyleSheet.create({
-  strip: { height: 42, flexGrow: 0 },
+  strip: { alignSelf: 'stretch', height: 42, flexGrow: 0 },
   content: { flexGrow: 1, justifyContent: 'center' },
   thumbnail: {
     position: 'absolute',
