@@ -71,8 +71,9 @@ test('of two changes the newest shows, until a refusal brings back what the serv
   const asked = await calls();
   const mute = (mutedUntil: string, duration: '1h' | '8h') =>
     me.change(me.chatAt(chatId), { mutedUntil }, () => me.api.muteChat(chatId, duration));
+  const refreshed = me.refreshConversations();
   const both = [mute('2030-01-01', '1h'), mute('2030-01-08', '8h')];
-  await me.refreshConversations();
+  await refreshed;
   expect(await Promise.all(both)).toMatchObject([{ ok: true }, { ok: false, message: 'No.' }]);
   const held = await me.api.listConversations();
   expect(held).toMatchObject({ data: [{ mutedUntil: seen.at(-1) }] });

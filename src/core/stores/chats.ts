@@ -33,8 +33,12 @@ function withMine<Copy extends Partial<Conversation>>(id: string, copy: Copy): C
   return withUnsaved(id, lastMessage ? { ...copy, lastMessage: withMyChanges(lastMessage) } : copy);
 }
 
+/** The whole list. Those that it keeps as they are held say nothing new. */
 export function setConversations(conversations: Conversation[]): void {
-  const byId = Object.fromEntries(conversations.map((chat) => [chat.id, withMine(chat.id, chat)]));
+  const held = store.getState().conversations;
+  const byId = Object.fromEntries(
+    conversations.map((chat) => [chat.id, chat === held[chat.id] ? chat : withMine(chat.id, chat)]),
+  );
   store.setState((state) => ({ conversations: keepSame(state.conversations, byId) }));
   rememberPeople(conversations.flatMap((chat) => chat.members));
 }
