@@ -1,7 +1,9 @@
-import { Image } from 'expo-image';
+import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { UploadItem } from '@/core/stores/writing';
+import { imageSource } from '@/messages/attachments/sources';
 import { keepFocus } from '@/platform/keepFocus';
+import { Picture } from '@/platform/Picture';
 import { fileTypeLabel, formatSize } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -24,13 +26,13 @@ export function UploadTray({ chatId, items }: Props) {
       contentContainerStyle={styles.tiles}
     >
       {items.map((item) => (
-        <Tile key={item.key} item={item} onRemove={() => removeFile(chatId, item.key)} />
+        <Tile key={item.key} chatId={chatId} item={item} />
       ))}
     </ScrollView>
   );
 }
 
-function Tile({ item, onRemove }: { item: UploadItem; onRemove: () => void }) {
+function Tile({ chatId, item }: { chatId: string; item: UploadItem }) {
   const { c } = useTheme();
   const { name, error } = item;
   return (
@@ -41,7 +43,7 @@ function Tile({ item, onRemove }: { item: UploadItem; onRemove: () => void }) {
         accessibilityLabel={error ? `${name}. ${error}` : isUploading(item) ? `${name}, uploading` : name}
         style={[styles.tile, { backgroundColor: c.surface2 }]}
       >
-        <Content item={item} />
+        <Content chatId={chatId} item={item} />
         {error && (
           <View style={[styles.failed, { borderColor: c.danger }]}>
             <Text
@@ -62,7 +64,7 @@ function Tile({ item, onRemove }: { item: UploadItem; onRemove: () => void }) {
         accessibilityRole="button"
         accessibilityLabel={`Remove ${name}`}
         hitSlop={6}
-        onPress={onRemove}
+        onPress={() => removeFile(chatId, item.key)}
         style={({ pressed }) => [styles.remove, pressed && styles.pressed]}
       >
         <Icon name="close" size={12} strokeWidth={3} color="#FFFFFF" />
@@ -71,9 +73,19 @@ function Tile({ item, onRemove }: { item: UploadItem; onRemove: () => void }) {
   );
 }
 
-function Content({ item: { kind, uri, name, size } }: { item: UploadItem }) {
+type ContentProps = { chatId: string; item: UploadItem };
+
+function Content({ chatId, item: { kind, uri, name, size, attachment } }: ContentProps) {
   const { c } = useTheme();
-  if (kind === 'image') return <Image source={uri} contentFit="cover" style={styles.photo} />;
+  /** The picked file is gone after a restart, and not every photo can be drawn here. The server may know better. */
+  const [from, setFrom] = useState<'file' | 'server' | 'nowhere'>('file');
+  if (kind === 'image' && from === 'file') {
+    return <Picture source={{ uri }} style={styles.photo} onError={() => setFrom('server')} />;
+  }
+  if (kind === 'image' && from === 'server' && attachment) {
+    const source = imageSource(chatId, attachment, 'preview');
+    return <Picture source={source} style={styles.photo} onError={() => setFrom('nowhere')} />;
+  }
   if (kind === 'video') {
     return (
       <View style={[styles.content, styles.video]}>
@@ -125,7 +137,7 @@ const styles = StyleSheet.create({
     borderRadius: RADIUS,
     justifyContent: 'flex-end',
     padding: 6,
-    backgroundColor: 'rgba(20,12,8,0.72)',
+    backgroundColor: 'rgba(20,12,8,0.78)',
   },
   error: { color: '#FFFFFF', lineHeight: 14 },
   track: {

@@ -83,6 +83,15 @@ test('each file tells its own end, and a removed one is taken back from the serv
   });
 });
 
+test('after a restart, what was on its way starts again, if its file is still there', async () => {
+  const { me, chat, files } = await open();
+  const before = [file({ name: 'here' }), file({ name: 'gone', uri: 'gone' })];
+  me.changeTray(chat, () => before.map((item) => ({ ...item, key: item.name })));
+  me.resumeUploads(chat);
+  await eventually(() => expect(files().map(me.isUploading)).toEqual([false, false]));
+  expect(files().map(({ attachment }) => attachment?.name)).toEqual(['here', undefined]);
+});
+
 test('a sign-out empties the tray, and what was on its way stays away', async () => {
   const { me, chat, files } = await open();
   await steer('answer', { method: 'POST', path: '/conversations/*/attachments', hold: 'late' });

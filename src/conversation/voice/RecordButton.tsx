@@ -16,6 +16,7 @@ import {
   type Recording,
   SAMPLE_MS,
   slide,
+  useRecorder,
 } from './recorder';
 import { slideX } from './slideX';
 
@@ -104,6 +105,7 @@ function useHold(chatId: string, isSend: boolean) {
       if (!down.current || down.current.sends) return;
       const { dx, dy } = travel(event);
       slide(dx, dy);
+      if (useRecorder.getState().recording?.locked) return end();
       const sideways = Math.abs(dx) > Math.abs(dy);
       slideX.set(sideways ? Math.max(-CANCEL_TRAVEL, Math.min(0, dx)) : 0);
       y.set(sideways ? 0 : Math.max(-LOCK_TRAVEL, Math.min(0, dy)));
