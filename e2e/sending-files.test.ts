@@ -42,6 +42,20 @@ test('a photo and a file go to a friend with a text', async ({ as, control }) =>
   }
 });
 
+test('what was uploaded is still there after a restart', async ({ as }) => {
+  const maya = await as('maya');
+  await button(maya, /^Kofi Mensah/).click();
+  await pick(maya, 'Photos & videos', photo);
+  await maya.waitForFunction(() =>
+    Object.values(localStorage).some((kept) => kept.includes('"attachment":')),
+  );
+  await maya.reload();
+  await expect(tray(maya).getByRole('listitem')).toHaveCount(1);
+  await expect(tray(maya).locator('img')).toHaveJSProperty('complete', true);
+  await button(maya, 'Send').click();
+  await expect(maya.getByRole('button', { name: 'Photo: sea.png. Open' })).toBeVisible();
+});
+
 test('an upload that still runs or is cut off costs nothing that was written', async ({ as, control }) => {
   const { chats } = await control<Seeded>('seed', friends('carl', 'dora'));
   const carl = await as('carl', { path: `/chat/${chats.chat}` });
