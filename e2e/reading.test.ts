@@ -77,3 +77,43 @@ test('what is being read stays in its place and is drawn once, whatever happens 
   expect(await movedBy(nora, write)).toBe(0);
   expect(await movedBy(nora, () => nora.getByPlaceholder('Message omar').fill('a\nb\nc\nd'))).toBe(0);
 });
+
+test('a lost connection moves nothing that is being read, and leaves no gap after it', async ({
+  as,
+  control,
+}) => {
+  const { chats } = await control<{ chats: { chat: string } }>('seed', {
+    people: [{ username: 'ida' }, { username: 'otto' }],
+    friendships: [['ida', 'otto']],
+    chats: [{ key: 'chat', members: ['ida', 'otto'] }],
+    messages: [{ chat: 'ida+otto', count: 120 }],
+  });
+  const { token } = await control<{ token: string }>('session', { username: 'otto' });
+  const ida = await as('ida', { path: `/chat/${chats.chat}` });
+  const shown = (body: string) => ida.getByLabel(new RegExp(`: ${body},`));
+  await expect(shown('Message 120')).toBeInViewport();
+  await ida.mouse.move(200, 400);
+  const scrollTo = async (body: string, by: number) => {
+    for (let turns = 0; turns < 80 && !(await shown(body).isVisible()); turns++) {
+      await ida.mouse.wheel(0, by);
+      await ida.waitForTimeout(50);
+    }
+    await expect(shown(body)).toBeVisible();
+  };
+  await scrollTo('Message 60', -500);
+  await ida.waitForTimeout(1000);
+
+  const moved = await movedBy(ida, async () => {
+    await control('cut', { username: 'ida' });
+    for (let at = 1; at <= 130; at++) {
+      await ida.request.post(`/conversations/${chats.chat}/messages`, {
+        headers: { Authorization: `Bearer ${token}` },
+        data: { body: `Missed ${at}` },
+      });
+    }
+    await ida.waitForTimeout(4000);
+  });
+  expect(moved).toBe(0);
+  for (const body of ['Message 120', 'Missed 1', 'Missed 40', 'Missed 80', 'Missed 130'])
+    await scrollTo(body, 400);
+});

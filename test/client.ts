@@ -83,12 +83,14 @@ export function localService(options: Options = {}) {
 
   return {
     address: () => service.address,
+    /** What the service holds. */
+    state: () => service.state,
     steer,
     sessionOf,
 
-    /** A client in which somebody is signed in, until the test ends. */
-    async signIn(username: string): Promise<Client> {
-      const client = openClient(service.address);
+    /** A client in which somebody is signed in, until the test ends. `through` another address, it reaches us too. */
+    async signIn(username: string, through = ''): Promise<Client> {
+      const client = openClient(through || service.address);
       const { token, user } = await sessionOf(username);
       await client.startSession(token, user, false);
       leaving.push(() => client.endSessionLocally());

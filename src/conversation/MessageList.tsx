@@ -3,7 +3,7 @@ import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { loadOlder } from '@/core/stores/history';
+import { loadOlder, readFrom } from '@/core/stores/history';
 import { messageKey } from '@/core/stores/outbox';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
@@ -99,6 +99,10 @@ export function MessageList<R extends Row>(props: Props<R>) {
         {...tapsWithKeyboard}
         {...dragHidesKeyboard}
         {...pill.listProps}
+        onFirstVisibleItemChanged={({ item }) => {
+          pill.onFirstVisible(item);
+          readFrom(chatId, item.message.id);
+        }}
         onScroll={(event) => {
           latest.onScroll(event);
           pill.onScroll();

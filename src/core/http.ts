@@ -3,6 +3,7 @@ import { uploadFile } from '@/platform/uploadFile';
 import { isObject, pausedFrom, upgradeEvents } from '@/rules';
 import { SERVER_URL, STORE_URL, VERSION_HEADERS } from './config';
 import { keepRunning } from './keepRunning';
+import { noteCall } from './news';
 import { endSessionLocally, SIGNED_OUT_NOTE, type UpdateNotice, useSession } from './session';
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -97,7 +98,9 @@ export async function request<T = unknown>(
   const headers: Record<string, string> = { ...VERSION_HEADERS };
   if (auth) headers.Authorization = `Bearer ${token}`;
   if (body !== undefined) headers['Content-Type'] = 'application/json';
+  const bringUpToDate = noteCall();
   const reply = await send(method, path, headers, body, timeoutMs);
+  bringUpToDate(reply?.json);
   if (!reply) return failure('unreachable', UNREACHABLE);
   return toResult<T>(reply.status, reply.json, auth && useSession.getState().token === token);
 }

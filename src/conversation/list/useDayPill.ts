@@ -30,8 +30,8 @@ export function useDayPill() {
     onScroll: () => {
       if (scrolling) hideSoon();
     },
+    onFirstVisible: ({ message }: Dated) => setLabel(dayLabel(message.createdAt)),
     listProps: {
-      onFirstVisibleItemChanged: ({ item }: { item: Dated }) => setLabel(dayLabel(item.message.createdAt)),
       onUserScroll: begin,
       onScrollBeginDrag: () => {
         held.current = true;

@@ -17,7 +17,9 @@ export function useShownMessages(
   loadOlder: (chatId: string) => void,
 ) {
   const held = useStore((s) => s.messages[chatId]?.list) ?? NONE;
-  const serverHasMore = useStore((s) => s.messages[chatId]?.hasMore ?? true);
+  const serverHasMore = useStore(
+    ({ messages: { [chatId]: chat } }) => !chat?.begins && (chat?.hasMore ?? true),
+  );
   /** How many of the oldest are left out. */
   const [left, setLeft] = useState(() => chatMessages(chatId).list.length - PART);
   const start = Math.max(0, Math.min(left, held.length - PART));
@@ -25,7 +27,9 @@ export function useShownMessages(
   useEffect(
     () =>
       useStore.subscribe(({ messages }, before) => {
-        if (messages[chatId]?.list[0] !== before.messages[chatId]?.list[0]) holdPlace(list.current);
+        const [now, then] = [messages[chatId]?.list ?? NONE, before.messages[chatId]?.list ?? NONE];
+        const joinsAbove = now.length > then.length && now.at(-1) === then.at(-1);
+        if (now[0] !== then[0] || joinsAbove) holdPlace(list.current);
       }),
     [chatId, list],
   );

@@ -2,6 +2,7 @@ import { io, type Socket } from 'socket.io-client';
 import { inForeground, onForegroundChange } from '@/platform/foreground';
 import { APP_VERSION, PLATFORM, SERVER_URL } from '../config';
 import { notePaused, noteUpdateRequired } from '../http';
+import { noteReconnect } from '../news';
 import { once } from '../once';
 import { endSessionLocally, onSignOut, SIGNED_OUT_NOTE, useSession } from '../session';
 import { refreshAll, refreshConversations, stopRefreshing } from '../stores/refresh';
@@ -42,6 +43,7 @@ function connect() {
 
   opened.on('connect', () => {
     refusals = 0;
+    noteReconnect();
     useStore.setState({ connected: true });
     clearTimeout(refreshTimer);
     refreshAll({ ifStale: true });

@@ -9,6 +9,7 @@ import {
   upgradeEvents,
 } from '@/rules';
 import { refreshMe } from '../api/auth';
+import { noteNews } from '../news';
 import type { Call, Message, Person, Presence } from '../records';
 import { useSession } from '../session';
 import { refreshAccount } from '../stores/account';
@@ -17,6 +18,7 @@ import { patchConversation, setTyping } from '../stores/chats';
 import { rememberPeople, setPresence } from '../stores/people';
 import { markChatRead, receiveMessage, receiveNebulaMessage, updateMessage } from '../stores/receive';
 import { refreshConversations, refreshFriends, refreshNotices, refreshStatus } from '../stores/refresh';
+import { noteLive } from '../stores/sequence';
 import { useStore } from '../stores/store';
 import { emitLive } from './bus';
 
@@ -43,6 +45,8 @@ const handlers: Record<string, (payload: Payload) => void> = {
   'message:new'({ message: raw, people, nebula }) {
     if (!hasId<Message>(raw)) return;
     const message = upgradeEvents(raw);
+    noteNews(message);
+    noteLive(message);
     if (Array.isArray(people)) rememberPeople(people);
     if (nebula === true) {
       receiveNebulaMessage(message);
@@ -59,6 +63,7 @@ const handlers: Record<string, (payload: Payload) => void> = {
   'message:updated'({ message: raw }) {
     if (!hasId<Message>(raw)) return;
     const message = upgradeEvents(raw);
+    noteNews(message);
     updateMessage(message);
     emitLive('message:updated', { message });
   },

@@ -1,3 +1,4 @@
+import { openNetwork } from '../../../test/badNetwork';
 import { eventually, localService } from '../../../test/client';
 import type { Message } from '../records';
 import { wait } from '../wait';
@@ -6,8 +7,8 @@ const { address, steer, signIn, sessionOf, calls } = localService({ pageSize: 10
 let chatId: string;
 let names = 0;
 
-/** A client signed in as somebody new, who has one chat with an old friend. */
-async function arrive({ messages = 0 } = {}) {
+/** A client signed in as somebody new, who has one chat with an old friend. Its way to the service can be a bad one. */
+async function arrive({ messages = 0, through = '' } = {}) {
   const [me, friend] = [`me${++names}`, `friend${names}`];
   const seeded = await steer<{ chats: Record<string, string> }>('seed', {
     people: [{ username: me }, { username: friend }],
@@ -16,7 +17,7 @@ async function arrive({ messages = 0 } = {}) {
     messages: messages ? [{ chat: `${me}+${friend}`, count: messages }] : [],
   });
   chatId = seeded.chats.chat ?? '';
-  const client = await signIn(me);
+  const client = await signIn(me, through);
   client.startRealtime();
   await eventually(() => expect(client.useStore.getState()).toMatchObject({ connected: true }));
   await client.refreshAll();
@@ -78,6 +79,52 @@ describe('after a lost connection', () => {
     expect(me.bodies()).toEqual([...numbered(6, 25), 'Missed']);
   });
 
+  test('nothing is missing when the connection died unnoticed and the newest page begins with what is held', async () => {
+    const network = await openNetwork(address(), Math.random);
+    const me = await arrive({ messages: 25, through: network.address });
+    await me.loadLatest(chatId);
+    const isDead = network.fallSilent(500);
+    await friendWrites(me.friend, ...numbered(26, 40));
+    me.sendText(chatId, 'Mine');
+    await eventually(() => expect(me.useOutbox.getState().items).toEqual({}));
+    await friendWrites(me.friend, ...numbered(42, 50));
+    await isDead;
+    await eventually(() => expect(me.bodies()).toContain('Message 50'));
+
+    while (me.chatMessages(chatId).hasMore) await me.loadOlder(chatId);
+    expect(me.bodies()).toEqual([...numbered(1, 40), 'Mine', ...numbered(42, 50)]);
+    network.close();
+  });
+
+  test('somebody who reads further back keeps the place, and sees there what changed and what was missed', async () => {
+    const me = await arrive({ messages: 25 });
+    const friend = await signIn(me.friend);
+    await me.loadLatest(chatId);
+    while (me.chatMessages(chatId).hasMore) await me.loadOlder(chatId);
+    me.setViewing(chatId);
+    const theirs = me
+      .chatMessages(chatId)
+      .list.find(({ senderId }) => senderId === friend.useSession.getState().user?.id) as Message;
+
+    await steer('cut', { username: me.me });
+    await eventually(() => expect(me.useStore.getState().connected).toBe(false));
+    await friend.api.deleteMessage(chatId, theirs.id);
+    await friendWrites(me.friend, ...numbered(26, 60));
+    await eventually(() => expect(me.bodies()).toContain('Message 60'));
+    expect(me.bodies()).toEqual([...numbered(1, 25), ...numbered(51, 60)]);
+
+    const asked = await calls();
+    const read = (body: string) => {
+      const message = me.chatMessages(chatId).list.find((held) => held.body === body);
+      if (message) me.readFrom(chatId, message.id);
+    };
+    read('Message 24');
+    await eventually(() => expect(me.bodies()).toEqual(numbered(1, 60)));
+    read('Message 3');
+    await eventually(() => expect(me.bodies()).not.toContain(theirs.body));
+    expect((await asked()).filter(({ path }) => path.endsWith('/messages')).length).toBeLessThan(8);
+  });
+
   test('what was sent meanwhile goes out again by itself, and is stored once', async () => {
     const me = await arrive();
     await me.loadLatest(chatId);
@@ -96,6 +143,54 @@ describe('after a lost connection', () => {
     await eventually(() => expect(item()).toBeUndefined());
     expect(me.bodies()).toEqual(['Hello?']);
     expect(await me.api.loadMessages(chatId)).toMatchObject({ data: { messages: [{ body: 'Hello?' }] } });
+  });
+});
+
+describe('what came since a question was asked wins over its answer', () => {
+  test.each([
+    ['the answer to my reaction', 'PUT', '/conversations/*/messages/*/reactions/*'],
+    ['the newest page', 'GET', '/conversations/*/messages'],
+    ['the list of chats', 'GET', '/conversations'],
+  ])('%s leaves a deleted message deleted, in quotes too', async (_, method, path) => {
+    const me = await arrive();
+    await friendWrites(me.friend, 'Oh no');
+    await me.loadLatest(chatId);
+    const [gone] = me.chatMessages(chatId).list as [Message];
+    me.sendText(chatId, 'What?', gone);
+    await eventually(() => expect(me.useOutbox.getState().items).toEqual({}));
+
+    await steer('answer', { method, path, hold: 'old', late: true });
+    const late = [me.setReaction(gone, '🔥', true), me.loadLatest(chatId), me.refreshConversations()];
+    await wait(100);
+    const friend = await signIn(me.friend);
+    await friend.api.deleteMessage(chatId, gone.id);
+    await eventually(() => expect(me.bodies()).toEqual(['', 'What?']));
+    await steer('release', { hold: 'old' });
+    await Promise.all(late);
+    expect(me.chatMessages(chatId).list).toMatchObject([
+      { body: '', deleted: true, reactions: [] },
+      { body: 'What?', replyTo: { body: '', deleted: true } },
+    ]);
+  });
+
+  test('an older page brings no text that was deleted while it was on its way', async () => {
+    const me = await arrive({ messages: 20 });
+    const friend = await signIn(me.friend);
+    await me.loadLatest(chatId);
+    await steer('answer', { method: 'GET', path: '/conversations/*/messages', hold: 'old', late: true });
+    const older = me.loadOlder(chatId);
+    await wait(100);
+    await friend.loadLatest(chatId);
+    await friend.loadOlder(chatId);
+    const theirs = friend
+      .chatMessages(chatId)
+      .list.find(({ senderId }) => senderId === friend.useSession.getState().user?.id) as Message;
+    await friend.api.deleteMessage(chatId, theirs.id);
+    await wait(100);
+    await steer('release', { hold: 'old' });
+    await older;
+    expect(me.chatMessages(chatId).list).toHaveLength(20);
+    expect(me.bodies()).not.toContain(theirs.body);
   });
 });
 
@@ -177,7 +272,7 @@ test('an update to an old message does not stand in front of the loaded history'
   expect(me.bodies()).toEqual([...numbered(16, 25), 'New']);
 });
 
-test('unread counts: the open chat, the app behind another one, my own messages', async () => {
+test('unread counts: the open chat, the app behind another one, my own messages, deleted ones', async () => {
   const me = await arrive();
   const unread = () => me.useStore.getState().conversations[chatId]?.unreadCount;
   const heard: boolean[] = [];
@@ -194,6 +289,9 @@ test('unread counts: the open chat, the app behind another one, my own messages'
   await friendWrites(me.friend, 'Not seen');
   await eventually(() => expect(heard.slice(-2)).toEqual([false, true]));
   expect(unread()).toBe(1);
+  const { lastMessage } = me.useStore.getState().conversations[chatId] ?? {};
+  await (await signIn(me.friend)).api.deleteMessage(chatId, lastMessage?.id ?? '');
+  await eventually(() => expect(unread()).toBe(0));
 });
 
 test('a list that changes while it is fetched is fetched once more, not twice at a time', async () => {

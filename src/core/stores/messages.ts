@@ -1,5 +1,6 @@
 import { compareTimes } from '@/rules';
 import { keepSame } from '../keepSame';
+import { hideDeletedQuote } from '../quotes';
 import type { Message } from '../records';
 import { dropUnsaved, withUnsaved } from '../unsaved';
 import { addSlice, store } from './slice';
@@ -7,8 +8,10 @@ import { addSlice, store } from './slice';
 export type ChatMessages = {
   /** Oldest first. */
   list: Message[];
-  /** The server may have older ones. */
+  /** The server may have more: older ones, or some that were missed while the connection was lost. */
   hasMore: boolean;
+  /** The oldest one held is the chat's very first. */
+  begins?: boolean;
   loading: boolean;
   /** The newest page was loaded, or something was sent from here. */
   loaded: boolean;
@@ -52,18 +55,17 @@ export function withMyChanges(message: Message): Message {
 export function putMessage(copy: Message): void {
   const chat = store.getState().messages[copy.conversationId];
   if (!chat) return;
-  const { list } = chat;
+  let { list } = chat;
   const message = withMyChanges(copy);
   if (list.some(({ id }) => id === message.id)) {
-    setChatMessages(message.conversationId, {
-      list: list.map((held) => (held.id === message.id ? message : held)),
-    });
-    return;
+    list = list.map((held) => (held.id === message.id ? message : held));
+  } else if (!isBeforeHistory(chat, message)) {
+    let place = list.length;
+    while (place > 0 && (list[place - 1]?.createdAt ?? '') > message.createdAt) place--;
+    list = [...list.slice(0, place), message, ...list.slice(place)];
   }
-  if (isBeforeHistory(chat, message)) return;
-  let place = list.length;
-  while (place > 0 && (list[place - 1]?.createdAt ?? '') > message.createdAt) place--;
-  setChatMessages(message.conversationId, { list: [...list.slice(0, place), message, ...list.slice(place)] });
+  list = hideDeleted(list, [message]);
+  if (list !== chat.list) setChatMessages(message.conversationId, { list });
 }
 
 /**
@@ -76,6 +78,14 @@ function isBeforeHistory({ list, hasMore }: ChatMessages, message: Message): boo
   return oldest !== undefined && message.createdAt < oldest.createdAt;
 }
 
+/** What was deleted can't be read in quotes either. */
+function hideDeleted(list: Message[], changed: Message[]): Message[] {
+  const deleted = new Set(changed.filter((message) => message.deleted).map(({ id }) => id));
+  if (deleted.size === 0) return list;
+  const shown = list.map((message) => hideDeletedQuote(message, (id) => deleted.has(id)));
+  return shown.some((message, index) => message !== list[index]) ? shown : list;
+}
+
 export function removeMessage(chatId: string, id: string): void {
   const list = store.getState().messages[chatId]?.list;
   if (list?.some((held) => held.id === id)) {
@@ -83,11 +93,12 @@ export function removeMessage(chatId: string, id: string): void {
   }
 }
 
-/** Both lists as one, in order. Of two copies the one in `page` stays. */
-export function mergeMessages(held: Message[], page: Message[]): Message[] {
+/** What is held and what the server says, in order. */
+export function mergeMessages(held: Message[], copies: Message[]): Message[] {
+  const page = copies.map(withMyChanges);
   const byId = new Map(held.map((message) => [message.id, message]));
   for (const message of page) byId.set(message.id, keepSame(byId.get(message.id), message));
-  const merged = [...byId.values()].sort(
+  const merged = hideDeleted([...byId.values()], page).sort(
     (a, b) => compareTimes(a.createdAt, b.createdAt) || compareTimes(a.id, b.id),
   );
   const isSame = merged.length === held.length && merged.every((message, index) => message === held[index]);

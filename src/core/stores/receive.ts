@@ -12,6 +12,7 @@ export { setCall } from './calls';
 export { onReceive } from './onReceive';
 
 const UNREAD_HOLD_MS = 4000;
+const READ_RETRY_MS = 4000;
 
 let isNebula = (_chatId: string) => false;
 
@@ -42,7 +43,7 @@ export function receiveMessage(message: Message, { appActive }: { appActive: boo
   const { lastMessage, unreadCount, mentionCount = 0 } = chat;
   const isNewest = !lastMessage || message.createdAt >= lastMessage.createdAt;
   // The list of chats may have been fetched a moment ago, with this message counted in.
-  const isCounted = lastMessage?.id === message.id;
+  const isCounted = lastMessage !== null && lastMessage.createdAt >= message.createdAt;
   patchConversation(chatId, {
     ...(isNewest && { lastMessage: message, activityAt: message.createdAt }),
     ...(counts && !isCounted && { unreadCount: unreadCount + 1 }),
@@ -62,10 +63,14 @@ export function receiveNebulaMessage(message: Message): void {
 /** Takes the changed copy of a message that was sent earlier. */
 export function updateMessage(message: Message): void {
   const { list, hasMore } = chatMessages(message.conversationId);
+  const before = list.find(({ id }) => id === message.id);
   // With no history loaded at all, this one old message would stand where the history begins.
   if (!hasMore || list.some((held) => !isLocal(held))) putMessage(message);
   const chat = useStore.getState().conversations[message.conversationId];
   if (chat?.lastMessage?.id === message.id) patchConversation(chat.id, { lastMessage: message });
+  // It may have counted as unread, or named me. Only the server knows from where on I haven't read.
+  const isOther = message.deleted || (message.editedAt !== null && message.editedAt !== before?.editedAt);
+  if (chat?.unreadCount && isOther) refreshConversations();
 }
 
 const unreadHolds = new Map<string, number>();
@@ -84,5 +89,7 @@ export async function markChatRead(chatId: string): Promise<void> {
   if (chat && (chat.unreadCount > 0 || (chat.mentionCount ?? 0) > 0)) {
     patchConversation(chatId, { unreadCount: 0, mentionCount: 0 });
   }
-  await api.markRead(chatId);
+  const result = await api.markRead(chatId);
+  // It still counts as unread: what is on screen is marked again once that shows.
+  if (!result.ok && chat) setTimeout(refreshConversations, READ_RETRY_MS);
 }

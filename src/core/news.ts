@@ -1,0 +1,52 @@
+import { isObject } from '@/rules';
+import { hideDeletedQuote } from './quotes';
+import type { Message } from './records';
+
+/**
+ * An answer may be older than what came while it was on its way. So every call notes the messages that come meanwhile,
+ * and its answer holds them as they are by then: whoever asked can store what they got.
+ */
+type Call = {
+  news: Map<string, Message>;
+  /** The connection came back since it went out: what wasn't heard live, answers to later calls know better. */
+  isOld: boolean;
+};
+
+const calls = new Set<Call>();
+
+/** A message came live, new or changed. */
+export function noteNews(message: Message): void {
+  for (const { news } of calls) news.set(message.id, message);
+}
+
+export function noteReconnect(): void {
+  for (const call of calls) call.isOld = true;
+}
+
+/** Begins a call. What it returns takes the answer, or null, and brings it up to date. */
+export function noteCall(): (answer: unknown) => void {
+  const call: Call = { news: new Map(), isOld: false };
+  calls.add(call);
+  return (answer) => {
+    calls.delete(call);
+    const older = call.isOld ? [] : [...calls].filter(({ isOld }) => isOld);
+    if (call.news.size > 0 || older.length > 0) renew(answer, call.news, older);
+  };
+}
+
+const isMessage = (value: Record<string, unknown>): value is Message =>
+  typeof value.id === 'string' && 'conversationId' in value && 'senderId' in value;
+
+function renew(holder: unknown, news: Map<string, Message>, older: Call[]) {
+  if (!isObject(holder)) return;
+  const isDeleted = (id: string) => news.get(id)?.deleted === true;
+  for (const [key, part] of Object.entries(holder)) {
+    if (isObject(part) && isMessage(part)) {
+      const message = hideDeletedQuote(news.get(part.id) ?? part, isDeleted);
+      holder[key] = message;
+      for (const call of older) call.news.set(message.id, message);
+    } else {
+      renew(part, news, older);
+    }
+  }
+}
