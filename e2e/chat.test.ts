@@ -1,9 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './test';
-
-const message = (page: Page, text: string) => page.getByRole('group', { name: new RegExp(`: ${text}, `) });
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const field = (page: Page) => page.getByRole('textbox', { name: /^Message / });
+import { button, expect, field, message, pair, restingPlace, type Seeded, test } from './test';
 
 async function send(page: Page, text: string) {
   await field(page).fill(text);
@@ -15,18 +11,8 @@ async function act(page: Page, text: string, action: string) {
   await button(page, action).click();
 }
 
-type Seeded = { chats: { chat: string }; messages: string[] };
-
-/** Two friends with a chat of their own, in which they have written so many numbered messages in turn. */
-const pair = (a: string, b: string, count: number) => ({
-  people: [{ username: a }, { username: b }],
-  friendships: [[a, b]],
-  chats: [{ key: 'chat', members: [a, b] }],
-  messages: count > 0 ? [{ chat: `${a}+${b}`, count }] : [],
-});
-
 test('two people talk, and each sees what the other does', async ({ as, control }) => {
-  const { chats } = await control<Seeded>('seed', pair('iris', 'hugo', 0));
+  const { chats } = await control<Seeded>('seed', pair('iris', 'hugo'));
   const path = `/chat/${chats.chat}`;
   const [iris, hugo] = [await as('iris', { path }), await as('hugo', { path: '/' })];
 
@@ -156,7 +142,7 @@ test('a quote leads to a message far back, and one button to the newest', async 
     .getByRole('button', { name: /Jump to the message$/ })
     .click();
   await expect(message(sara, 'Message 5')).toBeInViewport({ ratio: 1 });
-  const { y } = (await message(sara, 'Message 5').boundingBox()) ?? {};
+  const place = await restingPlace(message(sara, 'Message 5'));
 
   const { token } = await control<{ token: string }>('session', { username: 'tom' });
   await sara.request.post(`/conversations/${chats.chat}/messages`, {
@@ -164,7 +150,7 @@ test('a quote leads to a message far back, and one button to the newest', async 
     data: { body: 'And this?' },
   });
   await expect(button(sara, 'Jump to latest, 1 new')).toBeVisible();
-  expect(await message(sara, 'Message 5').boundingBox()).toMatchObject({ y });
+  expect(await restingPlace(message(sara, 'Message 5'))).toEqual(place);
   await button(sara, 'Jump to latest, 1 new').click();
   await expect(message(sara, 'And this\\?')).toBeInViewport({ ratio: 1 });
   await expect(button(sara, /^Jump to latest/)).toBeHidden();

@@ -1,14 +1,9 @@
-import { expect, test } from './test';
+import { expect, message, pair, type Seeded, test } from './test';
 
 test('a dialog takes the keyboard, keeps it, and gives it back', async ({ as, control }) => {
-  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
-    people: [{ username: 'tess' }, { username: 'ugo' }],
-    friendships: [['tess', 'ugo']],
-    chats: [{ key: 'chat', members: ['tess', 'ugo'] }],
-    messages: [{ chat: 'tess+ugo', from: 'tess', body: 'Hello' }],
-  });
+  const { chats } = await control<Seeded>('seed', pair('tess', 'ugo', ['Hello']));
   const page = await as('tess', { path: `/chat/${chats.chat}` });
-  const message = page.getByRole('group', { name: /: Hello, / });
+  const hello = message(page, 'Hello');
   const staysIn = async (role: string) => {
     for (let presses = 0; presses < 12; presses++) {
       await page.keyboard.press('Tab');
@@ -21,7 +16,7 @@ test('a dialog takes the keyboard, keeps it, and gives it back', async ({ as, co
     }
   };
 
-  await message.focus();
+  await hello.focus();
   await page.keyboard.press('Enter');
   await expect(page.getByRole('dialog')).toBeFocused();
   await staysIn('dialog');
@@ -31,5 +26,5 @@ test('a dialog takes the keyboard, keeps it, and gives it back', async ({ as, co
   await staysIn('alert');
   await page.keyboard.press('Escape');
   await expect(page.getByRole('alert')).toBeHidden();
-  await expect(message).toBeFocused();
+  await expect(hello).toBeFocused();
 });

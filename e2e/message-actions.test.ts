@@ -1,19 +1,10 @@
-import type { Page } from '@playwright/test';
-import { expect, test } from './test';
-
-const message = (page: Page, text: string) => page.getByRole('group', { name: new RegExp(`: ${text}, `) });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+import { button, expect, message, pair, restingPlace, type Seeded, test } from './test';
 
 test('what is done with a message is reached by mouse, finger and keyboard, and seen by the other side', async ({
   as,
   control,
 }) => {
-  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
-    people: [{ username: 'nell' }, { username: 'otto' }],
-    friendships: [['nell', 'otto']],
-    chats: [{ key: 'chat', members: ['nell', 'otto'] }],
-    messages: ['One', 'Two', 'Three'].map((body) => ({ chat: 'nell+otto', from: 'nell', body })),
-  });
+  const { chats } = await control<Seeded>('seed', pair('nell', 'otto', ['One', 'Two', 'Three']));
   const path = `/chat/${chats.chat}`;
   const [nell, otto] = [await as('nell', { path }), await as('otto', { path })];
 
@@ -50,15 +41,10 @@ test('what is done with a message is reached by mouse, finger and keyboard, and 
 });
 
 test('a message dragged to the left shows its time, and springs back', async ({ as, control }) => {
-  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
-    people: [{ username: 'pia' }, { username: 'quin' }],
-    friendships: [['pia', 'quin']],
-    chats: [{ key: 'chat', members: ['pia', 'quin'] }],
-    messages: [{ chat: 'pia+quin', from: 'quin', body: 'Drag me a little to the left' }],
-  });
+  const { chats } = await control<Seeded>('seed', pair('quin', 'pia', ['Drag me a little to the left']));
   const page = await as('pia', { path: `/chat/${chats.chat}` });
   const row = message(page, 'Drag me a little to the left');
-  const { x, y } = (await row.boundingBox()) ?? { x: 0, y: 0 };
+  const { x, y } = await restingPlace(row);
   const shift = async () => Math.round(((await row.boundingBox())?.x ?? 0) - x);
 
   await page.mouse.move(x + 150, y + 10);

@@ -1,8 +1,10 @@
 import type { Page } from '@playwright/test';
 import { countRows } from '../scripts/rowCounter';
-import { expect, test } from './test';
+import { button, expect, restingPlace, type Seeded, test } from './test';
 
 const ROWS = '[data-testid=messages] [aria-label*=": Message "]';
+/** Moves and grows with the whole list. */
+const CONTENT = '[data-testid=messages] > :first-child';
 
 /** How far, in any frame that was shown, the messages moved on the screen while something happened. */
 async function movedBy(page: Page, action: () => Promise<unknown>) {
@@ -26,7 +28,7 @@ async function movedBy(page: Page, action: () => Promise<unknown>) {
   }, ROWS);
   await page.waitForFunction('window.watch?.isOver === false');
   await action();
-  await page.waitForTimeout(800);
+  await restingPlace(page.locator(CONTENT));
   await page.evaluate('window.watch.isOver = true');
   return furthest;
 }
@@ -43,7 +45,7 @@ test('what is being read stays in its place and is drawn once, whatever happens 
     minutesAgo: (120 - at) * (at % 5 === 0 ? 15 : 1),
     unread: 0,
   }));
-  const { chats, messages } = await control<{ chats: { chat: string }; messages: string[] }>('seed', {
+  const { chats, messages } = await control<Seeded>('seed', {
     people: [{ username: 'nora' }, { username: 'omar' }],
     friendships: [['nora', 'omar']],
     chats: [{ key: 'chat', members: ['nora', 'omar'] }],
@@ -70,11 +72,25 @@ test('what is being read stays in its place and is drawn once, whatever happens 
   await control('answer', { method: 'GET', path: '/conversations/*/messages', hold: 'older' });
   await nora.mouse.move(200, 400);
   await Promise.all([nora.waitForRequest(/before=/), nora.mouse.wheel(0, -9000)]);
-  await nora.waitForTimeout(500);
-  expect(await movedBy(nora, () => control('release', { hold: 'older' }))).toBe(0);
+  await restingPlace(nora.locator(CONTENT));
+  const height = () => nora.locator(CONTENT).evaluate((content) => content.scrollHeight);
+  const before = await height();
+  const olderCome = async () => {
+    await control('release', { hold: 'older' });
+    await expect.poll(height).toBeGreaterThan(before);
+  };
+  expect(await movedBy(nora, olderCome)).toBe(0);
   // These stand right above the view now.
-  expect(await movedBy(nora, () => Promise.all([66, 67, 68, 69].map(react)))).toBe(0);
-  expect(await movedBy(nora, write)).toBe(0);
+  const reactionsCome = async () => {
+    await Promise.all([66, 67, 68, 69].map(react));
+    await expect(nora.getByRole('button', { name: /^🔥 1/ })).toHaveCount(4);
+  };
+  expect(await movedBy(nora, reactionsCome)).toBe(0);
+  const newOneComes = async () => {
+    await write();
+    await expect(button(nora, 'Jump to latest, 1 new')).toBeVisible();
+  };
+  expect(await movedBy(nora, newOneComes)).toBe(0);
   expect(await movedBy(nora, () => nora.getByPlaceholder('Message omar').fill('a\nb\nc\nd'))).toBe(0);
 });
 

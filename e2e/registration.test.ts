@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './test';
+import { button, expect, restingPlace, test } from './test';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const username = (page: Page) => page.getByLabel('Username', { exact: true });
 
 test("a friend's link leads through sign-up and the first steps to the chats", async ({
@@ -90,8 +89,7 @@ test('a verdict on a username counts only for the name in the field', async ({ p
   const late = page.waitForResponse(/username=finch/);
   await control('release', { hold: 'slow' });
   await (await late).finished();
-  await page.waitForTimeout(100);
-  await expect(taken).toBeVisible({ timeout: 1 });
+  await restingPlace(taken);
 
   await username(page).fill('w');
   await expect(page.getByText('Usernames need at least 3 characters.')).toBeVisible();

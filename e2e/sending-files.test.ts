@@ -1,9 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
-import { expect, test } from './test';
+import { button, expect, field, pair, type Seeded, test } from './test';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const field = (page: Page) => page.getByRole('textbox', { name: /^Message / });
 const tray = (page: Page) => page.getByRole('list', { name: 'Photos and files to send' });
 const microphone = (page: Page) => button(page, /^Record a voice message/);
 const recording = (page: Page) => page.getByLabel(/^Recording a voice message, /);
@@ -18,16 +16,8 @@ async function pick(page: Page, from: 'Photos & videos' | 'File', ...files: (typ
   await (await chooser).setFiles(files);
 }
 
-type Seeded = { chats: { chat: string } };
-
-const friends = (a: string, b: string) => ({
-  people: [{ username: a }, { username: b }],
-  friendships: [[a, b]],
-  chats: [{ key: 'chat', members: [a, b] }],
-});
-
 test('a photo and a file go to a friend with a text', async ({ as, control }) => {
-  const { chats } = await control<Seeded>('seed', friends('amir', 'bela'));
+  const { chats } = await control<Seeded>('seed', pair('amir', 'bela'));
   const path = `/chat/${chats.chat}`;
   const [amir, bela] = [await as('amir', { path }), await as('bela', { path })];
 
@@ -57,7 +47,7 @@ test('what was uploaded is still there after a restart', async ({ as }) => {
 });
 
 test('an upload that still runs or is cut off costs nothing that was written', async ({ as, control }) => {
-  const { chats } = await control<Seeded>('seed', friends('carl', 'dora'));
+  const { chats } = await control<Seeded>('seed', pair('carl', 'dora'));
   const carl = await as('carl', { path: `/chat/${chats.chat}` });
   let cutOff = () => {};
   await carl.route(
@@ -118,7 +108,7 @@ test('pasted and dropped files count as picked, but a paste with text in it is t
 });
 
 test('a voice note is held and sent, slid away, and recorded hands-free by key', async ({ as, control }) => {
-  const { chats } = await control<Seeded>('seed', friends('enno', 'fina'));
+  const { chats } = await control<Seeded>('seed', pair('enno', 'fina'));
   const path = `/chat/${chats.chat}`;
   const [enno, fina] = [await as('enno', { path }), await as('fina', { path })];
   const notes = fina.getByRole('group', { name: /^enno: / });

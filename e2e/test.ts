@@ -1,4 +1,4 @@
-import { type BrowserContext, test as base, type Page } from '@playwright/test';
+import { type BrowserContext, test as base, type Locator, type Page } from '@playwright/test';
 import { DIST } from '../scripts/build';
 import { startService } from '../service/service';
 
@@ -76,3 +76,37 @@ export const test = base.extend<
 });
 
 export { expect } from '@playwright/test';
+
+// What a user finds by its name
+
+export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+export const field = (page: Page) => page.getByRole('textbox', { name: /^Message / });
+export const message = (page: Page, text: string) =>
+  page.getByRole('group', { name: new RegExp(`: ${text}, `) });
+
+/** What `control('seed', pair(…))` answers. */
+export type Seeded = { chats: { chat: string }; messages: string[] };
+
+/** Two friends with a chat of their own. In it the first has written some texts, or both many numbered ones. */
+export const pair = (a: string, b: string, written: string[] | number = []) => ({
+  people: [{ username: a }, { username: b }],
+  friendships: [[a, b]],
+  chats: [{ key: 'chat', members: [a, b] }],
+  messages:
+    typeof written === 'number'
+      ? [{ chat: `${a}+${b}`, count: written }]
+      : written.map((body) => ({ chat: `${a}+${b}`, from: a, body })),
+});
+
+/** Where something stands once it has come to rest. Counted in frames, of which a busy machine draws fewer. */
+export const restingPlace = (thing: Locator) =>
+  thing.evaluate(async (element) => {
+    let place = element.getBoundingClientRect();
+    for (let still = 0; still < 30; still++) {
+      await new Promise(requestAnimationFrame);
+      const now = element.getBoundingClientRect();
+      if (now.x !== place.x || now.y !== place.y || now.height !== place.height) still = 0;
+      place = now;
+    }
+    return { x: place.x, y: place.y };
+  });

@@ -1,13 +1,13 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report } from '@/core/api/account';
 import { SUPPORT_EMAIL } from '@/core/config';
 import type { ReportReason } from '@/core/records';
-import { Button, Checkbox, Notice, Text, webNoOutline } from './controls';
+import { Button, Checkbox, Notice, Text, TextBox } from './controls';
 import { Icon } from './Icon';
 import { type ReportTarget, reportTitle } from './sheets';
-import { font, useTheme } from './theme';
+import { useTheme } from './theme';
 
 export const REPORT_REASONS: readonly { key: ReportReason; label: string }[] = [
   { key: 'harassment', label: 'Harassment or bullying' },
@@ -37,7 +37,6 @@ export function Report({ target, onSent, onClose }: Props) {
 type FormProps = { target: ReportTarget; first: string; onSent: (sent: Sent) => void; onCancel: () => void };
 
 function Form({ target, first, onSent, onCancel }: FormProps) {
-  const { c } = useTheme();
   const insets = useSafeAreaInsets();
   const [reason, setReason] = useState<ReportReason>();
   const [details, setDetails] = useState('');
@@ -75,15 +74,13 @@ function Form({ target, first, onSent, onCancel }: FormProps) {
           <Reason key={key} label={label} chosen={key === reason} onPress={() => setReason(key)} />
         ))}
       </View>
-      <TextInput
+      <TextBox
         value={details}
         onChangeText={setDetails}
         placeholder="Anything else we should know? (optional)"
-        accessibilityLabel="Anything else we should know? (optional)"
-        placeholderTextColor={c.faint}
         multiline
         maxLength={1000}
-        style={[styles.details, { borderColor: c.fieldLine, color: c.ink }, webNoOutline]}
+        style={styles.details}
       />
       <Checkbox value={block} onChange={setBlock}>
         <Text size={15}>Also block {first}</Text>
@@ -157,15 +154,7 @@ const styles = StyleSheet.create({
   },
   dot: { width: 10, height: 10, borderRadius: 5 },
   label: { flex: 1 },
-  details: {
-    minHeight: 84,
-    borderWidth: 1.5,
-    borderRadius: 12,
-    padding: 12,
-    fontFamily: font.body,
-    fontSize: 15,
-    textAlignVertical: 'top',
-  },
+  details: { minHeight: 84, paddingVertical: 12, fontSize: 15, textAlignVertical: 'top' },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 10 },
   thanks: { paddingHorizontal: 24, paddingTop: 8, gap: 14 },
   mark: { width: 56, height: 56, borderRadius: 28, alignItems: 'center', justifyContent: 'center' },

@@ -10,4 +10,5 @@ export { SectionLabel } from './SectionLabel';
 export { Spinner } from './Spinner';
 export { Switch } from './Switch';
 export { Text, type Tone } from './Text';
+export { Input, TextBox } from './TextBox';
 export { webNoOutline } from './webNoOutline';

@@ -1,11 +1,11 @@
 import { LegendList } from '@legendapp/list/react-native';
 import { useEffect, useState } from 'react';
-import { Text as PlainText, Pressable, ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { Text as PlainText, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
-import { Text, webNoOutline } from '../controls';
+import { Text, TextBox } from '../controls';
 import { Icon } from '../Icon';
-import { font, useTheme } from '../theme';
+import { useTheme } from '../theme';
 import { noteEmojiUsed, recentEmoji } from './recent';
 import { type PickerEmoji, type PickerGroup, pickerGroups, searchEmoji } from './table';
 
@@ -67,18 +67,15 @@ function useEmoji() {
 function SearchField({ value, onChange }: { value: string; onChange: (text: string) => void }) {
   const { c } = useTheme();
   return (
-    <View style={[styles.search, { backgroundColor: c.surface }]}>
-      <Icon name="search" size={20} color={c.muted} />
-      <TextInput
-        value={value}
-        onChangeText={onChange}
-        placeholder="Search emoji"
-        accessibilityLabel="Search emoji"
-        placeholderTextColor={c.muted}
-        autoCorrect={false}
-        style={[styles.input, { color: c.ink }, webNoOutline]}
-      />
-    </View>
+    <TextBox
+      value={value}
+      onChangeText={onChange}
+      placeholder="Search emoji"
+      placeholderTextColor={c.muted}
+      autoCorrect={false}
+      boxStyle={[styles.search, { backgroundColor: c.surface, borderColor: c.surface }]}
+      before={<Icon name="search" size={20} color={c.muted} />}
+    />
   );
 }
 
@@ -158,16 +155,7 @@ function Row({ emoji, onPick }: { emoji: PickerEmoji[]; onPick: (emoji: string) 
 
 const styles = StyleSheet.create({
   body: { height: 460, flexShrink: 1 },
-  search: {
-    height: 48,
-    borderRadius: 24,
-    marginHorizontal: 16,
-    paddingHorizontal: 14,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-  },
-  input: { flex: 1, minWidth: 0, height: '100%', fontFamily: font.body, fontSize: 16 },
+  search: { borderRadius: 25, marginHorizontal: 16, gap: 8 },
   tabs: { flexGrow: 0, flexShrink: 0, marginTop: 8 },
   tabRow: { paddingHorizontal: 12, gap: 4 },
   tab: { width: 44, height: 40, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },

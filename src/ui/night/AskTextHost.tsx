@@ -1,12 +1,10 @@
 import { useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
-import { fieldColors } from '@/platform/fieldColors';
-import { Text, webNoOutline } from '../controls';
-import { font } from '../theme';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '../controls';
 import { type TextPrompt, useAskText } from './askText';
 import { NightButton } from './NightButton';
+import { NightField } from './NightField';
 import { NightModal } from './NightModal';
-import { N } from './palette';
 
 /** Draws what `askText` and `askPassword` ask. */
 export function AskTextHost() {
@@ -39,13 +37,11 @@ function Prompt({ ask, onAnswer }: PromptProps) {
       <Text display size={20} accessibilityRole="header">
         {ask.title}
       </Text>
-      <TextInput
+      <NightField
         autoFocus
         value={text}
         onChangeText={setText}
         placeholder={ask.placeholder}
-        placeholderTextColor={N.faint}
-        {...fieldColors(N.amber)}
         accessibilityLabel={ask.title}
         returnKeyType="done"
         onSubmitEditing={answer}
@@ -56,7 +52,6 @@ function Prompt({ ask, onAnswer }: PromptProps) {
           autoComplete: 'current-password',
           textContentType: 'password',
         })}
-        style={[styles.input, webNoOutline]}
       />
       <View style={styles.buttons}>
         <NightButton kind="outline" label="Cancel" onPress={() => onAnswer(null)} style={styles.button} />
@@ -68,18 +63,6 @@ function Prompt({ ask, onAnswer }: PromptProps) {
 
 const styles = StyleSheet.create({
   column: { gap: 14, paddingBottom: 8 },
-  input: {
-    height: 48,
-    paddingHorizontal: 14,
-    paddingVertical: 0,
-    borderRadius: 14,
-    borderWidth: 1,
-    borderColor: N.amber,
-    backgroundColor: N.bg,
-    color: N.ink,
-    fontFamily: font.bodyMedium,
-    fontSize: 16,
-  },
   buttons: { flexDirection: 'row', gap: 10 },
   button: { flex: 1 },
 });

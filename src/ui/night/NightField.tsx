@@ -1,7 +1,5 @@
-import { useState } from 'react';
-import { Pressable, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
-import { fieldColors } from '@/platform/fieldColors';
-import { Text, webNoOutline } from '../controls';
+import { Pressable, StyleSheet, type TextInputProps, View } from 'react-native';
+import { Text, TextBox } from '../controls';
 import { Icon } from '../Icon';
 import { font } from '../theme';
 import { N } from './palette';
@@ -13,8 +11,7 @@ type NightFieldProps = TextInputProps & {
   max?: number;
 };
 
-export function NightField({ label, style, count, max, onFocus, onBlur, ...input }: NightFieldProps) {
-  const [focused, setFocused] = useState(false);
+export function NightField({ label, style, count, max, ...input }: NightFieldProps) {
   return (
     <View style={styles.column}>
       {label !== undefined && (
@@ -22,27 +19,12 @@ export function NightField({ label, style, count, max, onFocus, onBlur, ...input
           {label}
         </Text>
       )}
-      <TextInput
-        placeholderTextColor={N.faint}
-        {...fieldColors(N.amber)}
+      <TextBox
         accessibilityLabel={label}
         maxLength={max}
         {...input}
-        onFocus={(event) => {
-          setFocused(true);
-          onFocus?.(event);
-        }}
-        onBlur={(event) => {
-          setFocused(false);
-          onBlur?.(event);
-        }}
-        style={[
-          styles.field,
-          input.multiline && styles.multiline,
-          focused && { borderColor: N.amber },
-          webNoOutline,
-          style,
-        ]}
+        boxStyle={styles.field}
+        style={[styles.text, input.multiline && styles.multiline, style]}
       />
       {count && max !== undefined && (
         <Text size={12} style={styles.count}>
@@ -63,50 +45,37 @@ type SearchBoxProps = {
 
 export function SearchBox({ value, onChange, placeholder, focusRing, autoFocus }: SearchBoxProps) {
   return (
-    <View style={[styles.search, focusRing && styles.ring]}>
-      <Icon name="search" size={16} color={N.muted} />
-      <TextInput
-        value={value}
-        onChangeText={onChange}
-        placeholder={placeholder}
-        accessibilityLabel={placeholder}
-        placeholderTextColor={N.muted}
-        {...fieldColors(N.amber)}
-        autoCorrect={false}
-        autoFocus={autoFocus}
-        returnKeyType="search"
-        style={[styles.input, webNoOutline]}
-      />
-      {value !== '' && (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="Clear"
-          hitSlop={10}
-          onPress={() => onChange('')}
-          style={styles.clear}
-        >
-          <Icon name="close" size={14} color={N.muted} strokeWidth={2.4} />
-        </Pressable>
-      )}
-    </View>
+    <TextBox
+      value={value}
+      onChangeText={onChange}
+      placeholder={placeholder}
+      autoCorrect={false}
+      autoFocus={autoFocus}
+      returnKeyType="search"
+      boxStyle={[styles.search, focusRing && styles.ring]}
+      style={styles.input}
+      before={<Icon name="search" size={16} color={N.muted} />}
+      after={
+        value !== '' && (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel="Clear"
+            hitSlop={10}
+            onPress={() => onChange('')}
+            style={styles.clear}
+          >
+            <Icon name="close" size={14} color={N.muted} strokeWidth={2.4} />
+          </Pressable>
+        )
+      }
+    />
   );
 }
 
 const styles = StyleSheet.create({
   column: { gap: 6 },
-  field: {
-    minHeight: 46,
-    paddingHorizontal: 14,
-    paddingVertical: 0,
-    borderRadius: 14,
-    borderWidth: 1,
-    borderColor: N.edge,
-    backgroundColor: N.bg,
-    color: N.ink,
-    fontFamily: font.bodyMedium,
-    fontSize: 16,
-    textAlignVertical: 'center',
-  },
+  field: { minHeight: 46, borderRadius: 14, borderWidth: 1, borderColor: N.edge, backgroundColor: N.bg },
+  text: { minHeight: 44, paddingVertical: 0, fontFamily: font.bodyMedium, textAlignVertical: 'center' },
   multiline: { minHeight: 96, paddingVertical: 12, textAlignVertical: 'top' },
   count: { color: N.faint, textAlign: 'right' },
   search: {
@@ -121,14 +90,6 @@ const styles = StyleSheet.create({
     gap: 8,
   },
   ring: { borderWidth: 1.5, borderColor: N.amber, boxShadow: '0 0 16px rgba(255,165,74,0.2)' },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    height: 44,
-    paddingVertical: 0,
-    color: N.ink,
-    fontFamily: font.body,
-    fontSize: 15,
-  },
+  input: { minHeight: 44, paddingVertical: 0, paddingRight: 0, fontSize: 15 },
   clear: { padding: 5, margin: -5 },
 });
