@@ -188,8 +188,7 @@ test('between a small phone’s header and its keyboard there is room to write a
   await expect(field(maya)).toBeInViewport({ ratio: 1 });
 
   await field(maya).pressSequentially('th');
-  await maya.keyboard.press('Shift+Tab');
-  await maya.keyboard.press('Enter');
+  await button(maya, 'Mention Theo Marchetti').press('Enter');
   await expect(field(maya)).toHaveValue('With @theo ');
   await expect(field(maya)).toBeFocused();
 });

@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { StyleSheet, TextInput, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, type TextInput, useWindowDimensions, View } from 'react-native';
 import type { Person } from '@/core/records';
 import { chatMessages } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
@@ -13,14 +13,13 @@ import {
   writeText,
   writingIn,
 } from '@/core/stores/writing';
-import { fieldColors } from '@/platform/fieldColors';
 import { growingField } from '@/platform/growingField';
 import { keepFocus } from '@/platform/keepFocus';
 import { applyFormat } from '@/rules';
-import { IconButton, webNoOutline } from '@/ui/controls';
+import { IconButton, Input } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { pickEmoji } from '@/ui/sheets';
-import { font, useTheme } from '@/ui/theme';
+import { useTheme } from '@/ui/theme';
 import { FormatBar } from './FormatBar';
 import { PurposeBanner } from './PurposeBanner';
 import { SendButton } from './SendButton';
@@ -141,13 +140,11 @@ export function Composer(props: Props) {
                 { backgroundColor: c.field, borderColor: focused ? c.accent : c.fieldLine },
               ]}
             >
-              <TextInput
+              <Input
                 ref={input}
                 multiline
                 accessibilityLabel={placeholder}
                 placeholder={placeholder}
-                placeholderTextColor={c.faint}
-                {...fieldColors(c.accent)}
                 {...field}
                 onChangeText={(next) => {
                   field.onChangeText(next);
@@ -157,9 +154,7 @@ export function Composer(props: Props) {
                 onBlur={() => setFocused(false)}
                 style={[
                   styles.input,
-                  { color: c.ink },
                   growingField,
-                  webNoOutline,
                   // A long placeholder doesn't make the empty field higher than the first letter will.
                   text === '' && { maxHeight: LINE * fontScale + 2 * GAP, overflow: 'hidden' },
                 ]}
@@ -233,15 +228,11 @@ const styles = StyleSheet.create({
     paddingLeft: 16,
   },
   input: {
-    flex: 1,
-    minWidth: 0,
     minHeight: LINE + 2 * GAP,
     maxHeight: 130,
     marginVertical: GAP,
     paddingVertical: GAP,
     paddingHorizontal: 0,
-    fontFamily: font.body,
-    fontSize: 16,
     lineHeight: LINE,
   },
 });

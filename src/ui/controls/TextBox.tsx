@@ -37,7 +37,7 @@ type Props = InputProps & {
 };
 
 /** The same in a frame, which shows where the keyboard is. */
-export function TextBox({ before, after, edge, boxStyle, onFocus, onBlur, ...input }: Props) {
+export function TextBox({ before, after, edge, boxStyle, style, onFocus, onBlur, ...input }: Props) {
   const { c } = useTheme();
   const [focused, setFocused] = useState(false);
   return (
@@ -61,6 +61,7 @@ export function TextBox({ before, after, edge, boxStyle, onFocus, onBlur, ...inp
           setFocused(false);
           onBlur?.(event);
         }}
+        style={[styles.inBox, style]}
       />
       {after}
     </View>
@@ -76,5 +77,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
   },
-  text: { flex: 1, minWidth: 0, minHeight: 46, paddingRight: 14, fontFamily: font.body, fontSize: 16 },
+  text: { flex: 1, minWidth: 0, fontFamily: font.body, fontSize: 16 },
+  inBox: { minHeight: 46, paddingRight: 14 },
 });
