@@ -6,4 +6,9 @@ config.cacheVersion += JSON.stringify(
   Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
 );
 config.resolver.assetExts.push('ogg', 'woff2');
+// In a browser, gestures have a way of their own to work; the old one would only be downloaded.
+config.resolver.resolveRequest = (context, name, platform) =>
+  platform === 'web' && /\bweb_hammer\//.test(name)
+    ? { type: 'empty' }
+    : context.resolveRequest(context, name, platform);
 module.exports = config;

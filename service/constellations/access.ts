@@ -1,4 +1,5 @@
-import { ALL_PERMISSIONS, canSeeNebula, type Permission } from '@/rules';
+import { ALL_PERMISSIONS, type Permission } from '@/rules/constellations';
+import { canSeeNebula } from '@/rules/gates';
 import { type Chat, newMembership } from '../chats/state';
 import type { Account } from '../people/state';
 import type { Service } from '../server/frame';

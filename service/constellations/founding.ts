@@ -1,11 +1,7 @@
 import type { Category, NebulaKind, RoleGate } from '@/core/constellationRecords';
-import {
-  ACCENT_THEME,
-  ALL_PERMISSIONS,
-  type ConstellationTemplate,
-  DEFAULT_ROLES,
-  DEFAULT_WELCOME,
-} from '@/rules';
+import { ACCENT_THEME } from '@/rules';
+import { ALL_PERMISSIONS, DEFAULT_ROLES, DEFAULT_WELCOME } from '@/rules/constellations';
+import type { ConstellationTemplate } from '@/rules/constellationTemplates';
 import { newChat } from '../chats/state';
 import type { Account } from '../people/state';
 import type { Service } from '../server/frame';

@@ -1,4 +1,8 @@
-import { CONSTELLATION_MEMBERS_MAX, CONSTELLATIONS_JOINED_MAX, milestoneReached } from '@/rules';
+import {
+  CONSTELLATION_MEMBERS_MAX,
+  CONSTELLATIONS_JOINED_MAX,
+  milestoneReached,
+} from '@/rules/constellations';
 import { expel } from '../calls/course';
 import { note } from '../chats/writing';
 import type { Account } from '../people/state';

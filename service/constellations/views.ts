@@ -10,7 +10,9 @@ import type {
   PendingInvite,
 } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
-import { CHATTING_PEOPLE, CHATTING_WINDOW_MS, gateOpen, isMuted } from '@/rules';
+import { isMuted } from '@/rules';
+import { CHATTING_PEOPLE, CHATTING_WINDOW_MS } from '@/rules/constellations';
+import { gateOpen } from '@/rules/gates';
 import { unreadIn } from '../chats/reading';
 import type { Chat } from '../chats/state';
 import type { Account } from '../people/state';

@@ -1,5 +1,5 @@
 import type { CfxPreview, FoundGame, GameEntry } from '@/core/constellationRecords';
-import { gameKey } from '@/rules';
+import { gameKey } from '@/rules/playedGames';
 import type { Picture } from '../server/pictures';
 import { scene } from '../world/drawings';
 

@@ -1,13 +1,12 @@
 import type { ActivityItem, BoardTile, ProfilePart, StoredTile } from '@/core/records';
+import { cutText, isObject } from '@/rules';
 import {
   BOARD_GAMES_MAX,
   BOARD_NOTE_MAX,
   BOARD_TAGS_MAX,
   BOARD_TILES_MAX,
   cleanInterestTag,
-  cutText,
-  isObject,
-} from '@/rules';
+} from '@/rules/profiles';
 import { badgeOf } from '../constellations/views';
 import type { Service } from '../server/frame';
 import { textOf, textsOf } from '../server/http';

@@ -9,7 +9,9 @@ import type {
   QuietHours,
   StoredTile,
 } from '@/core/records';
-import { DEFAULT_PROFILE_PRIVACY, FRIEND_LINK_RANDOM, friendLinkSlug, type MyGamesVisibility } from '@/rules';
+import type { MyGamesVisibility } from '@/rules/constellations';
+import { FRIEND_LINK_RANDOM, friendLinkSlug } from '@/rules/friendLinks';
+import { DEFAULT_PROFILE_PRIVACY } from '@/rules/profiles';
 import { newId } from '../server/ids';
 import type { Picture } from '../server/pictures';
 import { stamp } from '../server/time';

@@ -1,4 +1,4 @@
-import { CONSTELLATION_TEMPLATES } from '@/rules';
+import { CONSTELLATION_TEMPLATES } from '@/rules/constellationTemplates';
 import type { Plan } from '../constellations/founding';
 import type { Constellation } from '../constellations/state';
 import { idOf } from '../server/ids';

@@ -1,15 +1,6 @@
 import type { EventLine, Message, Poll } from '@/core/records';
-import {
-  guessWord,
-  newTrivia,
-  newWordGuess,
-  pickTrivia,
-  revealTrivia,
-  type StoredGame,
-  TRIVIA_COUNT,
-  type TriviaGame,
-  type WordGuessGame,
-} from '@/rules';
+import { newTrivia, pickTrivia, revealTrivia, type StoredGame, TRIVIA_COUNT, type TriviaGame } from '@/rules';
+import { guessWord, newWordGuess, type WordGuessGame } from '@/rules/wordGuess';
 import { TRIVIA } from '../chats/triviaQuestions';
 import { idOf } from '../server/ids';
 import { DAY, stamp } from '../server/time';

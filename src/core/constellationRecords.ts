@@ -1,14 +1,7 @@
-import type {
-  ConstellationAccent,
-  ConstellationColor,
-  ConstellationType,
-  ConstellationVisibility,
-  ForumTagColor,
-  Permission,
-  RoleColor,
-  SkyEntry,
-  VoiceEntry,
-} from '@/rules';
+import type { ConstellationAccent, ConstellationColor, RoleColor, VoiceEntry } from '@/rules';
+import type { ConstellationType, ConstellationVisibility, Permission } from '@/rules/constellations';
+import type { ForumTagColor } from '@/rules/forums';
+import type { SkyEntry } from '@/rules/starChart';
 import type { Person, PresenceStatus } from './records';
 
 /** Records that the shared rules work on are defined with them. */

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 import { isKeyPress } from '@/platform/otherPresses';
-import { FRIEND_LINK_PITCH, friendLinkJoinedLine, friendLinkText } from '@/rules';
+import { FRIEND_LINK_PITCH, friendLinkJoinedLine, friendLinkText } from '@/rules/friendLinks';
 import { Button, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { friendLinkJoinedLine, friendLinkText } from '@/rules';
+import { friendLinkJoinedLine, friendLinkText } from '@/rules/friendLinks';
 import { Button, Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import { ResetConfirm } from './ResetConfirm';

@@ -7,7 +7,7 @@ import { onLive } from '@/core/live/bus';
 import { oneAtATime } from '@/core/oneAtATime';
 import type { FriendLink } from '@/core/records';
 import { onSignOut } from '@/core/session';
-import { friendLinkShareMessage, friendLinkUrl } from '@/rules';
+import { friendLinkShareMessage, friendLinkUrl } from '@/rules/friendLinks';
 
 type State = {
   link: FriendLink | null;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { friendLinkUrl } from '@/rules';
+import { friendLinkUrl } from '@/rules/friendLinks';
 import { useCopy } from '@/ui/useCopy';
 import { resetFriendLink, shareFriendLink, useMyFriendLink } from './friendLink';
 

@@ -1,5 +1,6 @@
+import { isConstellationAccent, isConstellationColor, isRoleColor } from './constellationColors';
 import { cleanConstellationEvent as clean } from './constellationEvents';
-import { isConstellationAccent, isConstellationColor, isPermission, isRoleColor } from './index';
+import { isPermission } from './constellations';
 
 const ID64 = 'i'.repeat(64);
 const ID65 = 'i'.repeat(65);

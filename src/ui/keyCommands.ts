@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { hasKeyCommands, onNativeEvent, setKeyCommands } from '@/core/device/native';
 import { once } from '@/core/once';
-import type { KeyCommandId } from '@/rules';
+import type { KeyCommandId } from '@/rules/shortcuts';
 
 type Binding = { id: KeyCommandId; priority: number; run: () => void };
 

@@ -2,17 +2,15 @@ import { randomInt } from 'node:crypto';
 import type { Message } from '@/core/records';
 import {
   gameFallback,
-  guessWord,
-  newTicTacToe,
   newTrivia,
-  newWordGuess,
   pickTrivia,
-  playTicTacToe,
   publicGame,
   revealTrivia,
   type StoredGame,
   TRIVIA_COUNT,
 } from '@/rules';
+import { newTicTacToe, playTicTacToe } from '@/rules/ticTacToe';
+import { guessWord, newWordGuess } from '@/rules/wordGuess';
 import type { Family } from '../../server/frame';
 import { fields, refuse, textOf } from '../../server/http';
 import { messageHere, writingIn } from '../access';

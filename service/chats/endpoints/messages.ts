@@ -1,12 +1,6 @@
 import type { ForwardTarget, Message } from '@/core/records';
-import {
-  chatTitle,
-  gifFallback,
-  MAX_REACTIONS_PER_PERSON,
-  MESSAGE_MAX,
-  memberCountLabel,
-  nebulaLabel,
-} from '@/rules';
+import { chatTitle, gifFallback, MAX_REACTIONS_PER_PERSON, MESSAGE_MAX, memberCountLabel } from '@/rules';
+import { nebulaLabel } from '@/rules/nebulas';
 import { nebulaOfChat } from '../../constellations/access';
 import type { Account } from '../../people/state';
 import { peopleOf } from '../../people/views';

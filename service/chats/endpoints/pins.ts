@@ -1,4 +1,4 @@
-import { PINS_MAX } from '@/rules';
+import { PINS_MAX } from '@/rules/pins';
 import type { Account } from '../../people/state';
 import { type Family, signedIn } from '../../server/frame';
 import { refuse } from '../../server/http';

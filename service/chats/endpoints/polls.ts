@@ -1,5 +1,5 @@
 import type { Poll } from '@/core/records';
-import { POLL_CHOICES_MAX, POLL_TEXT_MAX } from '@/rules';
+import { POLL_CHOICES_MAX, POLL_TEXT_MAX } from '@/rules/polls';
 import type { Family } from '../../server/frame';
 import { fields, refuse, textOf, textsOf } from '../../server/http';
 import { stamp } from '../../server/time';

@@ -1,5 +1,6 @@
 import type { Context } from 'hono';
-import { MESSAGE_MAX, SCHEDULE_MAX_MS, SCHEDULE_MIN_MS, SCHEDULED_PER_CHAT_MAX } from '@/rules';
+import { MESSAGE_MAX } from '@/rules';
+import { SCHEDULE_MAX_MS, SCHEDULE_MIN_MS, SCHEDULED_PER_CHAT_MAX } from '@/rules/schedule';
 import type { Account } from '../../people/state';
 import { type Family, signedIn } from '../../server/frame';
 import { fields, refuse, textOf } from '../../server/http';

@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import type { NotifyLevel } from '@/core/constellationRecords';
-import { isObject, isOneOf, MUTE_CHOICES, muteUntil, PINNED_NEBULAS_MAX, VOICE_NEBULA_MAX } from '@/rules';
+import { isObject, isOneOf, MUTE_CHOICES, muteUntil } from '@/rules';
+import { PINNED_NEBULAS_MAX, VOICE_NEBULA_MAX } from '@/rules/constellations';
 import { callIn, joinedIn } from '../../calls/access';
 import { enter, openCall } from '../../calls/course';
 import { roomAccess } from '../../calls/rooms';

@@ -1,21 +1,21 @@
 import { randomBytes } from 'node:crypto';
 import type { Context } from 'hono';
 import type { InviteLink } from '@/core/constellationRecords';
+import { isOneOf } from '@/rules';
 import {
   CONSTELLATION_DESCRIPTION_MAX,
   CONSTELLATION_NAME_MAX,
   CONSTELLATION_TAGS_MAX,
-  CONSTELLATION_TEMPLATES,
   CONSTELLATION_VISIBILITIES,
   CONSTELLATIONS_OWNED_MAX,
   type ConstellationType,
   cleanTag,
   colorForName,
   isConstellationType,
-  isOneOf,
   JOIN_REQUEST_NOTE_MAX,
   LINK_LIFETIMES,
-} from '@/rules';
+} from '@/rules/constellations';
+import { CONSTELLATION_TEMPLATES } from '@/rules/constellationTemplates';
 import { say } from '../../chats/writing';
 import { guests } from '../../people/friendships';
 import type { Account } from '../../people/state';

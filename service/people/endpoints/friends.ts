@@ -1,5 +1,5 @@
 import type { Friend, FriendsLists, Person } from '@/core/records';
-import { FRIEND_LINK_DEAD } from '@/rules';
+import { FRIEND_LINK_DEAD } from '@/rules/friendLinks';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, isEmail, refuse, textOf } from '../../server/http';
 import { befriend, mayBefriend, part, tellFriends } from '../friendships';

@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import type { CfxPreview } from '@/core/constellationRecords';
-import { isOneOf, MY_GAMES_VISIBILITY } from '@/rules';
+import { isOneOf } from '@/rules';
+import { MY_GAMES_VISIBILITY } from '@/rules/constellations';
 import { type Family, signedIn } from '../../server/frame';
 import { fields, refuse } from '../../server/http';
 import { sendPicture } from '../../server/pictures';

@@ -3,16 +3,15 @@ import type { ProfileView } from '@/core/records';
 import {
   BIO_MAX,
   cleanNickname,
-  cleanPronouns,
   displayNameProblem,
   isObject,
   isOneOf,
-  isStatusClearAfter,
   isTimeZone,
   nicknameProblem,
   STATUS_TEXT_MAX,
-  statusClearEndsAt,
 } from '@/rules';
+import { cleanPronouns } from '@/rules/profiles';
+import { isStatusClearAfter, statusClearEndsAt } from '@/rules/statusClear';
 import { rolesOf } from '../../constellations/access';
 import { badgeOf, mutualConstellations } from '../../constellations/views';
 import { type Family, signedIn } from '../../server/frame';

@@ -1,10 +1,6 @@
-import type {
-  ConstellationTemplate,
-  LinkLifetime,
-  MuteDuration,
-  MyGamesVisibility,
-  TimeoutLength,
-} from '@/rules';
+import type { MuteDuration } from '@/rules';
+import type { LinkLifetime, MyGamesVisibility, TimeoutLength } from '@/rules/constellations';
+import type { ConstellationTemplate } from '@/rules/constellationTemplates';
 import type {
   Ban,
   Category,

@@ -5,7 +5,7 @@ import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Attachment } from '@/core/records';
 import { onViewerKeys } from '@/platform/viewerKeys';
-import type { ViewerPhoto } from '@/rules';
+import type { ViewerPhoto } from '@/rules/photoViewer';
 import { Button, Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { reduceMotion } from '@/ui/motion';

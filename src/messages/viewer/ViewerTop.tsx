@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Attachment } from '@/core/records';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
-import { photoSubtitle, type ViewerPhoto } from '@/rules';
+import { photoSubtitle, type ViewerPhoto } from '@/rules/photoViewer';
 import { Avatar } from '@/ui/avatars';
 import { IconButton, Text } from '@/ui/controls';
 import { savePhoto, shareFile } from '../attachments/downloads';

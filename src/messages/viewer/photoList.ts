@@ -1,5 +1,5 @@
 import type { Attachment } from '@/core/records';
-import { type ViewerPhoto, viewerPhotos } from '@/rules';
+import { type ViewerPhoto, viewerPhotos } from '@/rules/photoViewer';
 import type { PhotosToView } from './viewing';
 
 export type Photos = { list: ViewerPhoto<Attachment>[]; start: number };

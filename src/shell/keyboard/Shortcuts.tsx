@@ -1,7 +1,7 @@
 import { Fragment } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { type ShortcutLine, shortcutSections } from '@/rules';
+import { type ShortcutLine, shortcutSections } from '@/rules/shortcuts';
 import { IconButton, SectionLabel, Text } from '@/ui/controls';
 import { ALT, MOD } from '@/ui/shortcutSheet';
 import { useTheme } from '@/ui/theme';

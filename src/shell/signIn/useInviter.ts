@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { api } from '@/core/api';
-import { FRIEND_LINK_PATTERN } from '@/rules';
+import { FRIEND_LINK_PATTERN } from '@/rules/friendLinks';
 
 export type Inviter = {
   /** Of the friend link, unless it is known to be dead. */

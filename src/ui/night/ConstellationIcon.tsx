@@ -2,7 +2,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { ConstellationBadge } from '@/core/constellationRecords';
 import { path } from '@/core/http';
 import { Picture } from '@/platform/Picture';
-import { constellationInitials } from '@/rules';
+import { constellationInitials } from '@/rules/constellations';
 import { Text } from '../controls';
 import { authImage } from '../pictures';
 import { N, themeOf } from './palette';

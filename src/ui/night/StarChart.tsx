@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, G, Line } from 'react-native-svg';
-import { type SkyEntry, starChartFor } from '@/rules';
+import { type SkyEntry, starChartFor } from '@/rules/starChart';
 
 type Props = {
   id: string;
