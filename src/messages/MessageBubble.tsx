@@ -102,13 +102,15 @@ function Bubble({ message, joinedAbove, onLongPress }: BubbleProps) {
         </Text>
       ) : (
         <>
-          <View
-            style={
-              hasPictures(message) && !isPhotosOnly(message) && [styles.pictures, besidePictures(message)]
-            }
-          >
-            <Cards place="above" {...card} />
-          </View>
+          {cardsOf(message, 'above').length > 0 && (
+            <View
+              style={
+                hasPictures(message) && !isPhotosOnly(message) && [styles.pictures, besidePictures(message)]
+              }
+            >
+              <Cards place="above" {...card} />
+            </View>
+          )}
           <Cards place="instead" {...card} />
           {body !== '' && !cardsOf(message, 'instead').length && (
             <>

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Attachment } from '@/core/records';
 import { onViewerKeys } from '@/platform/viewerKeys';
 import type { ViewerPhoto } from '@/rules/photoViewer';
-import { Button, Text } from '@/ui/controls';
+import { Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { reduceMotion } from '@/ui/motion';
 import { PhotoStrip } from './PhotoStrip';
@@ -100,16 +100,21 @@ function Viewer({ message, photos, start, chatName, onShowInChat, onClose }: Vie
           pointerEvents="box-none"
           style={[styles.bottom, { paddingBottom: insets.bottom + 12 }, bars]}
         >
-          <Text accessibilityLiveRegion="polite" size={13} style={styles.counter}>
-            {photos.length > 1 ? `${index + 1} of ${photos.length}` : ''}
-          </Text>
+          {photos.length > 1 && (
+            <Text accessibilityLiveRegion="polite" size={13} style={styles.counter}>
+              {`${index + 1} of ${photos.length}`}
+            </Text>
+          )}
           {onShowInChat && (
-            <Button
-              compact
-              kind="ghost"
-              label="Show in chat"
+            <Pressable
+              accessibilityRole="button"
               onPress={() => close(() => onShowInChat(current.message.id))}
-            />
+              style={({ pressed }) => [styles.showInChat, pressed && styles.pressed]}
+            >
+              <Text weight="bold" size={14} style={styles.white}>
+                Show in chat
+              </Text>
+            </Pressable>
           )}
           {photos.length > 1 && (
             <PhotoStrip conversationId={conversationId} photos={photos} index={index} onChoose={turnTo} />
@@ -120,11 +125,32 @@ function Viewer({ message, photos, start, chatName, onShowInChat, onClose }: Vie
   );
 }
 
+/** The photo shows through, and white text stays readable on it. */
+const BAR = 'rgba(0,0,0,0.45)';
+
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   backdrop: { backgroundColor: '#0E0908' },
   pages: { overflow: 'hidden' },
-  top: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: 'rgba(0,0,0,0.45)' },
-  bottom: { position: 'absolute', bottom: 0, left: 0, right: 0, alignItems: 'center', gap: 10 },
+  top: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: BAR },
+  bottom: {
+    position: 'absolute',
+    bottom: 0,
+    left: 0,
+    right: 0,
+    alignItems: 'center',
+    gap: 8,
+    paddingTop: 8,
+    backgroundColor: BAR,
+  },
+  white: { color: '#FFFFFF' },
   counter: { color: '#FFFFFF', fontVariant: ['tabular-nums'] },
+  showInChat: {
+    minHeight: 40,
+    justifyContent: 'center',
+    borderRadius: 20,
+    paddingHorizontal: 18,
+    backgroundColor: 'rgba(255,255,255,0.16)',
+  },
+  pressed: { opacity: 0.7 },
 });
