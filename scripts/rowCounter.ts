@@ -38,20 +38,23 @@ export async function countRows(page: Page) {
         inject: () => 1,
         checkDCE: () => {},
         onCommitFiberUnmount: () => {},
-        onCommitFiberRoot: (_renderer: number, root: { current: Fiber }) => visit(root.current),
+        onCommitFiberRoot(_renderer: number, root: { current: Fiber }) {
+          Object.assign(window, { lastCommit: performance.now() });
+          visit(root.current);
+        },
       },
     });
   });
 
   /** The rows that are drawn from here on, until nothing has happened for a moment. */
   return async function drawnBy(action: () => Promise<unknown>): Promise<Drawn> {
-    await page.waitForTimeout(1000);
+    await quiet(page);
     await page.evaluate(() => {
       const { drawnRows } = window as unknown as { drawnRows: Record<string, Set<string>> };
       for (const rows of Object.values(drawnRows)) rows.clear();
     });
     await action();
-    await page.waitForTimeout(1000);
+    await quiet(page);
     return page.evaluate(() => {
       const { messages, chats } = (window as unknown as { drawnRows: Record<keyof Drawn, Set<string>> })
         .drawnRows;
@@ -59,3 +62,15 @@ export async function countRows(page: Page) {
     });
   };
 }
+
+/** Until React has drawn nothing for a moment: a second, or longer where frames take long. */
+const quiet = (page: Page) =>
+  page.evaluate(async () => {
+    const lastCommit = () => (window as { lastCommit?: number }).lastCommit;
+    let last = lastCommit();
+    for (let still = 0; still < 60; still++) {
+      await new Promise(requestAnimationFrame);
+      if (lastCommit() !== last) still = 0;
+      last = lastCommit();
+    }
+  });

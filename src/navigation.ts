@@ -3,9 +3,11 @@ import { api } from '@/core/api';
 import type { CxPlace } from '@/core/constellationRecords';
 import { upsertConversation } from '@/core/stores/chats';
 import { useStore } from '@/core/stores/store';
+import type { KeyCommandId } from '@/rules/shortcuts';
 import { flyIn } from '@/ui/flight';
 import { isWideNow } from '@/ui/layout';
 import { inform } from '@/ui/overlays';
+import { isSecondTap, push } from '@/ui/push';
 
 /**
  * Where everything opens: whoever leads to another screen asks here, so that each address is written once.
@@ -17,13 +19,16 @@ type Way<To extends unknown[]> = ((...to: To) => void) | undefined;
 
 const waiting = <To extends unknown[] = []>(_address: string): Way<To> => undefined;
 
+/** Keys for which the screen or the search that would answer is still to come: the help leaves them out. */
+export const waitingKeys: KeyCommandId[] = ['newMessage', 'find', 'nextNebula'];
+
 // Chats
 
 /** Opens a chat from anywhere. Beside the left pane it takes the place of whatever is open there. */
 export function openChat(id: string) {
-  if (useStore.getState().viewing === id) return;
+  if (useStore.getState().viewing === id || isSecondTap(id)) return;
   if (isWideNow() && router.canDismiss()) router.dismissAll();
-  router.push({ pathname: '/chat/[id]', params: { id } });
+  push({ pathname: '/chat/[id]', params: { id } });
 }
 
 /** Opens the direct chat with somebody, which may have to be made first. */

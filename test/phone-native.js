@@ -12,6 +12,7 @@ Object.assign(NativeModules, {
   RNCMaterialTimePicker: dialog,
 });
 globalThis.fetch = () => new Promise(() => {});
+jest.mock('expo-crypto', () => ({ randomUUID: () => require('node:crypto').randomUUID() }));
 jest.mock('expo-media-library', () => ({}));
 jest.mock('expo-audio', () => ({ createAudioPlayer: () => ({}), setAudioModeAsync: async () => {} }));
 jest.mock(

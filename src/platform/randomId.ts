@@ -1,4 +1,4 @@
-import { uuid } from 'expo-modules-core';
+import { randomUUID } from 'expo-crypto';
 
-/** A random UUID. Fails where the platform has no secure source, as on a page served without https. */
-export const randomId = (): string => uuid.v4();
+/** A random UUID. */
+export const randomId = (): string => randomUUID();

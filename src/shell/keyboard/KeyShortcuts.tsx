@@ -24,7 +24,8 @@ export function KeyShortcuts() {
   const free = !inCall && !covered;
 
   useKeyCommand('quick', goSearch, free, EVERYWHERE);
-  useKeyCommand('find', goSearch, free, EVERYWHERE);
+  // A chat is searched on its own.
+  useKeyCommand('find', goSearch, free && !path.startsWith('/chat/'), EVERYWHERE);
   useKeyCommand('newMessage', newMessage, free && !!openNewChat && path !== '/new-chat', EVERYWHERE);
   useKeyCommand('shortcuts', () => useShortcutSheet.setState({ open: !open }), true, EVERYWHERE);
   useKeyCommand('escape', leaveScreen, free && !staysOnEscape(path), EVERYWHERE);

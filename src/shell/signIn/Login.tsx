@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
 import { login, type TwoStepChallenge } from '@/core/api/auth';
@@ -6,6 +5,7 @@ import { longDate } from '@/core/format';
 import { useSession } from '@/core/session';
 import { Button, Checkbox, Field, Notice, Text } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';
+import { push } from '@/ui/push';
 import { AuthHero } from './AuthHero';
 import { AUTH_COLUMN, AuthScreen } from './AuthScreen';
 import { LoginHeroContent } from './LoginHeroContent';
@@ -90,7 +90,7 @@ export function Login() {
               <TextLink
                 label="Forgot password?"
                 size={14}
-                onPress={() => router.push('/forgot')}
+                onPress={() => push('/forgot')}
                 style={styles.forgot}
               />
             </View>
@@ -102,7 +102,7 @@ export function Login() {
               <Text size={15} tone="muted">
                 New here?{' '}
               </Text>
-              <TextLink label="Create an account" onPress={() => router.push('/register')} />
+              <TextLink label="Create an account" onPress={() => push('/register')} />
             </View>
           </>
         )}

@@ -1,9 +1,10 @@
-import { type Href, router } from 'expo-router';
+import type { Href } from 'expo-router';
 import { create } from 'zustand';
 import { haptic } from '@/core/device/haptic';
 import { onSignOut } from '@/core/session';
 import { quickHop } from '@/core/stores/cxPlace';
 import { reduceMotion } from '../motion';
+import { isSecondTap, push } from '../push';
 import { moveHome, moveIn, nightAway, nightReady, SWARM_MS, settle } from './values';
 
 type Point = { x: number; y: number };
@@ -34,8 +35,8 @@ function callOff() {
 /** One after the other, so that each finds the one beneath it in place. */
 function open(routes: Href[]) {
   routes.forEach((route, at) => {
-    if (at === 0) router.push(route);
-    else setTimeout(() => router.push(route), at * 40);
+    if (at === 0) push(route);
+    else setTimeout(() => push(route), at * 40);
   });
 }
 
@@ -43,7 +44,8 @@ function open(routes: Href[]) {
 export function flyIn(origin?: Point, routes?: Href | Href[], { quick = quickHop() }: FlightOptions = {}) {
   const { phase, origin: last } = useNight.getState();
   const given = routes === undefined ? undefined : Array.isArray(routes) ? routes : [routes];
-  if (phase === 'night' || phase === 'in') open(given ?? []);
+  const again = isSecondTap(given ?? []);
+  if (!again && (phase === 'night' || phase === 'in')) open(given ?? []);
   if (phase !== 'home') return;
 
   callOff();
