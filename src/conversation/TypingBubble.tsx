@@ -4,6 +4,7 @@ import Animated, { css } from 'react-native-reanimated';
 import { firstName } from '@/core/format';
 import type { Person } from '@/core/records';
 import { useStore } from '@/core/stores/store';
+import { useWorkedOut } from '@/core/stores/useWorkedOut';
 import { typingText } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
@@ -29,7 +30,7 @@ function Bubble({ userIds, isGroup }: { userIds: readonly string[]; isGroup: boo
   const { c } = useTheme();
   const nameOf = (people: Record<string, Person>, id: string) =>
     firstName(people[id]?.displayName ?? '', 'Someone');
-  const text = useStore(({ people }) => typingText(userIds.map((id) => nameOf(people, id))));
+  const text = useWorkedOut('people', (people) => typingText(userIds.map((id) => nameOf(people, id))));
   const first = useStore(({ people }) => people[userIds[0] ?? '']);
   return (
     <View accessible accessibilityLiveRegion="polite" accessibilityLabel={text} style={styles.block}>

@@ -1,6 +1,6 @@
 import { firstName } from '@/core/format';
 import type { Person } from '@/core/records';
-import { useStore } from '@/core/stores/store';
+import { useWorkedOut } from '@/core/stores/useWorkedOut';
 
 export type People = Readonly<Record<string, Person>>;
 
@@ -11,4 +11,4 @@ export const shortName = (people: People, userId: string, meId: string) =>
   userId === meId ? 'You' : firstName(fullName(people, userId), people[userId]?.username);
 
 /** Words in which people are named. Only a name that stands in them has them drawn again. */
-export const useNamed = (words: (people: People) => string): string => useStore((s) => words(s.people));
+export const useNamed = (words: (people: People) => string) => useWorkedOut('people', words);

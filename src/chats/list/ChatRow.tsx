@@ -6,6 +6,7 @@ import type { Conversation } from '@/core/records';
 import { useSession } from '@/core/session';
 import { callLine, makeNameOf, previewOf, typingLine } from '@/core/stores/chatList';
 import { useStore } from '@/core/stores/store';
+import { useWorkedOut } from '@/core/stores/useWorkedOut';
 import { chosenButton } from '@/platform/chosenButton';
 import { onRightClick } from '@/platform/otherPresses';
 import { chatTitle, isMuted, onMobile } from '@/rules';
@@ -18,6 +19,7 @@ import { HopFace } from './HopFace';
 import { RowGlow, RowTypingDots } from './rowMotion';
 
 const FACE = 54;
+const noName = () => '';
 
 type Props = {
   chat: Conversation;
@@ -50,7 +52,6 @@ export const ChatRow = memo(function ChatRow({
   const presence = useStore((s) => s.presence[chat.partner?.id ?? '']);
   const typing = useStore((s) => s.typing[chat.id]);
   const call = useStore((s) => s.calls[chat.id]);
-  const people = useStore((s) => s.people);
   const meId = useSession((s) => s.user?.id ?? '');
   const now = useChatNow(chat.id);
 
@@ -58,12 +59,12 @@ export const ChatRow = memo(function ChatRow({
   const muted = isMuted(chat, now);
   const loud = chat.unreadCount > 0 && !muted;
   const mentions = chat.mentionCount ?? 0;
-  const nameOf = makeNameOf(people);
   const running = callLine(call, meId);
-  const typingText = typingLine(chat, typing, nameOf, now);
-  const preview = previewOf(chat, meId, nameOf);
+  const typingText = useWorkedOut('people', (people) => typingLine(chat, typing, makeNameOf(people), now));
+  const previewText = useWorkedOut('people', (people) => previewOf(chat, meId, makeNameOf(people)).text);
+  const { missed, photo } = previewOf(chat, meId, noName);
   const last = chat.lastMessage;
-  const text = last ? preview.text : (subtitle ?? preview.text);
+  const text = last ? previewText : (subtitle ?? previewText);
   const seen =
     chat.kind === 'dm' &&
     last?.senderId === meId &&
@@ -144,15 +145,15 @@ export const ChatRow = memo(function ChatRow({
               </>
             ) : (
               <>
-                {preview.missed && <Icon name="phone" size={15} color={c.dnd} />}
-                {preview.photo && <Icon name="photo" size={15} color={c.muted} />}
+                {missed && <Icon name="phone" size={15} color={c.dnd} />}
+                {photo && <Icon name="photo" size={15} color={c.muted} />}
                 {seen && <Icon name="checkDouble" size={16} color={c.accentText} strokeWidth={2.2} />}
                 <Text
                   numberOfLines={1}
                   size={15}
                   weight={loud ? 'medium' : 'regular'}
                   tone={loud ? 'ink' : 'muted'}
-                  style={[styles.text, preview.missed && { color: c.dnd }]}
+                  style={[styles.text, missed && { color: c.dnd }]}
                 >
                   {text}
                 </Text>

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useChatNow } from '@/conversation/useChatNow';
 import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/store';
+import { useWorkedOut } from '@/core/stores/useWorkedOut';
 import { openGroupSettings, openProfile } from '@/navigation';
 import { chatTitle, isMuted, memberCountLabel, onMobile, presenceHeader, seenSince } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
@@ -95,8 +96,9 @@ function PresenceLine({ chat, now }: { chat: Conversation; now: number }) {
 }
 
 function MembersLine({ chat }: { chat: Conversation }) {
-  const others = useStore(
-    (s) => chat.members.filter(({ id }) => (s.presence[id]?.status ?? 'offline') !== 'offline').length,
+  const others = useWorkedOut(
+    'presence',
+    (presence) => chat.members.filter(({ id }) => (presence[id]?.status ?? 'offline') !== 'offline').length,
   );
   return <Line text={`${memberCountLabel(chat.memberCount)} · ${others + 1} online`} />;
 }

@@ -1,5 +1,6 @@
 import { mentionsMe } from '@/rules';
 import { api } from '../api';
+import { oneAtATime } from '../oneAtATime';
 import type { Message } from '../records';
 import { useSession } from '../session';
 import { patchConversation, setTyping } from './chats';
@@ -83,13 +84,23 @@ export function holdUnread(chatId: string): void {
 export const readHeld = (chatId: string): boolean =>
   Date.now() - (unreadHolds.get(chatId) ?? Number.NEGATIVE_INFINITY) < UNREAD_HOLD_MS;
 
+/** By chat. While one "read" is on its way, those of all messages that arrive meanwhile are one more. */
+const reads = new Map<string, () => Promise<boolean>>();
+
+const postRead = (chatId: string) => async () => {
+  const { ok } = await api.markRead(chatId);
+  // It still counts as unread: what is on screen is marked again once that shows.
+  if (!ok && useStore.getState().conversations[chatId]) setTimeout(refreshConversations, READ_RETRY_MS);
+  return ok;
+};
+
 export async function markChatRead(chatId: string): Promise<void> {
   if (readHeld(chatId)) return;
   const chat = useStore.getState().conversations[chatId];
   if (chat && (chat.unreadCount > 0 || (chat.mentionCount ?? 0) > 0)) {
     patchConversation(chatId, { unreadCount: 0, mentionCount: 0 });
   }
-  const result = await api.markRead(chatId);
-  // It still counts as unread: what is on screen is marked again once that shows.
-  if (!result.ok && chat) setTimeout(refreshConversations, READ_RETRY_MS);
+  const read = reads.get(chatId) ?? oneAtATime(postRead(chatId));
+  reads.set(chatId, read);
+  await read();
 }
