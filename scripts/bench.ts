@@ -7,6 +7,7 @@ import { countRows } from './rowCounter';
 /**
  * Measures the browser build against a local service of its own, and prints one line a figure: the median of some
  * runs, and what it should be. It asserts nothing.
+ * `npm run bench -- Opening Jump` runs only some.
  */
 
 const PHONE = { width: 390, height: 844 };
@@ -32,28 +33,31 @@ async function setUp() {
   const control = <T>(name: string, body: object) => post<T>(`/_controls/${name}`, body);
 
   const friends = Object.keys(CHATS).map((name) => ({ username: name.toLowerCase(), displayName: name }));
-  const { chats } = await control<{ chats: Record<ChatName, string> }>('seed', {
+  const { chats, messages } = await control<{ chats: Record<ChatName, string>; messages: string[] }>('seed', {
     people: [{ username: 'reader' }, ...friends],
     friendships: friends.map(({ username }) => ['reader', username]),
     chats: friends.map(({ username, displayName }) => ({ key: displayName, members: ['reader', username] })),
     messages: Object.entries(CHATS).map(([chat, count]) => ({ chat, count })),
   });
   const signIn = (username: string) => control<{ token: string; user: object }>('session', { username });
-  const reader = await signIn('reader');
   const friend = await signIn('long');
 
   return {
     control,
+    messages,
     /** Does something in the long chat as the friend there. */
     asFriend: <T>(method: string, path: string, body = {}) =>
       post<T>(`/conversations/${chats.Long}${path}`, body, friend.token, method),
 
-    async newPage(viewport = PHONE) {
+    async newPage(viewport = PHONE, username = 'reader') {
       const context = await browser.newContext({ viewport, baseURL: service.address });
-      await context.addInitScript(({ token, user }) => {
-        localStorage.setItem('session.token', token);
-        localStorage.setItem('session.user', JSON.stringify(user));
-      }, reader);
+      await context.addInitScript(
+        ({ token, user }) => {
+          localStorage.setItem('session.token', token);
+          localStorage.setItem('session.user', JSON.stringify(user));
+        },
+        await signIn(username),
+      );
       // The runner of this script names its functions, also those that it sends into the page.
       await context.addInitScript('globalThis.__name = (named) => named');
       return context.newPage();
@@ -71,6 +75,23 @@ async function medianOf(runs: number, measure: () => Promise<number>) {
   const values: number[] = [];
   for (let run = 0; run < runs; run++) values.push(await measure());
   return values.sort((a, b) => a - b)[Math.floor(runs / 2)] ?? Number.NaN;
+}
+
+/** On a busy machine the clock also counts the waiting for a processor: this is the page's own work, in ms. */
+async function watchWork(page: Page) {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const work = async () => {
+    const { metrics } = await devtools.send('Performance.getMetrics');
+    return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN);
+  };
+  /** What an action costs, with all that follows it for a moment. */
+  return async (action: () => Promise<unknown>) => {
+    const before = await work();
+    await action();
+    await page.waitForTimeout(400);
+    return (await work()) - before;
+  };
 }
 
 const say = (figure: string, value: string, aim = '') =>
@@ -127,7 +148,9 @@ async function measureStart(bench: Bench) {
 
 async function measureOpening({ control, newPage }: Bench) {
   const page = await newPage();
+  const workOf = await watchWork(page);
   const times: Partial<Record<ChatName, number>> = {};
+  const works: Partial<Record<ChatName, number>> = {};
   for (const name of ['Short', 'Long'] as const) {
     await page.goto('/');
     const open = () =>
@@ -154,15 +177,19 @@ async function measureOpening({ control, newPage }: Bench) {
     await open();
     await control('set', { pageSize: 50 });
     await goBack();
-    times[name] = await medianOf(9, async () => {
-      const taken = await open();
+    const taken: number[] = [];
+    works[name] = await medianOf(9, async () => {
+      const work = await workOf(async () => taken.push(await open()));
       await goBack();
-      return taken;
+      return work;
     });
+    times[name] = taken.sort((a, b) => a - b)[4];
   }
   const { Short = 0, Long = 0 } = times;
   say('Opening a chat of 100 held messages', `${Math.round(Short)} ms`);
   say('Opening a chat of 10,000 held messages', `${Math.round(Long)} ms`);
+  say('  main thread, 100', `${Math.round(works.Short ?? 0)} ms`);
+  say('  main thread, 10,000', `${Math.round(works.Long ?? 0)} ms`);
   say('  the second over the first', (Long / Short).toFixed(2), 'at most 1.3');
   await page.context().close();
 }
@@ -177,6 +204,22 @@ async function measureDrawing({ control, newPage, asFriend }: Bench) {
   const arrived = await drawnBy(() => asFriend('POST', '/messages', { body: 'Another' }));
   say('Message rows drawn for an arriving message', `${arrived.messages}`, 'at most 2');
   say('Chat rows drawn for it', `${arrived.chats}`, '1');
+
+  const emit = (event: string, payload: object) => control('emit', { to: ['reader'], event, payload });
+  const stranger = { id: 'stranger', username: 'stranger', displayName: 'Stranger', avatarVersion: null };
+  const about = { id: 'elsewhere', conversationId: 'elsewhere', senderId: 'stranger', body: 'Hi' };
+  const met = await drawnBy(() =>
+    emit('message:new', {
+      nebula: true,
+      people: [stranger],
+      message: { ...about, attachments: [], reactions: [] },
+    }),
+  );
+  say('Message rows drawn for a new person', `${met.messages}`, '0');
+  say('Chat rows drawn for one', `${met.chats}`, '0');
+  const left = await drawnBy(() => control('set', { people: { paged: { status: { status: 'dnd' } } } }));
+  say('Message rows drawn for a presence change', `${left.messages}`, '0');
+  say('Chat rows drawn for it', `${left.chats}`, '1');
 
   const reaction = `/messages/${message.id}/reactions/${encodeURIComponent('🔥')}`;
   const reacted = await drawnBy(() => asFriend('PUT', reaction));
@@ -248,11 +291,98 @@ async function measureScrolling({ control, newPage }: Bench) {
   await page.context().close();
 }
 
+async function measureArriving({ control, newPage, asFriend }: Bench) {
+  await control('set', { pageSize: CHATS.Long });
+  const page = await newPage();
+  await openChat(page, 'Long');
+  const workOf = await watchWork(page);
+  await page.waitForTimeout(1000);
+  let sent = 0;
+  const work = await medianOf(9, () => {
+    const body = `Arriving ${sent++}`;
+    return workOf(async () => {
+      await asFriend('POST', '/messages', { body });
+      await page.getByLabel(`: ${body},`).waitFor();
+    });
+  });
+  say('A message arrives, main thread', `${Math.round(work)} ms`);
+  await page.context().close();
+}
+
+async function measureJump({ control, newPage, asFriend, messages }: Bench) {
+  await control('set', { pageSize: CHATS.Long });
+  await asFriend('POST', '/messages', { body: 'Remember?', replyToId: messages[CHATS.Short + 499] });
+  const page = await newPage();
+  const taken = await medianOf(5, async () => {
+    await page.goto('/');
+    await chatRow(page, 'Long').click();
+    await page.getByLabel(': Remember?,').waitFor();
+    await page.waitForTimeout(500);
+    return page.evaluate(async () => {
+      const start = performance.now();
+      document.querySelector<HTMLElement>('[aria-label$="Jump to the message"]')?.click();
+      const isThere = () => {
+        const { top, bottom } =
+          document.querySelector('[aria-label*=": Message 500, "]')?.getBoundingClientRect() ?? {};
+        return top !== undefined && bottom !== undefined && top > 0 && bottom < innerHeight;
+      };
+      while (!isThere()) await new Promise(requestAnimationFrame);
+      return performance.now() - start;
+    });
+  });
+  say('A jump 9,500 messages back', `${Math.round(taken)} ms`);
+  await page.context().close();
+}
+
+/** Messages that come quickly to many chats, while one of them is open. */
+async function measureRush({ control, newPage }: Bench) {
+  const friends = Array.from({ length: 30 }, (_, at) => `rush${at}`);
+  const { chats, people } = await control<{ chats: object; people: Record<string, string> }>('seed', {
+    people: ['busy', ...friends].map((username) => ({ username })),
+    friendships: friends.map((username) => ['busy', username]),
+    chats: friends.map((username) => ({ key: username, members: ['busy', username] })),
+  });
+  const page = await newPage(PHONE, 'busy');
+  const errors: string[] = [];
+  page.on('pageerror', ({ message }) => errors.push(message));
+  page.on('console', (line) => line.type() === 'error' && errors.push(line.text()));
+  await page.goto('/');
+  await page.getByRole('button', { name: /^rush/ }).first().click();
+  const workOf = await watchWork(page);
+  const work = await workOf(async () => {
+    for (let sent = 0; sent < 200; sent++) {
+      const [name, conversationId] = Object.entries(chats)[sent % friends.length] ?? [];
+      const message = {
+        ...{ id: `rush-${sent}`, conversationId, senderId: people[name ?? ''], body: `Rush ${sent}` },
+        ...{ createdAt: new Date().toISOString(), reactions: [], attachments: [], mentions: [] },
+      };
+      control('emit', { to: ['busy'], event: 'message:new', payload: { message } });
+      await page.waitForTimeout(50);
+    }
+  });
+  say('20 messages a second to 30 chats for 10 s, main thread', `${Math.round(work)} ms`);
+  say('  errors', `${errors.length}`, '0');
+  if (errors[0]) console.log(`  ${errors[0].slice(0, 200)}`);
+  await page.context().close();
+}
+
 async function main() {
   if (!buildPages()) return 1;
   const bench = await setUp();
   try {
-    for (const measure of [measureStart, measureOpening, measureDrawing, measureJoining, measureScrolling]) {
+    const all = [
+      measureStart,
+      measureOpening,
+      measureArriving,
+      measureJump,
+      measureDrawing,
+      measureJoining,
+      measureScrolling,
+      measureRush,
+    ];
+    const asked = process.argv.slice(2);
+    for (const measure of all) {
+      if (asked.length > 0 && !asked.some((name) => measure.name.endsWith(name))) continue;
       await measure(bench);
     }
   } finally {
