@@ -9,6 +9,7 @@ import { bumpedToTop, chatSections } from '@/core/stores/chatList';
 import { refreshAll } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { openChat } from '@/navigation';
+import { rowsGlide } from '@/platform/rowsGlide';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { SectionLabel } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
@@ -47,7 +48,7 @@ export function ChatsTab() {
         renderItem={renderEntry}
         estimatedItemSize={72}
         recycleItems={false}
-        itemLayoutAnimation={glide}
+        itemLayoutAnimation={rowsGlide ? glide : undefined}
         ListHeaderComponent={<Pinned chats={pinned} />}
         ListEmptyComponent={pinned.length > 0 ? null : <NoChats />}
         onScroll={onScroll}

@@ -9,9 +9,9 @@ import { reduceMotion } from '@/ui/motion';
 import { inform } from '@/ui/overlays';
 
 const HIGHLIGHT_MS = 2000;
-/** So long after older messages joined, the list still holds on to the row that it showed. */
-const HOLDS_ON_MS = 320;
 const LAID_OUT_MS = 80;
+/** The longest that the list takes to hear of messages that joined. */
+const JOIN_MS = 1000;
 const TRIES = 10;
 
 /**
@@ -34,7 +34,8 @@ export function useJumpToMessage(chatId: string, showAll: () => void, list: RefO
       setSearching(true);
       await loadUntil(chatId, id);
       showAll();
-      await wait(HOLDS_ON_MS);
+      for (const end = Date.now() + JOIN_MS; find() && !isShown(list, find()) && Date.now() < end; )
+        await wait(0);
       setSearching(false);
     }
     const message = find();
