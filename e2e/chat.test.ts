@@ -99,6 +99,8 @@ async function readBack(page: Page) {
     expect(new Set(shown).size).toBe(shown.length);
     met.push(...shown);
     await page.mouse.wheel(0, -400);
+    // The rows that come into view are drawn in the frames after it.
+    for (let frame = 0; frame < 3; frame++) await page.evaluate(() => new Promise(requestAnimationFrame));
     expect(shown).toContain(1);
   }).toPass({ intervals: [40], timeout: 30_000 });
   return [...new Set(met)].sort((a, b) => a - b);

@@ -1,4 +1,4 @@
-import { expect, test } from './test';
+import { button, expect, test } from './test';
 
 type Session = { token: string; user: { id: string } };
 
@@ -86,11 +86,23 @@ test('the keyboard finds a chat from the night side, and closes what is on top f
   await expect(page.getByRole('button', { name: 'Back to your chats' })).toBeVisible();
   await page.keyboard.press('Control+/');
   const sheet = page.getByRole('dialog', { name: 'Keyboard shortcuts' });
-  await expect(sheet.getByLabel('Previous or next nebula: Alt ↑ or Alt ↓')).toBeVisible();
+  await expect(sheet.getByLabel('Edit your last message (message box empty): ↑')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(sheet).toBeHidden();
   await expect(page).toHaveURL(/\/constellations/);
   await page.keyboard.press('Control+k');
   await expect(page).toHaveURL(/\/chats$/);
   await expect(page.getByRole('tab', { name: 'Chats' })).toBeVisible();
+});
+
+test('a quick second tap opens nothing twice', async ({ as }) => {
+  for (const wide of [false, true]) {
+    const page = await as('maya', { wide });
+    const depth = () => page.evaluate(() => history.length);
+    await expect(button(page, /^Priya Raman/)).toBeVisible();
+    const before = await depth();
+    await button(page, /^Priya Raman/).dblclick();
+    await expect(page.getByRole('textbox', { name: 'Message Priya' })).toBeVisible();
+    expect(await depth()).toBe(before + 1);
+  }
 });

@@ -66,8 +66,11 @@ test('what is being read stays in its place and is drawn once, whatever happens 
   const write = () => asOmar('POST', '', { body: 'A new one' });
 
   await expect(nora.locator(ROWS).last()).toBeInViewport();
-  expect((await drawnBy(write)).messages).toBeLessThanOrEqual(2);
-  expect((await drawnBy(() => react(118))).messages).toBe(1);
+  const newest = nora.getByLabel(/: A new one, /);
+  const writeAndSee = () => Promise.all([write(), expect(newest).toBeInViewport()]);
+  expect((await drawnBy(writeAndSee)).messages).toBeLessThanOrEqual(2);
+  const fire = nora.getByRole('button', { name: /^🔥 1/ });
+  expect((await drawnBy(() => Promise.all([react(118), expect(fire).toBeVisible()]))).messages).toBe(1);
 
   await control('answer', { method: 'GET', path: '/conversations/*/messages', hold: 'older' });
   await nora.mouse.move(200, 400);

@@ -41,10 +41,12 @@ export async function chooseMute(chat: Conversation): Promise<void> {
 }
 
 /** Hides the chat from the list until somebody writes in it. */
-export async function closeChat({ id, lastMessage }: Conversation): Promise<void> {
+export async function closeChat(chat: Conversation): Promise<void> {
+  const { id, lastMessage, unreadCount, mentionCount } = chat;
   patchConversation(id, { unreadCount: 0, mentionCount: 0 });
   const result = await change(chatAt(id), { closedAt: nowAfter(lastMessage) }, () => api.closeChat(id, true));
   if (result.ok) return;
+  patchConversation(id, { unreadCount, mentionCount });
   refreshConversations();
   await inform("Couldn't close it", result.message);
 }

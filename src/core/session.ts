@@ -3,7 +3,7 @@ import { inForeground, untilForeground } from '@/platform/foreground';
 import type { PausedNotice } from '@/rules';
 import { listeners } from './listeners';
 import type { SessionUser } from './records';
-import { secure } from './storage';
+import { prefs, secure } from './storage';
 import { wait } from './wait';
 
 export type UpdateNotice = { message: string; minVersion: string | null; downloadUrl: string };
@@ -27,6 +27,8 @@ export const SIGNED_OUT_NOTE = 'You were signed out. Please log in again.';
 
 const TOKEN = 'session.token';
 const USER = 'session.user';
+/** Preferences that belong to the user and not to the phone. */
+const PERSONAL = ['recentEmoji'];
 const MAX_RESTORE_RETRIES = 10;
 const RESTORE_RETRY_MS = 300;
 
@@ -98,6 +100,7 @@ export async function endSessionLocally(note: string | null = null): Promise<voi
   }
   await secure.set(TOKEN, null);
   await secure.set(USER, null);
+  await Promise.all(PERSONAL.map((name) => prefs.set(name)));
   // Several refused calls can end one session at once; the first has done it all.
   if (useSession.getState().token !== token) return;
   useSession.setState({ status: 'signedOut', token: null, user: null, isKept: false, signedOutNote: note });

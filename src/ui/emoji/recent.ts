@@ -21,9 +21,9 @@ export function recentEmoji(): Promise<string[]> {
   return recent;
 }
 
+// The session takes the saved ones along.
 onSignOut(() => {
   recent = undefined;
-  prefs.set('recentEmoji');
 });
 
 export async function noteEmojiUsed(emoji: string) {
