@@ -13,6 +13,7 @@ import {
   writeText,
   writingIn,
 } from '@/core/stores/writing';
+import { coveredField } from '@/platform/coveredField';
 import { growingField } from '@/platform/growingField';
 import { keepFocus } from '@/platform/keepFocus';
 import { applyFormat } from '@/rules';
@@ -46,7 +47,7 @@ type Props = {
   onTyping?: () => void;
   /** Without it, nothing can be attached. */
   onAttach?: () => void;
-  /** Takes the place of the field while a voice note is recorded. */
+  /** Covers the field while a voice note is recorded. */
   voice?: ReactNode;
   /** Stands where the send button is while there is nothing to send. */
   recordButton?: ReactNode;
@@ -120,9 +121,9 @@ export function Composer(props: Props) {
           }}
         />
       )}
-      <View style={styles.row}>
-        {voice ?? (
-          <>
+      <View style={[styles.row, styles.edges]}>
+        <View style={styles.writing}>
+          <View aria-hidden={Boolean(voice)} style={[styles.row, voice ? coveredField : null]}>
             {props.onAttach && !editing ? (
               <IconButton
                 name="plus"
@@ -168,8 +169,9 @@ export function Composer(props: Props) {
                 onPress={addEmoji}
               />
             </View>
-          </>
-        )}
+          </View>
+          {voice && <View style={styles.voice}>{voice}</View>}
+        </View>
         {voice || !showsSend ? (
           recordButton
         ) : (
@@ -215,7 +217,10 @@ const GAP = 5;
 
 const styles = StyleSheet.create({
   bar: { flexShrink: 1, borderTopWidth: StyleSheet.hairlineWidth, paddingVertical: 8, gap: 6 },
-  row: { flexDirection: 'row', alignItems: 'flex-end', paddingHorizontal: 6, gap: 2 },
+  row: { flexDirection: 'row', alignItems: 'flex-end', gap: 2 },
+  edges: { paddingHorizontal: 6 },
+  writing: { flex: 1, minWidth: 0 },
+  voice: { position: 'absolute', left: 0, right: 0, bottom: 0, flexDirection: 'row' },
   gap: { width: 6 },
   field: {
     flex: 1,

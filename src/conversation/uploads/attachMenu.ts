@@ -1,4 +1,5 @@
 import { getDocumentAsync } from 'expo-document-picker';
+import { Keyboard } from 'react-native';
 import { APP_SETTINGS } from '@/core/config';
 import { keepRunning } from '@/core/keepRunning';
 import type { PickedFile } from '@/core/stores/writing';
@@ -12,6 +13,7 @@ import { addFiles, freePlaces } from './uploads';
  * caller's own `others`, if that was chosen.
  */
 export async function attachMenu(chatId: string, others: ChoiceItem[] = []): Promise<string | null> {
+  Keyboard.dismiss();
   const choice = await chooseFrom(
     [
       { key: 'photos', label: 'Photos & videos', icon: 'photo' },
