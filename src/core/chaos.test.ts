@@ -194,6 +194,13 @@ test(
     await Promise.all(people.map((one) => one.settle()));
     await wait(4000);
 
+    const arrived = [direct, group].flatMap((chat) =>
+      (service.state().chats.get(chat)?.messages ?? []).flatMap(({ clientId }) => clientId ?? []),
+    );
+    const sent = people.flatMap((one) => one.sent);
+    console.info(`${sent.length} messages`);
+    expect(arrived.sort()).toEqual(sent.sort());
+
     for (const one of people) {
       for (const chat of one.chats) {
         const where = `${one.username}, ${chat === group ? 'group' : 'direct'}`;

@@ -1,5 +1,4 @@
 import { isObject } from '@/rules';
-import { hideDeletedQuote } from './quotes';
 import type { Message } from './records';
 
 /**
@@ -39,10 +38,9 @@ const isMessage = (value: Record<string, unknown>): value is Message =>
 
 function renew(holder: unknown, news: Map<string, Message>, older: Call[]) {
   if (!isObject(holder)) return;
-  const isDeleted = (id: string) => news.get(id)?.deleted === true;
   for (const [key, part] of Object.entries(holder)) {
     if (isObject(part) && isMessage(part)) {
-      const message = hideDeletedQuote(news.get(part.id) ?? part, isDeleted);
+      const message = news.get(part.id) ?? part;
       holder[key] = message;
       for (const call of older) call.news.set(message.id, message);
     } else {

@@ -9,6 +9,7 @@ import {
   upgradeEvents,
 } from '@/rules';
 import { refreshMe } from '../api/auth';
+import { withoutDeleted } from '../deleted';
 import { noteNews } from '../news';
 import type { Call, Message, Person, Presence } from '../records';
 import { useSession } from '../session';
@@ -63,7 +64,7 @@ const handlers: Record<string, (payload: Payload) => void> = {
   'message:updated'({ message: raw }) {
     if (!hasId<Message>(raw)) return;
     const message = upgradeEvents(raw);
-    noteNews(message);
+    noteNews(withoutDeleted(message));
     updateMessage(message);
     emitLive('message:updated', { message });
   },

@@ -1,6 +1,6 @@
 import { compareTimes } from '@/rules';
+import { withoutDeleted } from '../deleted';
 import { keepSame } from '../keepSame';
-import { hideDeletedQuote } from '../quotes';
 import type { Message } from '../records';
 import { dropUnsaved, withUnsaved } from '../unsaved';
 import { addSlice, store } from './slice';
@@ -45,7 +45,8 @@ export function setChatMessages(id: string, patch: Partial<ChatMessages>): void 
 }
 
 /** The server's copy of a message, as I have changed it. Of a deleted one, there is nothing left to change. */
-export function withMyChanges(message: Message): Message {
+export function withMyChanges(copy: Message): Message {
+  const message = withoutDeleted(copy);
   if (!message.deleted) return withUnsaved(message.id, message);
   dropUnsaved(message.id);
   return message;
@@ -64,7 +65,7 @@ export function putMessage(copy: Message): void {
     while (place > 0 && (list[place - 1]?.createdAt ?? '') > message.createdAt) place--;
     list = [...list.slice(0, place), message, ...list.slice(place)];
   }
-  list = hideDeleted(list, [message]);
+  list = hideQuotes(list, [message]);
   if (list !== chat.list) setChatMessages(message.conversationId, { list });
 }
 
@@ -79,10 +80,9 @@ function isBeforeHistory({ list, hasMore }: ChatMessages, message: Message): boo
 }
 
 /** What was deleted can't be read in quotes either. */
-function hideDeleted(list: Message[], changed: Message[]): Message[] {
-  const deleted = new Set(changed.filter((message) => message.deleted).map(({ id }) => id));
-  if (deleted.size === 0) return list;
-  const shown = list.map((message) => hideDeletedQuote(message, (id) => deleted.has(id)));
+function hideQuotes(list: Message[], changed: Message[]): Message[] {
+  if (!changed.some((message) => message.deleted)) return list;
+  const shown = list.map(withoutDeleted);
   return shown.some((message, index) => message !== list[index]) ? shown : list;
 }
 
@@ -98,7 +98,7 @@ export function mergeMessages(held: Message[], copies: Message[]): Message[] {
   const page = copies.map(withMyChanges);
   const byId = new Map(held.map((message) => [message.id, message]));
   for (const message of page) byId.set(message.id, keepSame(byId.get(message.id), message));
-  const merged = hideDeleted([...byId.values()], page).sort(
+  const merged = hideQuotes([...byId.values()], page).sort(
     (a, b) => compareTimes(a.createdAt, b.createdAt) || compareTimes(a.id, b.id),
   );
   const isSame = merged.length === held.length && merged.every((message, index) => message === held[index]);

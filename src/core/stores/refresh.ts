@@ -17,7 +17,7 @@ import { useStore } from './store';
 const STALE_AFTER_MS = 3000;
 const RETRY_DELAYS_MS = [1500, 4000, 10_000, 20_000, 30_000];
 const MAX_FETCHES = 3;
-const FETCH_AGAIN_MS = 500;
+const FETCH_AGAIN_MS = 1000;
 
 /**
  * Fetches what belongs into one part of the store. When that part changed meanwhile, by a live event or by the
@@ -37,17 +37,20 @@ async function fetchFor<T>(
 }
 
 export const refreshConversations = oneAtATime(async (current) => {
-  const before = useStore.getState().conversations;
-  const result = await askAfterChanges(api.listConversations);
-  if (!result.ok || !current()) return false;
-  const now = useStore.getState().conversations;
-  // A chat that changed meanwhile stays as it is: the answer may be older. What it lacks comes with the next one.
-  const changed = Object.keys({ ...before, ...now }).filter((id) => now[id] !== before[id]);
-  const fetched = result.data.filter(({ id }) => !changed.includes(id));
-  setConversations([...fetched, ...changed.flatMap((id) => now[id] ?? [])]);
-  useStore.setState(({ synced }) => ({ synced: { ...synced, conversations: true } }));
-  if (changed.length > 0) setTimeout(refreshConversations, FETCH_AGAIN_MS);
-  return true;
+  for (let fetches = 1; ; fetches++) {
+    const before = useStore.getState().conversations;
+    const result = await askAfterChanges(api.listConversations);
+    if (!result.ok || !current()) return false;
+    const now = useStore.getState().conversations;
+    const changed = Object.keys({ ...before, ...now }).filter((id) => now[id] !== before[id]);
+    if (changed.length > 0 && fetches < MAX_FETCHES) continue;
+    // In a busy hour there is always one that has just changed: it stays as it is until a later answer.
+    const fetched = result.data.filter(({ id }) => !changed.includes(id));
+    setConversations([...fetched, ...changed.flatMap((id) => now[id] ?? [])]);
+    useStore.setState(({ synced }) => ({ synced: { ...synced, conversations: true } }));
+    if (changed.length > 0) setTimeout(refreshConversations, FETCH_AGAIN_MS);
+    return true;
+  }
 });
 
 export const refreshFriends = oneAtATime(async (current) => {
