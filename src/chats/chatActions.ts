@@ -3,7 +3,6 @@ import type { Conversation, MuteDuration } from '@/core/records';
 import { useSession } from '@/core/session';
 import { chatAt, patchConversation, removeConversation } from '@/core/stores/chats';
 import { nowAfter } from '@/core/stores/messages';
-import { refreshConversations } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
 import { chatTitle, isMuted, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
@@ -42,13 +41,15 @@ export async function chooseMute(chat: Conversation): Promise<void> {
 
 /** Hides the chat from the list until somebody writes in it. */
 export async function closeChat(chat: Conversation): Promise<void> {
-  const { id, lastMessage, unreadCount, mentionCount } = chat;
-  patchConversation(id, { unreadCount: 0, mentionCount: 0 });
-  const result = await change(chatAt(id), { closedAt: nowAfter(lastMessage) }, () => api.closeChat(id, true));
-  if (result.ok) return;
-  patchConversation(id, { unreadCount, mentionCount });
-  refreshConversations();
-  await inform("Couldn't close it", result.message);
+  const { id, lastMessage, unreadCount, mentionCount = 0 } = chat;
+  // What comes from now on still counts.
+  const wanted = {
+    closedAt: nowAfter(lastMessage),
+    unreadCount: (held: number) => Math.max(0, held - unreadCount),
+    mentionCount: (held = 0) => Math.max(0, held - mentionCount),
+  };
+  const result = await change(chatAt(id), wanted, () => api.closeChat(id, true));
+  if (!result.ok) await inform("Couldn't close it", result.message);
 }
 
 /** True once I have left. Where to go then is the caller's to say. */

@@ -125,6 +125,12 @@ function isIn(said: Fields, wanted: Wanted<Fields>): boolean {
   );
 }
 
+/** What the server said of a thing that is held: to count on from there, not from what only shows. */
+export const withoutUnsaved = <T extends object>(key: unknown, held: T): T => ({
+  ...held,
+  ...unsaved.get(key)?.saved,
+});
+
 /** Forgets the changes of a thing that is gone. Their answers change nothing any more. */
 export function dropUnsaved(key: unknown): void {
   unsaved.delete(key);

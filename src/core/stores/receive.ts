@@ -3,6 +3,7 @@ import { api } from '../api';
 import { oneAtATime } from '../oneAtATime';
 import type { Message } from '../records';
 import { useSession } from '../session';
+import { withoutUnsaved } from '../unsaved';
 import { patchConversation, setTyping } from './chats';
 import { chatMessages, isLocal, putMessage } from './messages';
 import { tellReceived } from './onReceive';
@@ -41,7 +42,7 @@ export function receiveMessage(message: Message, { appActive }: { appActive: boo
   const isSeen = viewing === chatId && appActive;
   const isMissedCall = event?.type === 'call' && event.status === 'missed';
   const counts = !isMine && !isSeen && (!event || isMissedCall);
-  const { lastMessage, unreadCount, mentionCount = 0 } = chat;
+  const { lastMessage, unreadCount, mentionCount = 0 } = withoutUnsaved(chatId, chat);
   const isNewest = !lastMessage || message.createdAt >= lastMessage.createdAt;
   // The list of chats may have been fetched a moment ago, with this message counted in.
   const isCounted = lastMessage !== null && lastMessage.createdAt >= message.createdAt;
