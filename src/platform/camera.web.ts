@@ -1,4 +1,4 @@
-import { type ImagePickerOptions, type ImagePickerResult, launchCameraAsync } from 'expo-image-picker';
+import type { ImagePickerOptions, ImagePickerResult } from 'expo-image-picker';
 
 let stream: MediaStream | undefined;
 
@@ -17,7 +17,7 @@ export async function askForCamera(): Promise<{ granted: boolean }> {
 
 /** A computer shows what its camera sees until a photo is taken; without a camera, a file is chosen instead. */
 export async function openCamera(options: ImagePickerOptions): Promise<ImagePickerResult> {
-  if (!stream) return launchCameraAsync(options);
+  if (!stream) return (await import('expo-image-picker')).launchCameraAsync(options);
   const seen = stream;
   stream = undefined;
   const photo = await takePhoto(seen);

@@ -4,8 +4,7 @@ import { watchIncomingFiles } from '@/platform/incomingFiles';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
-import { fileKind } from './attachMenu';
-import { addFiles } from './uploads';
+import { addFiles, fileKind } from './uploads';
 
 /** Lies over the chat that it stands in, and takes files that are dropped or pasted there. */
 export function DropArea({ chatId }: { chatId: string }) {

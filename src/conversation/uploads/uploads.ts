@@ -5,7 +5,13 @@ import type { Attachment } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import type { PickedFile, UploadItem } from '@/core/stores/writing';
 import { freeFile } from '@/platform/localFile';
-import { ATTACHMENT_MAX_BYTES, ATTACHMENTS_PER_MESSAGE, formatSize, VIDEO_MAX_BYTES } from '@/rules';
+import {
+  ATTACHMENT_MAX_BYTES,
+  ATTACHMENTS_PER_MESSAGE,
+  formatSize,
+  looksLikeVideo,
+  VIDEO_MAX_BYTES,
+} from '@/rules';
 import { inform } from '@/ui/overlays';
 import { changeTray, filesOf } from './tray';
 
@@ -35,6 +41,11 @@ export const readyAttachments = (items: readonly UploadItem[]): Attachment[] =>
   items.flatMap(({ attachment }) => attachment ?? []);
 
 export const freePlaces = (chatId: string) => ATTACHMENTS_PER_MESSAGE - filesOf(chatId).length;
+
+export function fileKind(name: string, type: string): PickedFile['kind'] {
+  if (type.startsWith('image/')) return 'image';
+  return type.startsWith('video/') || looksLikeVideo(name) ? 'video' : 'file';
+}
 
 let added = 0;
 

@@ -1,5 +1,5 @@
 import type { Action } from 'expo-image-manipulator';
-import { type ImagePickerAsset, type ImagePickerOptions, launchImageLibraryAsync } from 'expo-image-picker';
+import type { ImagePickerAsset, ImagePickerOptions } from 'expo-image-picker';
 import { keepRunning } from '@/core/keepRunning';
 import { askForCamera, openCamera } from '@/platform/camera';
 import { inform } from '../overlays';
@@ -81,7 +81,8 @@ async function picking<Picked>(pick: () => Promise<Picked>): Promise<Picked | nu
 
 async function open(source: PhotoSource, options: ImagePickerOptions) {
   if (source === 'camera' && !(await askForCamera()).granted) return 'denied';
-  const result = await (source === 'camera' ? openCamera(options) : launchImageLibraryAsync(options));
+  const openLibrary = async () => (await import('expo-image-picker')).launchImageLibraryAsync(options);
+  const result = await (source === 'camera' ? openCamera(options) : openLibrary());
   return result.canceled ? null : result.assets;
 }
 

@@ -1,0 +1,38 @@
+import { getDocumentAsync } from 'expo-document-picker';
+import { APP_SETTINGS } from '@/core/config';
+import { keepRunning } from '@/core/keepRunning';
+import { inform } from '@/ui/overlays';
+import { type PhotoSource, pickChatMedia } from '@/ui/photos';
+import { addFiles, fileKind, freePlaces } from './uploads';
+
+export async function addMedia(chatId: string, source: PhotoSource): Promise<void> {
+  const picked = await pickChatMedia(source, Math.max(1, freePlaces(chatId)));
+  if (picked === 'denied') {
+    inform('Camera not allowed', `Allow Quivel to use the camera in ${APP_SETTINGS}.`);
+  } else if (picked) {
+    addFiles(
+      chatId,
+      picked.map(({ uri, name, size, video }) => ({ uri, name, size, kind: video ? 'video' : 'image' })),
+    );
+  }
+}
+
+export async function addDocuments(chatId: string): Promise<void> {
+  const picked = keepRunning();
+  try {
+    const { assets } = await getDocumentAsync({ multiple: true, base64: false });
+    addFiles(
+      chatId,
+      (assets ?? []).map(({ uri, name, size, mimeType = '' }) => ({
+        uri,
+        name,
+        size: size ?? null,
+        kind: fileKind(name, mimeType),
+      })),
+    );
+  } catch {
+    inform("Couldn't open that file", 'Try again, or pick a different file.');
+  } finally {
+    picked();
+  }
+}
