@@ -101,7 +101,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
         {...pill.listProps}
         onFirstVisibleItemChanged={({ item }) => {
           pill.onFirstVisible(item);
-          readFrom(chatId, item.message.id);
+          readFrom(chatId, item.message.id, () => list.current?.getState().isAtEnd ?? true);
         }}
         onScroll={(event) => {
           latest.onScroll(event);

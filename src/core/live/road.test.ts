@@ -101,7 +101,12 @@ describe('after a lost connection', () => {
     const friend = await signIn(me.friend);
     await me.loadLatest(chatId);
     while (me.chatMessages(chatId).hasMore) await me.loadOlder(chatId);
+    const read = (body: string) => {
+      const message = me.chatMessages(chatId).list.find((held) => held.body === body);
+      if (message) me.readFrom(chatId, message.id, () => false);
+    };
     me.setViewing(chatId);
+    read('Message 12');
     const theirs = me
       .chatMessages(chatId)
       .list.find(({ senderId }) => senderId === friend.useSession.getState().user?.id) as Message;
@@ -114,10 +119,6 @@ describe('after a lost connection', () => {
     expect(me.bodies()).toEqual([...numbered(1, 25), ...numbered(51, 60)]);
 
     const asked = await calls();
-    const read = (body: string) => {
-      const message = me.chatMessages(chatId).list.find((held) => held.body === body);
-      if (message) me.readFrom(chatId, message.id);
-    };
     read('Message 24');
     await eventually(() => expect(me.bodies()).toEqual(numbered(1, 60)));
     read('Message 3');

@@ -41,21 +41,24 @@ export async function loadOlder(chatId: string): Promise<void> {
   if (chat.hasMore && chat.list.length > 0) await loadPage(chatId, nextOlder(chat)?.id);
 }
 
-/** The chat on screen, and the topmost message in view. */
-let reading = { chatId: '', messageId: '' };
+/** The chat on screen, the topmost message in view, and whether the newest one is in view too. */
+let reading = { chatId: '', messageId: '', isAtEnd: () => true };
 
 /** Somebody reads on from here. What may be missing there, or may have changed, is loaded now and after a lost connection. */
-export function readFrom(chatId: string, messageId: string): void {
-  reading = { chatId, messageId };
+export function readFrom(chatId: string, messageId: string, isAtEnd: () => boolean): void {
+  reading = { chatId, messageId, isAtEnd };
   loadAround(chatId);
 }
 
+const isRead = (chatId: string) => reading.chatId === chatId && useStore.getState().viewing === chatId;
+
 function loadAround(chatId: string) {
   const chat = chatMessages(chatId);
-  if (reading.chatId !== chatId || useStore.getState().viewing !== chatId || chat.loading) return;
+  if (!isRead(chatId) || chat.loading) return;
   const at = chat.hasMore ? chat.list.findLastIndex(({ id }) => id === reading.messageId) : -1;
   const unsure = at >= 0 && findUnsure(chat, at, at + AROUND);
-  if (unsure) loadPage(chatId, unsure.id);
+  // What is older than the oldest one joins only when the reader comes to the top.
+  if (unsure && unsure !== chat.list[0]) loadPage(chatId, unsure.id);
 }
 
 /**
@@ -90,7 +93,7 @@ async function loadPage(chatId: string, before?: string) {
     loading: false,
     loaded: held.loaded || !before,
   };
-  if (!before && hasMore) forgetBeforeGap(chat, messages[0]);
+  if (!before && hasMore) forgetBeforeGap(chatId, chat, messages[0]);
   setChatMessages(chatId, { ...chat, hasMore: findUnsure(chat) !== undefined });
   loadAround(chatId);
   return result;
@@ -98,12 +101,12 @@ async function loadPage(chatId: string, before?: string) {
 
 /**
  * Where messages may be missing before the newest page, what is older goes, and is loaded again from that page on. But
- * not under the eyes of somebody who may be reading there: the gap is filled as they come near.
+ * not under the eyes of somebody who reads further back: the gap is filled as they come near.
  */
-function forgetBeforeGap(chat: ChatMessages, first?: Message) {
+function forgetBeforeGap(chatId: string, chat: ChatMessages, first?: Message) {
   const sent = chat.list.filter((message) => !isLocal(message));
   const before = first && sent[sent.findIndex(({ id }) => id === first.id) - 1];
-  if (!before || isNext(before, first) || useStore.getState().viewing === first.conversationId) return;
+  if (!before || isNext(before, first) || (isRead(chatId) && !reading.isAtEnd())) return;
   chat.list = chat.list.filter((message) => isLocal(message) || message.createdAt >= first.createdAt);
   chat.begins = false;
 }
