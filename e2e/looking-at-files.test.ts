@@ -20,7 +20,7 @@ test('the photos of a chat are looked at one after another', async ({ as, contro
   const { chats } = await control<Seeded>('seed', {
     ...pair('una', 'finn'),
     messages: [
-      { chat, photos: ['first.jpg'] },
+      { chat, photos: ['first.jpg'], minutesAgo: 60 },
       { chat, count: 40 },
       { chat, ...photos },
     ],
@@ -116,7 +116,7 @@ test('a voice note plays on while its row is scrolled away, until its chat is le
   await control('seed', {
     ...pair('emil', 'jana'),
     messages: [
-      { chat, voice: 64 },
+      { chat, voice: 64, minutesAgo: 60 },
       { chat, count: 40 },
     ],
   });
