@@ -117,7 +117,7 @@ test('a voice note plays on while its row is scrolled away, until its chat is le
     ...pair('emil', 'jana'),
     messages: [
       { chat, voice: 64, minutesAgo: 60 },
-      { chat, count: 40 },
+      { chat, count: 59 },
     ],
   });
   const page = await as('jana');
@@ -132,9 +132,9 @@ test('a voice note plays on while its row is scrolled away, until its chat is le
   await open();
   await scrollTo(button(page, 'Play voice message, 1:04'), -600);
   await button(page, 'Play voice message, 1:04').click();
-  await scrollTo(message(page, 'Message 40'), 600);
-  await expect(isPlaying(page)).toHaveCount(0);
-  await scrollTo(isPlaying(page), -600);
+  await scrollTo(message(page, 'Message 59'), 900);
+  await expect(isPlaying(page)).not.toBeInViewport();
+  await scrollTo(isPlaying(page), -900);
 
   await button(page, 'Back').click();
   await open();
