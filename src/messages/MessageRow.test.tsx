@@ -122,6 +122,18 @@ test('reports what is done to it', () => {
   expect(handlers.onAvatarPress).toHaveBeenCalledWith('theo');
 });
 
+test('a tapped photo is told by its place among all files, also behind the veil', () => {
+  const file = (id: string, kind = 'image') => ({ id, kind, name: id, size: 1 });
+  const sent = draw({
+    attachments: [file('a'), file('b'), file('list.pdf', 'file'), file('c'), file('d'), file('e')],
+  });
+  expect(screen.getByText('+1')).toBeTruthy();
+  fireEvent.press(screen.getByLabelText('Photo 4 of 5. Open'));
+  expect(handlers.onOpenPhoto).toHaveBeenCalledWith(sent, 4);
+  fireEvent(screen.getByLabelText('File list.pdf, 1 B. Download'), 'longPress');
+  expect(handlers.onLongPress).toHaveBeenCalledWith(sent);
+});
+
 test('a deleted message offers nothing', () => {
   draw({ deleted: true, body: '' });
   fireEvent(screen.getByLabelText(/Message deleted/), 'longPress');
