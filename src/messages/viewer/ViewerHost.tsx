@@ -1,5 +1,6 @@
 import { usePathname } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
+import { useLater } from '@/ui/Later';
 import { inform } from '@/ui/overlays';
 import { closeViewers, useViewing } from './viewing';
 
@@ -22,19 +23,16 @@ export function ViewerHost() {
   );
 }
 
-/** Loaded at first use, and tried again at the next one. */
-function useLoaded<Module>(load: () => Promise<Module>, wanted: boolean): Module | null {
-  const [loaded, setLoaded] = useState<{ module: Module } | null>(null);
-  const missing = wanted && !loaded;
+/** Tells at once what can't be opened: nothing stands there that could say so later. */
+function useLoaded<Loaded extends object>(load: () => Promise<Loaded>, wanted: boolean) {
+  const { loaded, failed, tryAgain } = useLater(load, wanted);
+  const giveUp = useEffectEvent(() => {
+    closeViewers();
+    tryAgain();
+    inform("Couldn't open it", 'Check your connection and try again.');
+  });
   useEffect(() => {
-    if (!missing) return;
-    load().then(
-      (module) => setLoaded({ module }),
-      () => {
-        closeViewers();
-        inform("Couldn't open it", 'Check your connection and try again.');
-      },
-    );
-  }, [missing, load]);
-  return loaded?.module ?? null;
+    if (failed) giveUp();
+  }, [failed]);
+  return loaded;
 }
