@@ -3,10 +3,12 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Composer } from '@/conversation/composer/Composer';
+import { LanternBar } from '@/conversation/composer/LanternBar';
 import type { MessageListHandle } from '@/conversation/MessageList';
 import { MessageActionSheet, writingActions } from '@/conversation/messageActions';
+import { plusMenu } from '@/conversation/plusMenu';
 import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
-import { attachMenu, DropArea, UploadTray, useUploads } from '@/conversation/uploads';
+import { DropArea, UploadTray, useUploads } from '@/conversation/uploads';
 import { useLatestMessages, useReading } from '@/conversation/useReading';
 import { RecordButton, useVoice, VoiceRecorderBar, WaitingNotes } from '@/conversation/voice';
 import { useVoiceNotesOf } from '@/core/device/voiceNotes';
@@ -53,10 +55,11 @@ function Chat({ chat }: { chat: Conversation }) {
             people={chat.members}
             mentionable={isGroup}
             onTyping={() => sendTyping(id)}
-            onAttach={() => attachMenu(id)}
+            onAttach={() => plusMenu(id, { polls: isGroup, lanterns: true })}
             topSlot={
               <>
                 <WaitingNotes chatId={id} />
+                <LanternBar chatId={id} />
                 <UploadTray chatId={id} items={uploads} />
               </>
             }

@@ -267,9 +267,6 @@ export type LiveCard = {
   viewers: number | null;
 };
 
-export type GameMove =
-  { square: number } | { word: string } | { question: number; choice: number } | { reveal: true };
-
 export type Message = {
   id: string;
   conversationId: string;

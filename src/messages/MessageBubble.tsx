@@ -11,6 +11,7 @@ import { Cards, cardsOf } from './cards';
 import type { DisplayRow } from './displayRows';
 import { Formatted } from './Formatted';
 import { ForwardedLabel } from './ForwardedLabel';
+import { Fading, isLit, LANTERN } from './lantern';
 import { fullName, useNamed } from './names';
 import { plainRun } from './plainRun';
 import { ReplyQuote } from './ReplyQuote';
@@ -25,6 +26,7 @@ export function MessageBubble({ row }: { row: DisplayRow }) {
   const openActions = () => {
     if (!deleted) onLongPress(message);
   };
+  const content = <Content row={row} onLongPress={openActions} />;
   return (
     <Pressable
       role="group"
@@ -39,14 +41,26 @@ export function MessageBubble({ row }: { row: DisplayRow }) {
       {...onRightClick(openActions)}
       style={[styles.press, outgoing === 'sending' && row.slow && styles.slow]}
     >
-      {isLarge(message) ? (
-        <PlainText selectable={false} style={styles.large}>
-          {message.body}
-        </PlainText>
-      ) : (
-        <Bubble message={message} joinedAbove={row.joinedAbove} onLongPress={openActions} />
-      )}
+      {isLit(message) ? <Fading until={message.lanternFadeAt}>{content}</Fading> : content}
     </Pressable>
+  );
+}
+
+function Content({ row, onLongPress }: { row: DisplayRow; onLongPress: () => void }) {
+  const { c } = useTheme();
+  const { meId } = useSurroundings();
+  const { message } = row;
+  if (!message.deleted && cardsOf(message, 'alone').length > 0) {
+    const mine = message.senderId === meId;
+    return <Cards place="alone" message={message} mine={mine} color={c.ink} onLongPress={onLongPress} />;
+  }
+  if (!isLarge(message)) {
+    return <Bubble message={message} joinedAbove={row.joinedAbove} onLongPress={onLongPress} />;
+  }
+  return (
+    <PlainText selectable={false} style={styles.large}>
+      {message.body}
+    </PlainText>
   );
 }
 
@@ -91,7 +105,7 @@ function Bubble({ message, joinedAbove, onLongPress }: BubbleProps) {
         { backgroundColor: mine ? c.me : c.them },
         mine ? styles.mine : styles.theirs,
         joinedAbove && (mine ? styles.mineJoined : styles.theirsJoined),
-        lantern && !deleted && styles.lantern,
+        isLit(message) && styles.lantern,
         isPhotosOnly(message) && styles.bare,
       ]}
     >
@@ -134,7 +148,6 @@ function Bubble({ message, joinedAbove, onLongPress }: BubbleProps) {
 
 /** On a wide window longer lines would be hard to read. */
 const LINE_MAX = 640;
-const LANTERN = '#FFB048';
 
 const styles = StyleSheet.create({
   // The radius is that of the ring around a message with the keyboard's focus.

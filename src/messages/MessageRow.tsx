@@ -9,6 +9,7 @@ import { Rise } from '@/ui/Rise';
 import { useTheme } from '@/ui/theme';
 import type { DisplayRow } from './displayRows';
 import { EventPill } from './EventPill';
+import { isLit, LanternTag } from './lantern';
 import { MessageBubble } from './MessageBubble';
 import { fullName, useNamed } from './names';
 import { Reactions } from './Reactions';
@@ -103,6 +104,9 @@ function Sides({ row, mine }: { row: DisplayRow; mine: boolean }) {
           <MessageBubble row={row} />
         </View>
       </View>
+      {isLit(message) && !row.outgoing && (
+        <LanternTag fadeAt={message.lanternFadeAt} style={mine ? styles.right : styles.left} />
+      )}
       <Reactions message={message} style={mine ? styles.reactionsRight : styles.reactionsLeft} />
       <View style={mine ? styles.right : styles.left}>
         <SendState row={row} />

@@ -1,10 +1,11 @@
 import type { ComponentType } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Message } from '@/core/records';
-import { shortBody } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Attachments } from './attachments/Attachments';
+import { GameCard } from './play/GameCard';
+import { PollCard } from './play/PollCard';
 
 /** A card reads everything else by itself: people and calls from their stores, the chat from `useSurroundings`. */
 export type CardProps = {
@@ -17,8 +18,8 @@ export type CardProps = {
   onLongPress: () => void;
 };
 
-/** Above the text, in place of it, or below it. */
-type Place = 'above' | 'instead' | 'below';
+/** In the bubble above the text, in place of it, or below it; or alone, in place of the whole bubble. */
+type Place = 'above' | 'instead' | 'below' | 'alone';
 
 /**
  * What a message carries beside its text, and how that is drawn. A new kind needs a line here, and nothing elsewhere;
@@ -28,8 +29,8 @@ const CARDS: readonly { place: Place; has: (message: Message) => boolean; Card: 
   [
     { place: 'above', has: ({ attachments }) => attachments.length > 0, Card: Attachments },
     { place: 'instead', has: ({ gif }) => Boolean(gif), Card: Gif },
-    { place: 'instead', has: ({ poll }) => Boolean(poll), Card: Poll },
-    { place: 'instead', has: ({ game }) => Boolean(game), Card: Game },
+    { place: 'alone', has: ({ poll }) => Boolean(poll), Card: PollCard },
+    { place: 'alone', has: ({ game }) => Boolean(game), Card: GameCard },
   ];
 
 export const cardsOf = (message: Message, place: Place) =>
@@ -42,14 +43,6 @@ export function Cards({ place, ...props }: CardProps & { place: Place }) {
 
 function Gif({ message, color }: CardProps) {
   return <Line icon="gif" color={color} text={message.gif?.title || 'GIF'} />;
-}
-
-function Poll({ message, color }: CardProps) {
-  return <Line icon="poll" color={color} text={message.poll?.question ?? ''} />;
-}
-
-function Game({ message, color }: CardProps) {
-  return <Line icon="gamepad" color={color} text={shortBody(message.body)} />;
 }
 
 /** Names what has no drawing of its own yet. */

@@ -5,6 +5,13 @@ import type { WordGuessGame } from './wordGuess';
 /** A message's game, as its players may see it. */
 export type ChatGame = TicTacToeGame | WordGuessGame | TriviaGame;
 
+/** In the order in which they are offered. */
+export const GAMES: readonly { kind: ChatGame['kind']; label: string; detail: string }[] = [
+  { kind: 'tictactoe', label: 'Tic-tac-toe', detail: 'You against whoever plays next' },
+  { kind: 'wordguess', label: 'Word guess', detail: 'Find the five-letter word together' },
+  { kind: 'trivia', label: 'Trivia', detail: 'Five questions, everyone answers' },
+];
+
 /** The game with what players mustn't see yet. */
 export type StoredGame = TicTacToeGame | (WordGuessGame & { secret: string }) | TriviaGame;
 

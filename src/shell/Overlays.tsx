@@ -1,3 +1,4 @@
+import { PlusSheets } from '@/conversation/plusMenu/PlusSheets';
 import { ViewerHost } from '@/messages/viewer/ViewerHost';
 import { NightOverlay } from '@/ui/flight';
 import { FriendAlert } from './alerts/FriendAlert';
@@ -13,6 +14,7 @@ export function Overlays() {
     <OverTheme>
       <NightOverlay />
       <ViewerHost />
+      <PlusSheets />
       <FriendAlert />
       <InvitePopup />
       <WelcomeFlowHost />

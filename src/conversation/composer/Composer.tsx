@@ -66,11 +66,13 @@ export function Composer(props: Props) {
   const input = useRef<TextInput>(null);
   const [focused, setFocused] = useState(false);
   const field = useWritingField(chatId);
-  const { text, selection, editing, tray } = useWriting((s) => s[chatId]) ?? writingIn(chatId);
+  const { text, selection, editing, reply, tray, lantern } =
+    useWriting((s) => s[chatId]) ?? writingIn(chatId);
   const trimmed = text.trim();
   const canSend = Boolean(trimmed || (!editing && tray?.length));
   const focus = () => input.current?.focus();
-  useFocusForPurpose(chatId, focus);
+  useFocusWhenChosen(chatId, editing ?? reply, focus);
+  useFocusWhenChosen(chatId, lantern, focus);
   useKeys(chatId, focused);
 
   const send = () => {
@@ -186,13 +188,12 @@ export function Composer(props: Props) {
   );
 }
 
-/** Whoever chose to answer or to edit wants to write. */
-function useFocusForPurpose(chatId: string, focus: () => void) {
-  const purpose = useWriting((s) => s[chatId]?.editing ?? s[chatId]?.reply);
-  const last = useRef({ chatId, purpose });
+/** Whoever chose what the next message is, such as an answer or a lantern, wants to write it. */
+function useFocusWhenChosen(chatId: string, choice: unknown, focus: () => void) {
+  const last = useRef({ chatId, choice });
   useEffect(() => {
-    const isChosen = purpose && last.current.chatId === chatId && last.current.purpose !== purpose;
-    last.current = { chatId, purpose };
+    const isChosen = choice && last.current.chatId === chatId && last.current.choice !== choice;
+    last.current = { chatId, choice };
     // The sheet in which it was chosen keeps the keyboard until it is gone.
     if (isChosen) setTimeout(focus);
   });

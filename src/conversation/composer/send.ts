@@ -9,7 +9,7 @@ import { clearTray, isUploading, readyAttachments } from '../uploads/uploads';
 
 /** Sends what is written in a chat, with the files of its tray, or saves it, when it's an edit. */
 export function sendWriting(chatId: string): void {
-  const { text, reply, editing, tray = [] } = writingIn(chatId);
+  const { text, reply, editing, tray = [], lantern } = writingIn(chatId);
   const body = text.trim();
   if (editing) {
     endWriting(chatId);
@@ -23,7 +23,7 @@ export function sendWriting(chatId: string): void {
   const files = readyAttachments(tray);
   if (!body && files.length === 0) return;
   clearTray(chatId);
-  sendText(chatId, body, reply, files);
+  sendText(chatId, body, reply, files, lantern);
   endWriting(chatId);
 }
 

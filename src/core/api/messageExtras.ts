@@ -1,6 +1,7 @@
 import { cutText } from '@/rules';
+import type { GameMove } from '@/rules/moves';
 import { path, request, type UploadFile, upload } from '../http';
-import type { ChatGame, GameMove, GifItem, Sticker } from '../records';
+import type { ChatGame, GifItem, Sticker } from '../records';
 import { done, field, message } from './answers';
 
 const GIF_SEARCH_MAX = 50;

@@ -33,6 +33,8 @@ export type Writing = Words & {
   forced?: Selection;
   /** The files that the next message takes along. */
   tray?: UploadItem[];
+  /** The next message fades away once everyone has read it. */
+  lantern?: boolean;
 };
 
 const at = (place: number): Selection => ({ start: place, end: place });
@@ -40,8 +42,8 @@ const at = (place: number): Selection => ({ start: place, end: place });
 /** Shared, because a selector that makes a new record each time redraws for ever. */
 const nothing: Writing = { text: '', selection: at(0) };
 
-const isNothing = ({ text, reply, editing, tray }: Writing) =>
-  text === '' && !reply && !editing && !tray?.length;
+const isNothing = ({ text, reply, editing, tray, lantern }: Writing) =>
+  text === '' && !reply && !editing && !tray?.length && !lantern;
 
 /**
  * By chat, and by thread. Every field in which something is written for a chat reads and writes it here, so that it
@@ -117,6 +119,9 @@ export const returnWords = (chatId: string, words: string): void =>
 /** Ends the edit or the reply. What was typed as an answer stays. */
 export const cancelPurpose = (chatId: string): void =>
   changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : { ...now, reply: undefined }));
+
+export const setLantern = (chatId: string, lantern: boolean): void =>
+  changeWriting(chatId, (now) => ({ ...now, lantern }));
 
 /** What was written is on its way: nothing of it stays, but what an edit set aside is there again. */
 export const endWriting = (chatId: string): void =>

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { api } from '@/core/api';
+import { receiveMessage } from '@/core/stores/receive';
+import { POLL_CHOICES_MAX, POLL_TEXT_MAX } from '@/rules/polls';
+import { Button, Checkbox, IconButton, Text, TextBox } from '@/ui/controls';
+import { inform } from '@/ui/overlays';
+
+type Props = { chatId: string; onDone: () => void };
+
+/** What stands in the sheet that makes a poll. */
+export function NewPoll({ chatId, onDone }: Props) {
+  const insets = useSafeAreaInsets();
+  const [question, setQuestion] = useState('');
+  const [choices, setChoices] = useState(['', '']);
+  const [multi, setMulti] = useState(false);
+  const [busy, setBusy] = useState(false);
+  const written = choices.map((text) => text.trim()).filter(Boolean);
+  const isReady = question.trim() !== '' && new Set(written).size >= 2;
+
+  const post = async () => {
+    if (!isReady || busy) return;
+    setBusy(true);
+    const result = await api.createPoll(chatId, question.trim(), written, multi);
+    setBusy(false);
+    if (!result.ok) return inform("Couldn't post the poll", result.message);
+    receiveMessage(result.data, { appActive: true });
+    onDone();
+  };
+
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={styles.scroll}
+      contentContainerStyle={[styles.form, { paddingBottom: insets.bottom + 20 }]}
+    >
+      <Text display size={22} accessibilityRole="header">
+        New poll
+      </Text>
+      <TextBox
+        value={question}
+        onChangeText={setQuestion}
+        placeholder="Ask a question"
+        accessibilityLabel="Question"
+        maxLength={POLL_TEXT_MAX}
+      />
+      {choices.map((text, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a choice is known by its number
+        <View key={at} style={styles.choice}>
+          <TextBox
+            value={text}
+            onChangeText={(next) => setChoices(choices.map((held, other) => (other === at ? next : held)))}
+            placeholder={`Choice ${at + 1}`}
+            maxLength={POLL_TEXT_MAX}
+            boxStyle={styles.box}
+          />
+          {choices.length > 2 && (
+            <IconButton
+              name="close"
+              label={`Remove choice ${at + 1}`}
+              size={18}
+              box={44}
+              onPress={() => setChoices(choices.filter((_, other) => other !== at))}
+            />
+          )}
+        </View>
+      ))}
+      {choices.length < POLL_CHOICES_MAX && (
+        <Button
+          compact
+          kind="ghost"
+          label="+ Add a choice"
+          onPress={() => setChoices([...choices, ''])}
+          style={styles.add}
+        />
+      )}
+      <Checkbox value={multi} onChange={setMulti}>
+        <Text size={15}>Let people pick more than one</Text>
+      </Checkbox>
+      <View style={styles.buttons}>
+        <Button compact kind="ghost" label="Cancel" onPress={onDone} />
+        <Button compact label="Post poll" busy={busy} disabled={!isReady} onPress={post} />
+      </View>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  scroll: { maxHeight: 620, flexShrink: 1 },
+  form: { paddingHorizontal: 24, gap: 10 },
+  choice: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  box: { flex: 1, minWidth: 0 },
+  add: { alignSelf: 'flex-start', paddingHorizontal: 4 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 10, marginTop: 4 },
+});
