@@ -129,8 +129,10 @@ test('a voice note is held and sent, slid away, and recorded hands-free by key',
   await expect(recording(enno)).toBeHidden();
 
   await microphone(enno).press('Enter');
+  await button(enno, 'Delete recording').press('Enter');
+  await expect(microphone(enno)).toBeFocused();
+  await microphone(enno).press('Enter');
   await expect(recording(enno)).toHaveAccessibleName(/0:01$/);
-  await expect(button(enno, 'Delete recording')).toBeVisible();
   await enno.keyboard.press('Enter');
   await expect(notes).toHaveCount(2);
   await expect(microphone(enno)).toBeFocused();

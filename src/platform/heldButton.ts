@@ -1,4 +1,4 @@
-import type { ViewStyle } from 'react-native';
+import type { View, ViewStyle } from 'react-native';
 
 /**
  * For a button that follows the finger by itself: what a key or a screen reader does to it, which hold nothing.
@@ -7,3 +7,6 @@ import type { ViewStyle } from 'react-native';
 export const heldButton = (press: () => void): object => ({ focusable: true, onClick: press });
 
 export const heldStyle: ViewStyle = {};
+
+/** Takes the focus if what had it is gone. A phone finds the next thing by itself. */
+export const catchFocus = (_button: View | null): void => {};

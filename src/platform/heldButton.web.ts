@@ -1,4 +1,4 @@
-import type { ViewStyle } from 'react-native';
+import type { View, ViewStyle } from 'react-native';
 
 /** For a button that follows the finger by itself: what a key or a screen reader does to it, which hold nothing. */
 export const heldButton = (press: () => void): object => ({
@@ -17,3 +17,8 @@ export const heldButton = (press: () => void): object => ({
 
 /** A finger that slides on it neither scrolls nor selects. */
 export const heldStyle = { touchAction: 'none', userSelect: 'none', cursor: 'pointer' } as ViewStyle;
+
+/** Takes the focus if what had it is gone. */
+export const catchFocus = (button: View | null): void => {
+  if (document.activeElement === document.body) button?.focus();
+};

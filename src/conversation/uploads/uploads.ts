@@ -21,8 +21,13 @@ const running = new Map<string, AbortController>();
 /** How far each running upload is, from 0 to 100. Apart from the tray, so that only one bar is drawn again. */
 export const useProgress = create<Record<string, number>>()(() => ({}));
 
+/** The addresses of the files that wait in some tray. */
+const waiting = new Set<string>();
+
 onSignOut(() => {
   for (const key of [...running.keys()]) stop(key);
+  waiting.forEach(freeFile);
+  waiting.clear();
 });
 
 function stop(key: string) {
@@ -58,7 +63,10 @@ export function addFiles(chatId: string, files: readonly PickedFile[]): void {
     .filter(isSmallEnough)
     .map((file): UploadItem => ({ ...file, key: `u${Date.now()}-${added++}` }));
   changeTray(chatId, (tray) => [...tray, ...items]);
-  for (const item of items) upload(chatId, item);
+  for (const item of items) {
+    waiting.add(item.uri);
+    upload(chatId, item);
+  }
 }
 
 function isSmallEnough({ name, kind, size }: PickedFile): boolean {
@@ -106,12 +114,14 @@ export function removeFile(chatId: string, key: string): void {
   stop(key);
   if (item.attachment) api.removeUpload(chatId, item.attachment.id);
   changeTray(chatId, (tray) => tray.filter((other) => other.key !== key));
+  waiting.delete(item.uri);
   freeFile(item.uri);
 }
 
 /** Once a message has taken the files with it. It shows them from here. */
 export function clearTray(chatId: string): void {
   for (const { attachment, uri } of filesOf(chatId)) {
+    waiting.delete(uri);
     if (attachment) keepLocalFile(attachment.id, uri);
     else freeFile(uri);
   }

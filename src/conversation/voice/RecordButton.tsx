@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { heldButton, heldStyle } from '@/platform/heldButton';
+import { catchFocus, heldButton, heldStyle } from '@/platform/heldButton';
 import { Icon } from '@/ui/Icon';
 import { between, useSwings } from '@/ui/loop';
 import { dangerInk, useTheme } from '@/ui/theme';
@@ -32,6 +32,11 @@ export function RecordButton({ chatId, voice }: Props) {
   const isSend = voice?.locked === true;
   const { handlers, follow, halo } = useHold(chatId, isSend);
 
+  const button = useRef<View>(null);
+  const isRecording = voice !== null;
+  // The button that deletes a recording leaves with it.
+  useEffect(() => (isRecording ? () => catchFocus(button.current) : undefined), [isRecording]);
+
   const [fill, ink] = voice?.cancelling
     ? [c.danger, dangerInk(theme)]
     : voice
@@ -46,6 +51,7 @@ export function RecordButton({ chatId, voice }: Props) {
     <View style={styles.place}>
       {voice && !isSend && <LockHint />}
       <View
+        ref={button}
         accessible
         accessibilityRole="button"
         accessibilityLabel={label}
