@@ -85,7 +85,7 @@ function Tile({ conversationId, photo, label, hidden = 0, style, onOpen, onLongP
     >
       <Photo conversationId={conversationId} photo={photo} variant="preview" style={styles.fill} />
       {hidden > 0 && (
-        <View style={[styles.fill, styles.veil]}>
+        <View aria-hidden style={[styles.fill, styles.veil]}>
           <Text display weight="bold" size={24} style={styles.more}>{`+${hidden}`}</Text>
         </View>
       )}
