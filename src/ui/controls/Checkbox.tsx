@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { Icon } from '../Icon';
-import { useTheme } from '../theme';
+import { Tick } from './Tick';
 
 type Props = {
   value: boolean;
@@ -13,7 +12,6 @@ type Props = {
 };
 
 export function Checkbox({ value, onChange, children, label }: Props) {
-  const { c } = useTheme();
   return (
     <Pressable
       accessibilityRole="checkbox"
@@ -22,10 +20,8 @@ export function Checkbox({ value, onChange, children, label }: Props) {
       onPress={() => onChange(!value)}
       style={styles.row}
     >
-      <View
-        style={[styles.box, value ? { backgroundColor: c.accent } : { borderWidth: 2, borderColor: c.muted }]}
-      >
-        {value && <Icon name="check" size={14} color={c.accentInk} strokeWidth={3.4} />}
+      <View style={styles.box}>
+        <Tick value={value} />
       </View>
       {children !== undefined && <View style={styles.label}>{children}</View>}
     </Pressable>
@@ -34,13 +30,6 @@ export function Checkbox({ value, onChange, children, label }: Props) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-start', gap: 12, minHeight: 44, paddingVertical: 6 },
-  box: {
-    width: 20,
-    height: 20,
-    marginTop: 1,
-    borderRadius: 3,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  box: { marginTop: 1 },
   label: { flex: 1 },
 });

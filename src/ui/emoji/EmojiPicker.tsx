@@ -3,8 +3,7 @@ import { useEffect, useState } from 'react';
 import { Text as PlainText, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
-import { Text, TextBox } from '../controls';
-import { Icon } from '../Icon';
+import { SearchBox, Text } from '../controls';
 import { useTheme } from '../theme';
 import { noteEmojiUsed, recentEmoji } from './recent';
 import { type PickerEmoji, type PickerGroup, pickerGroups, searchEmoji } from './table';
@@ -29,7 +28,9 @@ export function EmojiPicker({ onDone }: { onDone: (emoji: string) => void }) {
 
   return (
     <View style={[styles.body, { paddingBottom: insets.bottom }]}>
-      <SearchField value={query} onChange={setQuery} />
+      <View style={styles.search}>
+        <SearchBox value={query} onChangeText={setQuery} placeholder="Search emoji" />
+      </View>
       {!searching && <Tabs groups={groups} selected={tab} onSelect={setTab} />}
       {shown.length === 0 && (ready || failed) ? (
         <Text tone="muted" style={styles.empty}>
@@ -62,21 +63,6 @@ function useEmoji() {
     });
   }, []);
   return { groups, recent, failed };
-}
-
-function SearchField({ value, onChange }: { value: string; onChange: (text: string) => void }) {
-  const { c } = useTheme();
-  return (
-    <TextBox
-      value={value}
-      onChangeText={onChange}
-      placeholder="Search emoji"
-      placeholderTextColor={c.muted}
-      autoCorrect={false}
-      boxStyle={[styles.search, { backgroundColor: c.surface, borderColor: c.surface }]}
-      before={<Icon name="search" size={20} color={c.muted} />}
-    />
-  );
 }
 
 type TabsProps = { groups: PickerGroup[]; selected: string; onSelect: (id: string) => void };
@@ -155,7 +141,7 @@ function Row({ emoji, onPick }: { emoji: PickerEmoji[]; onPick: (emoji: string) 
 
 const styles = StyleSheet.create({
   body: { height: 460, flexShrink: 1 },
-  search: { borderRadius: 25, marginHorizontal: 16, gap: 8 },
+  search: { marginHorizontal: 16 },
   tabs: { flexGrow: 0, flexShrink: 0, marginTop: 8 },
   tabRow: { paddingHorizontal: 12, gap: 4 },
   tab: { width: 44, height: 40, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },

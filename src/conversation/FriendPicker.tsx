@@ -1,0 +1,125 @@
+import { LegendList } from '@legendapp/list/react-native';
+import { type ReactNode, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { Friend } from '@/core/records';
+import { useStore } from '@/core/stores/store';
+import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { compareNames, onMobile } from '@/rules';
+import { Avatar } from '@/ui/avatars';
+import { SearchBox, Text, Tick } from '@/ui/controls';
+import { Skeleton } from '@/ui/Skeleton';
+import { useTheme } from '@/ui/theme';
+
+type Props = {
+  /** The ids of those who are chosen. */
+  selected?: readonly string[];
+  /** A row was pressed. What that means is for the owner to say. */
+  onToggle: (friend: Friend) => void;
+  /** The ids of those who aren't offered. */
+  exclude?: readonly string[];
+  /** Several can be chosen, and say whether they are. */
+  multi?: boolean;
+  /** Scrolls with the list, above the search. */
+  header?: ReactNode;
+};
+
+const NOBODY: readonly string[] = [];
+
+/** The user's friends, to choose one or several of them. Fills the space that it is given. */
+export function FriendPicker({ selected = NOBODY, onToggle, exclude = NOBODY, multi = true, header }: Props) {
+  const [search, setSearch] = useState('');
+  const friends = useStore((s) => s.friends.friends);
+  const shared: Shared = { selected, onToggle, multi };
+  return (
+    <LegendList
+      data={findFriends(byName(friends), search, exclude)}
+      extraData={shared}
+      keyExtractor={keyOf}
+      renderItem={renderFriend}
+      estimatedItemSize={ROW}
+      recycleItems={false}
+      ListHeaderComponent={
+        <View style={styles.header}>
+          {header}
+          <SearchBox value={search} onChangeText={setSearch} placeholder="Search friends" />
+        </View>
+      }
+      ListEmptyComponent={<Nobody />}
+      {...tapsWithKeyboard}
+      style={styles.fill}
+    />
+  );
+}
+
+const byName = (friends: readonly Friend[]) =>
+  [...friends].sort((a, b) => compareNames(a.displayName, b.displayName));
+
+/** Those whose name or user name holds what is looked for. */
+export function findFriends(friends: readonly Friend[], search: string, exclude: readonly string[] = NOBODY) {
+  const wanted = search.trim().toLowerCase().replace(/^@/, '');
+  const left = new Set(exclude);
+  return friends.filter(
+    ({ id, displayName, username }) =>
+      !left.has(id) && [displayName, username].some((name) => name.toLowerCase().includes(wanted)),
+  );
+}
+
+type Shared = { selected: readonly string[]; onToggle: (friend: Friend) => void; multi: boolean };
+
+const keyOf = ({ id }: Friend) => id;
+
+const renderFriend = ({ item, extraData }: { item: Friend; extraData: Shared }) => (
+  <FriendRow
+    friend={item}
+    chosen={extraData.multi ? extraData.selected.includes(item.id) : undefined}
+    onPress={extraData.onToggle}
+  />
+);
+
+/** Without `chosen` it's a plain button. */
+function FriendRow(props: { friend: Friend; chosen?: boolean; onPress: (friend: Friend) => void }) {
+  const { friend, chosen, onPress } = props;
+  const { c } = useTheme();
+  const presence = useStore((s) => s.presence[friend.id]) ?? friend.presence;
+  return (
+    <Pressable
+      accessibilityRole={chosen === undefined ? 'button' : 'checkbox'}
+      aria-checked={chosen}
+      accessibilityLabel={friend.displayName}
+      onPress={() => onPress(friend)}
+      style={({ pressed }) => [styles.row, pressed && { backgroundColor: c.surface }]}
+    >
+      <Avatar user={friend} size={44} status={presence?.status} mobile={onMobile(presence)} />
+      <View style={styles.names}>
+        <Text weight="bold" numberOfLines={1}>
+          {friend.displayName}
+        </Text>
+        <Text tone="muted" size={14} numberOfLines={1}>
+          @{friend.username}
+        </Text>
+      </View>
+      {chosen !== undefined && <Tick value={chosen} size={22} radius={11} />}
+    </Pressable>
+  );
+}
+
+function Nobody() {
+  const hasFriends = useStore((s) => s.friends.friends.length > 0);
+  const isLoaded = useStore((s) => s.synced.friends);
+  if (!hasFriends && !isLoaded) return <Skeleton kind="friends" />;
+  return (
+    <Text tone="muted" accessibilityLiveRegion="polite" style={styles.nobody}>
+      {hasFriends ? 'No friends match.' : 'Add some friends first (Friends tab → Add friend).'}
+    </Text>
+  );
+}
+
+const ROW = 64;
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { gap: 12, paddingHorizontal: 16, paddingBottom: 8 },
+  row: { minHeight: ROW, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
+  names: { flex: 1, minWidth: 0 },
+  nobody: { textAlign: 'center', padding: 32 },
+});

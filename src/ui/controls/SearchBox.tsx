@@ -1,0 +1,48 @@
+import { useRef } from 'react';
+import { StyleSheet, type TextInput, type TextInputProps } from 'react-native';
+import { keepFocus } from '@/platform/keepFocus';
+import { Icon } from '../Icon';
+import { useTheme } from '../theme';
+import { IconButton } from './IconButton';
+import { TextBox } from './TextBox';
+
+type Props = Omit<TextInputProps, 'onChangeText' | 'style'> & {
+  value: string;
+  onChangeText: (text: string) => void;
+  placeholder: string;
+};
+
+/** What one searches a list with. Its placeholder names it. */
+export function SearchBox({ value, onChangeText, ...input }: Props) {
+  const { c } = useTheme();
+  const field = useRef<TextInput>(null);
+  const clear = () => {
+    onChangeText('');
+    field.current?.focus();
+  };
+  return (
+    <TextBox
+      ref={field}
+      value={value}
+      onChangeText={onChangeText}
+      placeholderTextColor={c.muted}
+      autoCorrect={false}
+      autoCapitalize="none"
+      returnKeyType="search"
+      {...input}
+      boxStyle={[styles.box, { backgroundColor: c.surface, borderColor: c.surface }]}
+      style={styles.input}
+      before={<Icon name="search" size={20} color={c.muted} />}
+      after={
+        value !== '' && (
+          <IconButton {...keepFocus} name="close" label="Clear" size={16} box={40} onPress={clear} />
+        )
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { minHeight: 48, borderRadius: 24, gap: 8 },
+  input: { minHeight: 44 },
+});
