@@ -67,7 +67,12 @@ export function VoiceBubble({ conversationId, attachment, mine, onLongPress }: C
           onSeek={(fraction) => seekVoice(id, fraction * length)}
         />
         <View style={styles.below}>
-          <Text size={12} accessibilityLiveRegion="polite" style={[styles.time, { color: quiet }]}>
+          <Text
+            size={12}
+            // The seconds that pass aren't read out.
+            accessibilityLiveRegion={state === 'loading' || state === 'failed' ? 'polite' : 'none'}
+            style={[styles.time, { color: quiet }]}
+          >
             {state === 'failed' ? "Can't play this. Try again" : state === 'loading' ? 'Loading…' : elapsed}
           </Text>
           <Pressable
