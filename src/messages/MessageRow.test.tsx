@@ -127,7 +127,7 @@ test('a tapped photo is told by its place among all files, also behind the veil'
   const sent = draw({
     attachments: [file('a'), file('b'), file('list.pdf', 'file'), file('c'), file('d'), file('e')],
   });
-  expect(screen.getByText('+1')).toBeTruthy();
+  expect(screen.getByText('+1', { includeHiddenElements: true })).toBeTruthy();
   fireEvent.press(screen.getByLabelText('Photo 4 of 5. Open'));
   expect(handlers.onOpenPhoto).toHaveBeenCalledWith(sent, 4);
   fireEvent(screen.getByLabelText('File list.pdf, 1 B. Download'), 'longPress');
