@@ -1,5 +1,5 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
-import { type RefObject, useEffect, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import type { Message } from '@/core/records';
 import { loadUntil } from '@/core/stores/history';
 import { chatMessages } from '@/core/stores/messages';
@@ -28,18 +28,37 @@ export function useJumpToMessage(chatId: string, showAll: () => void, list: RefO
     return () => clearTimeout(timer);
   }, [highlighted]);
 
+  /** Only the newest jump goes on, and none once the list has gone. */
+  const wanted = useRef<string | null>(null);
+  useEffect(
+    () => () => {
+      wanted.current = null;
+    },
+    [],
+  );
+
   const jumpTo = async (id: string) => {
+    wanted.current = id;
+    const isWanted = () => wanted.current === id;
     const find = () => chatMessages(chatId).list.find((held) => held.id === id);
+    setSearching(false);
     if (!isShown(list, find())) {
       setSearching(true);
-      await loadUntil(chatId, id);
+      await loadUntil(chatId, id, isWanted);
+      if (!isWanted()) return;
       showAll();
       for (const end = Date.now() + JOIN_MS; find() && !isShown(list, find()) && Date.now() < end; )
         await wait(0);
       setSearching(false);
     }
     const message = find();
-    if (!message) return inform("Couldn't find that message", 'It may have been deleted.');
+    if (!message) {
+      const isSearched = !chatMessages(chatId).hasMore;
+      return inform(
+        "Couldn't find that message",
+        isSearched ? 'It may have been deleted.' : 'Check your connection and try again.',
+      );
+    }
     setHighlighted(id);
     await showInMiddle(list, message);
   };

@@ -358,9 +358,22 @@ test('"Mark unread" holds off the read mark of the open chat for a moment', asyn
   await friendWrites(me.friend, 'Seen');
   await wait(100);
   expect(await marks()).toBe(1);
-  me.holdUnread(chatId);
+  let answer = (_isMarked: boolean) => {};
+  const marking = () => new Promise<boolean>((resolve) => (answer = resolve));
+  const done = me.holdUnread(chatId, marking);
+  // However slow the answer is.
+  await wait(4500);
   await me.markChatRead(chatId);
   expect(await marks()).toBe(1);
+  answer(true);
+  await done;
+  await me.markChatRead(chatId);
+  expect(await marks()).toBe(1);
+
+  const refused = me.holdUnread(chatId, marking);
+  answer(false);
+  await refused;
+  await eventually(async () => expect(await marks()).toBe(2));
 });
 
 test('nothing of the last user stays after a sign-out', async () => {

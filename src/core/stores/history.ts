@@ -9,7 +9,6 @@ import { currentConnection, findUnsure, isNext, noteSequence } from './sequence'
 import { useStore } from './store';
 
 const LOADING_WAIT_MS = 150;
-const MAX_PASSES = 40;
 /** So many messages after the topmost one in view are looked after as well. */
 const AROUND = 50;
 
@@ -111,11 +110,18 @@ function forgetBeforeGap(chatId: string, chat: ChatMessages, first?: Message) {
   chat.begins = false;
 }
 
-/** Pages back until the message is held, to jump to one that was quoted or found. */
-export async function loadUntil(chatId: string, messageId: string): Promise<boolean> {
+/**
+ * Pages back until the message is held, to jump to one that was quoted or found. False once there is nothing older, or
+ * when a page doesn't come: then there may be `hasMore`. It goes on for as long as somebody waits for it.
+ */
+export async function loadUntil(
+  chatId: string,
+  messageId: string,
+  isWanted: () => boolean = () => true,
+): Promise<boolean> {
   const isHeld = () => chatMessages(chatId).list.some(({ id }) => id === messageId);
   const current = sameSession();
-  for (let pass = 0; pass < MAX_PASSES && current() && !isHeld(); pass++) {
+  while (current() && isWanted() && !isHeld()) {
     const chat = chatMessages(chatId);
     if (chat.loading) {
       await wait(LOADING_WAIT_MS);
@@ -124,6 +130,8 @@ export async function loadUntil(chatId: string, messageId: string): Promise<bool
     if (!chat.hasMore) return false;
     const page = await loadPage(chatId, nextOlder(chat)?.id);
     if (page === 'late' || !page.ok) return false;
+    // The server says that there is more, and has nothing: it would be asked for ever.
+    if (page.data.messages.length === 0) return false;
   }
   return current() && isHeld();
 }

@@ -1,8 +1,9 @@
+import { inForeground } from '@/platform/foreground';
 import { mentionsMe } from '@/rules';
 import { api } from '../api';
 import { oneAtATime } from '../oneAtATime';
 import type { Message } from '../records';
-import { useSession } from '../session';
+import { onSignOut, useSession } from '../session';
 import { withoutUnsaved } from '../unsaved';
 import { patchConversation, setTyping } from './chats';
 import { chatMessages, isLocal, putMessage } from './messages';
@@ -75,15 +76,31 @@ export function updateMessage(message: Message): void {
   if (chat?.unreadCount && isOther) refreshConversations();
 }
 
-const unreadHolds = new Map<string, number>();
+/** By chat: the newest "Mark unread", for as long as it holds. */
+const unreadHolds = new Map<string, object>();
 
-/** After "Mark unread" the chat that is still open must not be marked read again at once. */
-export function holdUnread(chatId: string): void {
-  unreadHolds.set(chatId, Date.now());
+export const readHeld = (chatId: string): boolean => unreadHolds.has(chatId);
+
+/**
+ * While a chat is being marked unread, and a moment longer, it isn't marked read: it's still on screen. `work` says
+ * whether it was marked.
+ */
+export async function holdUnread(chatId: string, work: () => Promise<boolean>): Promise<boolean> {
+  const hold = {};
+  unreadHolds.set(chatId, hold);
+  const isMarked = await work();
+  const release = () => {
+    if (unreadHolds.get(chatId) !== hold) return;
+    unreadHolds.delete(chatId);
+    // Whoever is there by now reads it.
+    if (useStore.getState().viewing === chatId && inForeground()) markChatRead(chatId);
+  };
+  if (isMarked) setTimeout(release, UNREAD_HOLD_MS);
+  else release();
+  return isMarked;
 }
 
-export const readHeld = (chatId: string): boolean =>
-  Date.now() - (unreadHolds.get(chatId) ?? Number.NEGATIVE_INFINITY) < UNREAD_HOLD_MS;
+onSignOut(() => unreadHolds.clear());
 
 /** By chat. While one "read" is on its way, those of all messages that arrive meanwhile are one more. */
 const reads = new Map<string, () => Promise<boolean>>();
