@@ -50,15 +50,18 @@ async function answer<T>(call: Promise<ApiResult<T>>): Promise<T> {
   return result.data;
 }
 
+/** For what hardly changes: asked for again only after the connection was lost, not whenever it is shown. */
+const ONCE = { staleTime: Infinity, gcTime: Infinity };
+
 /**
  * `data` is missing until the first answer; `problem` says why the newest asking failed, whether there is data from
  * before or not. Without `ask` there is nothing to ask for yet.
  *
  *     const { data: devices, problem, reload } = useServer(['devices'], api.listSessions);
  */
-export function useServer<T>(key: QueryKey, ask?: () => Promise<ApiResult<T>>) {
+export function useServer<T>(key: QueryKey, ask?: () => Promise<ApiResult<T>>, { once = false } = {}) {
   const { data, error, refetch } = useQuery<T, ApiFailure>(
-    { queryKey: key, queryFn: ask ? () => answer(ask()) : skipToken },
+    { queryKey: key, queryFn: ask ? () => answer(ask()) : skipToken, ...(once && ONCE) },
     asked,
   );
   return { data, problem: error, reload: () => void (ask && refetch()) };

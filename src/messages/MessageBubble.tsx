@@ -47,12 +47,11 @@ export function MessageBubble({ row }: { row: DisplayRow }) {
 }
 
 function Content({ row, onLongPress }: { row: DisplayRow; onLongPress: () => void }) {
-  const { c } = useTheme();
   const { meId } = useSurroundings();
   const { message } = row;
   if (!message.deleted && cardsOf(message, 'alone').length > 0) {
     const mine = message.senderId === meId;
-    return <Cards place="alone" message={message} mine={mine} color={c.ink} onLongPress={onLongPress} />;
+    return <Cards place="alone" message={message} mine={mine} onLongPress={onLongPress} />;
   }
   if (!isLarge(message)) {
     return <Bubble message={message} joinedAbove={row.joinedAbove} onLongPress={onLongPress} />;
@@ -97,7 +96,7 @@ function Bubble({ message, joinedAbove, onLongPress }: BubbleProps) {
   const mention = mine
     ? { fontFamily: font.bodyBold, color: c.meInk, backgroundColor: washOnMine(c, 0.28) }
     : { fontFamily: font.bodyBold, color: c.accentText, backgroundColor: c.accentSoft };
-  const card = { message, mine, color: look.ink, onLongPress };
+  const card = { message, mine, onLongPress };
   return (
     <View
       style={[
@@ -125,7 +124,11 @@ function Bubble({ message, joinedAbove, onLongPress }: BubbleProps) {
               <Cards place="above" {...card} />
             </View>
           )}
-          <Cards place="instead" {...card} />
+          {cardsOf(message, 'instead').length > 0 && (
+            <View style={[styles.pictures, styles.last]}>
+              <Cards place="instead" {...card} />
+            </View>
+          )}
           {body !== '' && !cardsOf(message, 'instead').length && (
             <>
               {forwarded && <ForwardedLabel forwarded={forwarded} color={mine ? c.meInk : c.muted} />}
@@ -162,5 +165,6 @@ const styles = StyleSheet.create({
   lantern: { borderWidth: 1.5, borderColor: LANTERN, boxShadow: `0 0 16px ${LANTERN}8C` },
   bare: { backgroundColor: 'transparent', paddingHorizontal: 0, paddingVertical: 0 },
   pictures: { marginHorizontal: -10 },
+  last: { marginBottom: -4 },
   deleted: { fontStyle: 'italic' },
 });

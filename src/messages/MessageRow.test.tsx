@@ -97,6 +97,18 @@ test('marks known people and links in the text, and opens only what is safe', ()
   expect(openURL).toHaveBeenCalledWith('https://a.example/x?y=1');
 });
 
+test.each([
+  ['HTTPS://www.a.example/x', 'a.example', true],
+  ['javascript:alert(1)', '', false],
+  ['nowhere', '', false],
+])('the preview of %s names its host, and opens only a web page', (url, host, opens) => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  openURL.mockClear();
+  draw({ body: 'See', linkPreview: { url, title: 'Tides', image: { width: 0, height: 0 } } });
+  fireEvent.press(screen.getByLabelText(`Tides, ${host}. Open link`));
+  expect(openURL.mock.calls).toEqual(opens ? [[url]] : []);
+});
+
 test('a spoiler shows its words when it is tapped', () => {
   draw({ body: 'It was ||the 🦆 cook||' });
   expect(screen.getByText('███ █ ████')).toBeTruthy();

@@ -7,6 +7,7 @@ import { Avatar } from '@/ui/avatars';
 import { Opener, Text } from '@/ui/controls';
 import { Rise } from '@/ui/Rise';
 import { useTheme } from '@/ui/theme';
+import { Cards, cardsOf } from './cards';
 import type { DisplayRow } from './displayRows';
 import { EventPill } from './EventPill';
 import { isLit, LanternTag } from './lantern';
@@ -93,7 +94,7 @@ function Wash({ mention, highlight }: { mention: boolean; highlight: boolean }) 
 
 /** My messages stand on the right, everybody else's on the left beside their photo. */
 function Sides({ row, mine }: { row: DisplayRow; mine: boolean }) {
-  const { isGroup } = useSurroundings();
+  const { isGroup, onLongPress } = useSurroundings();
   const { message, receipt } = row;
   return (
     <View style={styles.sides}>
@@ -104,6 +105,11 @@ function Sides({ row, mine }: { row: DisplayRow; mine: boolean }) {
           <MessageBubble row={row} />
         </View>
       </View>
+      {!message.deleted && cardsOf(message, 'under').length > 0 && (
+        <View style={mine ? styles.right : styles.left}>
+          <Cards place="under" message={message} mine={mine} onLongPress={() => onLongPress(message)} />
+        </View>
+      )}
       {isLit(message) && !row.outgoing && (
         <LanternTag fadeAt={message.lanternFadeAt} style={mine ? styles.right : styles.left} />
       )}
