@@ -1,4 +1,5 @@
 import type { ApiResult } from '@/core/http';
+import { sameSession } from '@/core/late';
 import type { Message } from '@/core/records';
 import { receiveMessage } from '@/core/stores/receive';
 import { tellRefusal } from './tellRefusal';
@@ -9,7 +10,9 @@ export async function sendWithoutEcho(
   failure: string,
   call: () => Promise<ApiResult<Message>>,
 ): Promise<boolean> {
+  const current = sameSession();
   const result = await call();
+  if (!current()) return false;
   if (result.ok) receiveMessage(result.data, { appActive: true });
   else await tellRefusal(chatId, failure, result.message);
   return result.ok;

@@ -1,4 +1,11 @@
-import { QueryClient, type QueryKey, skipToken, useInfiniteQuery, useQuery } from '@tanstack/react-query';
+import {
+  keepPreviousData,
+  QueryClient,
+  type QueryKey,
+  skipToken,
+  useInfiniteQuery,
+  useQuery,
+} from '@tanstack/react-query';
 import type { ApiFailure, ApiResult } from './http';
 import { onLive } from './live/bus';
 import { onSignOut } from './session';
@@ -67,26 +74,38 @@ export function useServer<T>(key: QueryKey, ask?: () => Promise<ApiResult<T>>, {
   return { data, problem: error, reload: () => void (ask && refetch()) };
 }
 
+type Page = { hasMore: boolean };
+type AskPage<T, From> = (from?: From) => Promise<ApiResult<T>>;
+
+const pageQuery = <T, From>(queryKey: QueryKey, ask: AskPage<T, From>) => ({
+  queryKey,
+  queryFn: ({ pageParam }: { pageParam?: unknown }) => answer(ask(pageParam as From | undefined)),
+  initialPageParam: undefined,
+});
+
+/** What was found stays until the next search is answered, and a search that was just made isn't made again. */
+const FOUND_MS = 5 * 60_000;
+const SEARCH = { staleTime: FOUND_MS, gcTime: FOUND_MS };
+
 /**
  * A list that comes in pages. `next` says where the page after the last one begins; `more` fetches it, and may be
  * called as often as the list's end is reached.
  *
  *     useServerPages(['log', id], (before?: string) => cx.moderation(id, before), ({ entries }) => entries.at(-1)?.id);
  */
-export function useServerPages<T extends { hasMore: boolean }, From>(
+export function useServerPages<T extends Page, From>(
   key: QueryKey,
-  ask: (from?: From) => Promise<ApiResult<T>>,
+  ask: AskPage<T, From>,
   next: (last: T, all: T[]) => From | undefined,
+  { search = false } = {},
 ) {
   const query = useInfiniteQuery<T, ApiFailure, T[], QueryKey, From | undefined>(
     {
-      queryKey: key,
-      queryFn: ({ pageParam }) => answer(ask(pageParam as From | undefined)),
-      initialPageParam: undefined,
+      ...pageQuery(key, ask),
       getNextPageParam: (last, all) => (last.hasMore ? next(last, all) : undefined),
       select: ({ pages }) => pages,
       // Every page that is held is asked for again: a list that is opened anew begins with its first one.
-      gcTime: 0,
+      ...(search ? { ...SEARCH, placeholderData: keepPreviousData } : { gcTime: 0 }),
     },
     asked,
   );
@@ -98,4 +117,9 @@ export function useServerPages<T extends { hasMore: boolean }, From>(
     await fetchNextPage({ cancelRefetch: false });
   }
   return { pages: data, problem: error, reload: () => void refetch(), more, loadingMore: isFetchingNextPage };
+}
+
+/** Makes a search whose answer will be wanted soon. */
+export function searchAhead<T extends Page, From>(key: QueryKey, ask: AskPage<T, From>): void {
+  asked.prefetchInfiniteQuery({ ...pageQuery(key, ask), ...SEARCH, getNextPageParam: () => undefined });
 }

@@ -3,26 +3,19 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { api } from '@/core/api';
 import { receiveMessage } from '@/core/stores/receive';
-import { changeWriting, type PollDraft, useWriting } from '@/core/stores/writing';
 import { POLL_CHOICES_MAX, POLL_TEXT_MAX } from '@/rules/polls';
 import { Button, Checkbox, IconButton, Text, TextBox } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
 
-const blank: PollDraft = { question: '', choices: ['', ''], multi: false };
-
 type Props = { chatId: string; onDone: () => void };
 
-/** What stands in the sheet that makes a poll. Closed in passing, it keeps what was written. */
+/** What stands in the sheet that makes a poll. */
 export function NewPoll({ chatId, onDone }: Props) {
   const insets = useSafeAreaInsets();
-  const { question, choices, multi } = useWriting((s) => s[chatId]?.poll) ?? blank;
+  const [question, setQuestion] = useState('');
+  const [choices, setChoices] = useState(['', '']);
+  const [multi, setMulti] = useState(false);
   const [busy, setBusy] = useState(false);
-  const write = (part: Partial<PollDraft>) =>
-    changeWriting(chatId, (now) => ({ ...now, poll: { ...(now.poll ?? blank), ...part } }));
-  const finish = () => {
-    changeWriting(chatId, (now) => ({ ...now, poll: undefined }));
-    onDone();
-  };
   const written = choices.map((text) => text.trim()).filter(Boolean);
   const isReady = question.trim() !== '' && new Set(written).size >= 2;
 
@@ -33,7 +26,7 @@ export function NewPoll({ chatId, onDone }: Props) {
     setBusy(false);
     if (!result.ok) return inform("Couldn't post the poll", result.message);
     receiveMessage(result.data, { appActive: true });
-    finish();
+    onDone();
   };
 
   return (
@@ -47,7 +40,7 @@ export function NewPoll({ chatId, onDone }: Props) {
       </Text>
       <TextBox
         value={question}
-        onChangeText={(next) => write({ question: next })}
+        onChangeText={setQuestion}
         placeholder="Ask a question"
         accessibilityLabel="Question"
         maxLength={POLL_TEXT_MAX}
@@ -57,9 +50,7 @@ export function NewPoll({ chatId, onDone }: Props) {
         <View key={at} style={styles.choice}>
           <TextBox
             value={text}
-            onChangeText={(next) =>
-              write({ choices: choices.map((held, other) => (other === at ? next : held)) })
-            }
+            onChangeText={(next) => setChoices(choices.map((held, other) => (other === at ? next : held)))}
             placeholder={`Choice ${at + 1}`}
             maxLength={POLL_TEXT_MAX}
             boxStyle={styles.box}
@@ -70,7 +61,7 @@ export function NewPoll({ chatId, onDone }: Props) {
               label={`Remove choice ${at + 1}`}
               size={18}
               box={44}
-              onPress={() => write({ choices: choices.filter((_, other) => other !== at) })}
+              onPress={() => setChoices(choices.filter((_, other) => other !== at))}
             />
           )}
         </View>
@@ -80,15 +71,15 @@ export function NewPoll({ chatId, onDone }: Props) {
           compact
           kind="ghost"
           label="+ Add a choice"
-          onPress={() => write({ choices: [...choices, ''] })}
+          onPress={() => setChoices([...choices, ''])}
           style={styles.add}
         />
       )}
-      <Checkbox value={multi} onChange={(on) => write({ multi: on })}>
+      <Checkbox value={multi} onChange={setMulti}>
         <Text size={15}>Let people pick more than one</Text>
       </Checkbox>
       <View style={styles.buttons}>
-        <Button compact kind="ghost" label="Cancel" onPress={finish} />
+        <Button compact kind="ghost" label="Cancel" onPress={onDone} />
         <Button compact label="Post poll" busy={busy} disabled={!isReady} onPress={post} />
       </View>
     </ScrollView>

@@ -2,10 +2,13 @@ import { api } from '@/core/api';
 import type { ChatGame } from '@/core/records';
 import { setLantern, writingIn } from '@/core/stores/writing';
 import { GAMES } from '@/rules';
+import { loadAhead } from '@/ui/Later';
 import { type ChoiceItem, chooseFrom } from '@/ui/overlays';
+import { loadPopularGifs } from '../gifs/found';
 import { sendWithoutEcho } from '../sendWithoutEcho';
 import { attachMenu } from '../uploads';
-import { openNewPoll } from './sheets';
+import { sendGif } from './sendGif';
+import { loadGifSheet, openNewPoll } from './sheets';
 
 /** What isn't offered in every chat. */
 type Offered = { polls: boolean; lanterns: boolean };
@@ -20,11 +23,16 @@ export async function plusMenu(chatId: string, { polls, lanterns }: Offered): Pr
     detail: 'Fades away once it’s read',
     checked: lantern,
   };
+  // They come while the user still chooses: the sheet opens with its first row.
+  loadAhead(loadGifSheet);
+  loadPopularGifs();
   const choice = await attachMenu(chatId, [
+    { key: 'gif', label: 'GIF or sticker', icon: 'gif' },
     ...(polls ? [{ key: 'poll', label: 'Poll', icon: 'poll' } as const] : []),
     { key: 'game', label: 'Play a game', icon: 'gamepad' },
     ...(lanterns ? [lanternRow] : []),
   ]);
+  if (choice === 'gif') await sendGif(chatId);
   if (choice === 'poll') openNewPoll(chatId);
   if (choice === 'game') await startGame(chatId);
   if (choice === 'lantern') setLantern(chatId, !lantern);

@@ -13,9 +13,6 @@ export type PickedFile = { uri: string; name: string; kind: 'image' | 'video' | 
 /** A file in the tray. Without an attachment and without an error it's on its way to the server. */
 export type UploadItem = PickedFile & { key: string; attachment?: Attachment; error?: string };
 
-/** A poll that isn't posted yet. */
-export type PollDraft = { question: string; choices: string[]; multi: boolean };
-
 type Words = {
   text: string;
   /** What the next message answers. */
@@ -38,8 +35,6 @@ export type Writing = Words & {
   tray?: UploadItem[];
   /** The next message fades away once everyone has read it. */
   lantern?: boolean;
-  /** Stands in a sheet of its own, and is there again when that was closed by mistake. */
-  poll?: PollDraft;
 };
 
 const at = (place: number): Selection => ({ start: place, end: place });
@@ -47,8 +42,8 @@ const at = (place: number): Selection => ({ start: place, end: place });
 /** Shared, because a selector that makes a new record each time redraws for ever. */
 const nothing: Writing = { text: '', selection: at(0) };
 
-const isNothing = ({ text, reply, editing, tray, lantern, poll }: Writing) =>
-  text === '' && !reply && !editing && !tray?.length && !lantern && !poll;
+const isNothing = ({ text, reply, editing, tray, lantern }: Writing) =>
+  text === '' && !reply && !editing && !tray?.length && !lantern;
 
 /**
  * By chat, and by thread. Every field in which something is written for a chat reads and writes it here, so that it
@@ -125,12 +120,16 @@ export const returnWords = (chatId: string, words: string): void =>
 export const cancelPurpose = (chatId: string): void =>
   changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : { ...now, reply: undefined }));
 
+/** Ends a reply whose answer went out by itself, such as a GIF. One that was chosen since goes on. */
+export const endReply = (chatId: string, reply: Message | undefined): void =>
+  changeWriting(chatId, (now) => (reply && now.reply === reply ? { ...now, reply: undefined } : now));
+
 export const setLantern = (chatId: string, lantern: boolean): void =>
   changeWriting(chatId, (now) => ({ ...now, lantern }));
 
 /** What was written is on its way: nothing of it stays, but what an edit set aside is there again. */
 export const endWriting = (chatId: string): void =>
-  changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : { ...nothing, poll: now.poll }));
+  changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : nothing));
 
 /** What a text field needs to write here: `<TextInput {...useWritingField(chatId)} />`. */
 export function useWritingField(chatId: string) {

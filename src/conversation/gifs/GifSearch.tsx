@@ -1,0 +1,137 @@
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { GifItem } from '@/core/records';
+import { Picture } from '@/platform/Picture';
+import { gifUrl } from '@/rules';
+import { SearchBox, Text } from '@/ui/controls';
+import { useTheme } from '@/ui/theme';
+import { useFoundGifs } from './found';
+import { NotLoaded } from './NotLoaded';
+import { TileGrid } from './TileGrid';
+
+type Props = { text: string; onText: (text: string) => void; onPick: (gif: GifItem) => void };
+
+/** What is popular, or what is searched for. */
+export function GifSearch({ text, onText, onPick }: Props) {
+  const { c } = useTheme();
+  const wanted = text.trim();
+  return (
+    <View style={styles.fill}>
+      <View style={styles.search}>
+        <SearchBox
+          value={text}
+          onChangeText={onText}
+          placeholder="Search GIPHY"
+          accessibilityLabel="Search GIFs"
+          maxLength={50}
+        />
+      </View>
+      <Text size={12} weight="bold" tone="faint" accessibilityRole="header" style={styles.caption}>
+        {wanted ? 'Results' : 'Trending'}
+      </Text>
+      <Found search={useSettled(wanted)} onPick={onPick} />
+      <View style={[styles.credit, { borderColor: c.line }]}>
+        <Text size={11} tone="faint">
+          Powered by
+        </Text>
+        <Text size={13} weight="bold">
+          GIPHY
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const TYPING_MS = 350;
+
+/** The text, a moment after its last letter; an emptied one counts at once. */
+function useSettled(text: string): string {
+  const [settled, setSettled] = useState(text);
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(text), text ? TYPING_MS : 0);
+    return () => clearTimeout(timer);
+  }, [text]);
+  return text && settled;
+}
+
+function Found({ search, onPick }: { search: string; onPick: Props['onPick'] }) {
+  const { found, problem, reload, more } = useFoundGifs(search);
+  if (!found) {
+    return problem ? <NotLoaded reason={problem.message} onTryAgain={reload} /> : <Loading />;
+  }
+  if (found.gifs.length === 0) {
+    return (
+      <Text tone="muted" accessibilityLiveRegion="polite" style={styles.nothing}>
+        {`No GIFs for “${found.search}”.`}
+      </Text>
+    );
+  }
+  return (
+    <TileGrid
+      // What is found begins at its first row.
+      key={found.search}
+      {...TILES}
+      items={found.gifs}
+      keyOf={({ id }) => id}
+      renderTile={(gif) => <Tile gif={gif} onPress={() => onPick(gif)} />}
+      onEnd={more}
+      footer={problem ? <NotLoaded reason={problem.message} onTryAgain={more} /> : undefined}
+    />
+  );
+}
+
+const TILES = { columns: 2, ratio: 4 / 3 };
+
+function Tile({ gif, onPress }: { gif: GifItem; onPress: () => void }) {
+  const { c } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`Send GIF: ${gif.title}`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.tile, { backgroundColor: c.surface2 }, pressed && styles.pressed]}
+    >
+      <Picture source={{ uri: gifUrl(gif.id) }} fadeMs={150} style={styles.picture} />
+    </Pressable>
+  );
+}
+
+/** The first tiles, still without pictures. */
+function Loading() {
+  const { c } = useTheme();
+  return (
+    <View role="progressbar" aria-label="Loading…" style={styles.fill}>
+      <TileGrid
+        {...TILES}
+        items={['1', '2', '3', '4', '5', '6']}
+        keyOf={(place) => place}
+        renderTile={() => <View style={[styles.tile, { backgroundColor: c.surface }]} />}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1, minHeight: 0 },
+  search: { marginHorizontal: 16 },
+  caption: {
+    textTransform: 'uppercase',
+    letterSpacing: 0.6,
+    marginHorizontal: 18,
+    marginTop: 12,
+    marginBottom: 8,
+  },
+  nothing: { flex: 1, padding: 24, textAlign: 'center' },
+  tile: { flex: 1, borderRadius: 12, overflow: 'hidden' },
+  pressed: { opacity: 0.7 },
+  picture: { flex: 1 },
+  credit: {
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    justifyContent: 'flex-end',
+    gap: 5,
+    paddingHorizontal: 18,
+    paddingVertical: 8,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+});

@@ -1,0 +1,30 @@
+import { api } from '@/core/api';
+import type { UploadFile } from '@/core/http';
+import { sameSession } from '@/core/late';
+import type { Sticker } from '@/core/records';
+import { askAgain, putAnswer, useServer } from '@/core/serverData';
+import { freeFile } from '@/platform/localFile';
+
+const KEY = ['stickers'];
+
+/** My own, the newest first. */
+export const useStickers = () => useServer(KEY, api.stickers);
+
+export async function makeSticker({ uri, type }: UploadFile) {
+  const current = sameSession();
+  const result = await api.makeSticker({ uri, type });
+  freeFile(uri);
+  if (result.ok && current()) {
+    await putAnswer<Sticker[]>(KEY, (held = []) => [result.data, ...held]);
+    // The others may not have been there yet.
+    askAgain(KEY);
+  }
+  return result;
+}
+
+export async function removeSticker(id: string) {
+  const current = sameSession();
+  const result = await api.removeSticker(id);
+  if (result.ok && current()) await putAnswer<Sticker[]>(KEY, (held) => held?.filter((one) => one.id !== id));
+  return result;
+}
