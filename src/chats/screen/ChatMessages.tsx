@@ -1,5 +1,6 @@
 import type { RefObject } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ChatFireflies } from '@/conversation/ChatFireflies';
 import { MessageList, type MessageListHandle } from '@/conversation/MessageList';
 import { react, retryOrDiscard } from '@/conversation/messageActions';
 import { TypingBubble } from '@/conversation/TypingBubble';
@@ -32,16 +33,19 @@ export function ChatMessages({ chat, onSelect, list }: Props) {
   const { meId } = surroundings;
   return (
     <SurroundingsContext value={surroundings}>
-      <MessageList
-        ref={list}
-        chatId={id}
-        rowsOf={(messages) => displayRows(messages, meId, { kind, partnerReadAt }, outbox)}
-        renderRow={renderRow}
-        beginning={<ChatBeginning chat={chat} />}
-        end={<TypingBubble chatId={id} isGroup={kind === 'group'} />}
-        empty={<NoMessages chat={chat} />}
-        onLatest={() => markChatRead(id)}
-      />
+      <View style={styles.fill}>
+        <MessageList
+          ref={list}
+          chatId={id}
+          rowsOf={(messages) => displayRows(messages, meId, { kind, partnerReadAt }, outbox)}
+          renderRow={renderRow}
+          beginning={<ChatBeginning chat={chat} />}
+          end={<TypingBubble chatId={id} isGroup={kind === 'group'} />}
+          empty={<NoMessages chat={chat} />}
+          onLatest={() => markChatRead(id)}
+        />
+        <ChatFireflies key={id} chatId={id} />
+      </View>
     </SurroundingsContext>
   );
 }

@@ -3,19 +3,26 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { api } from '@/core/api';
 import { receiveMessage } from '@/core/stores/receive';
+import { changeWriting, type PollDraft, useWriting } from '@/core/stores/writing';
 import { POLL_CHOICES_MAX, POLL_TEXT_MAX } from '@/rules/polls';
 import { Button, Checkbox, IconButton, Text, TextBox } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
 
+const blank: PollDraft = { question: '', choices: ['', ''], multi: false };
+
 type Props = { chatId: string; onDone: () => void };
 
-/** What stands in the sheet that makes a poll. */
+/** What stands in the sheet that makes a poll. Closed in passing, it keeps what was written. */
 export function NewPoll({ chatId, onDone }: Props) {
   const insets = useSafeAreaInsets();
-  const [question, setQuestion] = useState('');
-  const [choices, setChoices] = useState(['', '']);
-  const [multi, setMulti] = useState(false);
+  const { question, choices, multi } = useWriting((s) => s[chatId]?.poll) ?? blank;
   const [busy, setBusy] = useState(false);
+  const write = (part: Partial<PollDraft>) =>
+    changeWriting(chatId, (now) => ({ ...now, poll: { ...(now.poll ?? blank), ...part } }));
+  const finish = () => {
+    changeWriting(chatId, (now) => ({ ...now, poll: undefined }));
+    onDone();
+  };
   const written = choices.map((text) => text.trim()).filter(Boolean);
   const isReady = question.trim() !== '' && new Set(written).size >= 2;
 
@@ -26,7 +33,7 @@ export function NewPoll({ chatId, onDone }: Props) {
     setBusy(false);
     if (!result.ok) return inform("Couldn't post the poll", result.message);
     receiveMessage(result.data, { appActive: true });
-    onDone();
+    finish();
   };
 
   return (
@@ -40,7 +47,7 @@ export function NewPoll({ chatId, onDone }: Props) {
       </Text>
       <TextBox
         value={question}
-        onChangeText={setQuestion}
+        onChangeText={(next) => write({ question: next })}
         placeholder="Ask a question"
         accessibilityLabel="Question"
         maxLength={POLL_TEXT_MAX}
@@ -50,7 +57,9 @@ export function NewPoll({ chatId, onDone }: Props) {
         <View key={at} style={styles.choice}>
           <TextBox
             value={text}
-            onChangeText={(next) => setChoices(choices.map((held, other) => (other === at ? next : held)))}
+            onChangeText={(next) =>
+              write({ choices: choices.map((held, other) => (other === at ? next : held)) })
+            }
             placeholder={`Choice ${at + 1}`}
             maxLength={POLL_TEXT_MAX}
             boxStyle={styles.box}
@@ -61,7 +70,7 @@ export function NewPoll({ chatId, onDone }: Props) {
               label={`Remove choice ${at + 1}`}
               size={18}
               box={44}
-              onPress={() => setChoices(choices.filter((_, other) => other !== at))}
+              onPress={() => write({ choices: choices.filter((_, other) => other !== at) })}
             />
           )}
         </View>
@@ -71,15 +80,15 @@ export function NewPoll({ chatId, onDone }: Props) {
           compact
           kind="ghost"
           label="+ Add a choice"
-          onPress={() => setChoices([...choices, ''])}
+          onPress={() => write({ choices: [...choices, ''] })}
           style={styles.add}
         />
       )}
-      <Checkbox value={multi} onChange={setMulti}>
+      <Checkbox value={multi} onChange={(on) => write({ multi: on })}>
         <Text size={15}>Let people pick more than one</Text>
       </Checkbox>
       <View style={styles.buttons}>
-        <Button compact kind="ghost" label="Cancel" onPress={onDone} />
+        <Button compact kind="ghost" label="Cancel" onPress={finish} />
         <Button compact label="Post poll" busy={busy} disabled={!isReady} onPress={post} />
       </View>
     </ScrollView>

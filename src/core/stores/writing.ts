@@ -13,6 +13,9 @@ export type PickedFile = { uri: string; name: string; kind: 'image' | 'video' | 
 /** A file in the tray. Without an attachment and without an error it's on its way to the server. */
 export type UploadItem = PickedFile & { key: string; attachment?: Attachment; error?: string };
 
+/** A poll that isn't posted yet. */
+export type PollDraft = { question: string; choices: string[]; multi: boolean };
+
 type Words = {
   text: string;
   /** What the next message answers. */
@@ -35,6 +38,8 @@ export type Writing = Words & {
   tray?: UploadItem[];
   /** The next message fades away once everyone has read it. */
   lantern?: boolean;
+  /** Stands in a sheet of its own, and is there again when that was closed by mistake. */
+  poll?: PollDraft;
 };
 
 const at = (place: number): Selection => ({ start: place, end: place });
@@ -42,8 +47,8 @@ const at = (place: number): Selection => ({ start: place, end: place });
 /** Shared, because a selector that makes a new record each time redraws for ever. */
 const nothing: Writing = { text: '', selection: at(0) };
 
-const isNothing = ({ text, reply, editing, tray, lantern }: Writing) =>
-  text === '' && !reply && !editing && !tray?.length && !lantern;
+const isNothing = ({ text, reply, editing, tray, lantern, poll }: Writing) =>
+  text === '' && !reply && !editing && !tray?.length && !lantern && !poll;
 
 /**
  * By chat, and by thread. Every field in which something is written for a chat reads and writes it here, so that it
@@ -129,7 +134,7 @@ export const setLantern = (chatId: string, lantern: boolean): void =>
 
 /** What was written is on its way: nothing of it stays, but what an edit set aside is there again. */
 export const endWriting = (chatId: string): void =>
-  changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : nothing));
+  changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : { ...nothing, poll: now.poll }));
 
 /** What a text field needs to write here: `<TextInput {...useWritingField(chatId)} />`. */
 export function useWritingField(chatId: string) {

@@ -1,7 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
 import { type GuessMark, WORD_LENGTH, type WordGuessEntry, type WordGuessGame } from '@/rules/wordGuess';
 import { Button, Text, TextBox } from '@/ui/controls';
+import { useReduceMotion } from '@/ui/motion';
 import { font, useTheme } from '@/ui/theme';
 import { shortName, useNamed } from '../names';
 import { useSurroundings } from '../surroundings';
@@ -30,7 +32,6 @@ export function WordGuess({ game, busy, play }: GameProps<WordGuessGame>) {
 }
 
 function Row({ guess }: { guess?: WordGuessEntry }) {
-  const { c } = useTheme();
   const { meId } = useSurroundings();
   const name = useNamed((people) => (guess ? shortName(people, guess.userId, meId) : ''));
   return (
@@ -41,29 +42,41 @@ function Row({ guess }: { guess?: WordGuessEntry }) {
       accessibilityLabel={guess && `${name}: ${spoken(guess)}`}
       style={styles.row}
     >
-      {Array.from({ length: WORD_LENGTH }, (_, place) => {
-        const mark = guess?.marks[place];
-        return (
-          <View
-            // biome-ignore lint/suspicious/noArrayIndexKey: a letter is known by its place
-            key={place}
-            style={[
-              styles.tile,
-              mark ? { backgroundColor: TILES[mark] } : { borderWidth: 1.5, borderColor: c.line },
-            ]}
-          >
-            <Text display weight="bold" size={17} maxFontSizeMultiplier={1.3} style={mark && styles.onTile}>
-              {guess?.word[place]}
-            </Text>
-          </View>
-        );
-      })}
+      {Array.from({ length: WORD_LENGTH }, (_, place) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a letter is known by its place
+        <Tile key={place} place={place} letter={guess?.word[place]} mark={guess?.marks[place]} />
+      ))}
       {guess && (
         <Text size={11} tone="faint" numberOfLines={1} style={styles.name}>
           {name}
         </Text>
       )}
     </View>
+  );
+}
+
+/** A new guess shows its letters at once, and their marks from left to right. */
+function Tile({ place, letter, mark }: { place: number; letter?: string; mark?: GuessMark }) {
+  const { c } = useTheme();
+  const still = useReduceMotion((s) => s.on);
+  return (
+    <Animated.View
+      style={[
+        styles.tile,
+        mark
+          ? { backgroundColor: TILES[mark], borderColor: TILES[mark] }
+          : { backgroundColor: 'transparent', borderColor: c.line },
+        {
+          transitionProperty: ['backgroundColor', 'borderColor'],
+          transitionDuration: still ? 0 : 240,
+          transitionDelay: `${still ? 0 : place * 90}ms`,
+        },
+      ]}
+    >
+      <Text display weight="bold" size={17} maxFontSizeMultiplier={1.3} style={mark && styles.onTile}>
+        {letter}
+      </Text>
+    </Animated.View>
   );
 }
 
@@ -128,6 +141,7 @@ const styles = StyleSheet.create({
     width: 36,
     height: 36,
     flexShrink: 1,
+    borderWidth: 1.5,
     borderRadius: 8,
     alignItems: 'center',
     justifyContent: 'center',

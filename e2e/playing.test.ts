@@ -1,0 +1,112 @@
+import type { Locator, Page } from '@playwright/test';
+import { button, expect, message, pair, type Seeded, test } from './test';
+
+const trio = {
+  people: [{ username: 'uma' }, { username: 'vic' }, { username: 'wes' }],
+  chats: [{ key: 'chat', members: ['uma', 'vic', 'wes'], name: 'Trio' }],
+};
+const choose = async (page: Page, ...names: (string | RegExp)[]) => {
+  await button(page, 'Add photos or files').click();
+  for (const name of names) await button(page, name).click();
+};
+const opacity = (thing: Locator) => thing.evaluate((element) => Number(getComputedStyle(element).opacity));
+
+test('a poll is written and voted on; a vote shows before its answer, and a refused one goes again', async ({
+  as,
+  control,
+}) => {
+  const { chats } = await control<Seeded>('seed', trio);
+  const path = `/chat/${chats.chat}`;
+  const [uma, vic] = [await as('uma', { path }), await as('vic', { path })];
+  await choose(uma, 'Poll');
+  await uma.getByRole('textbox', { name: 'Question' }).fill('Lake or hill?');
+  await uma.keyboard.press('Escape');
+  await choose(uma, 'Poll');
+  await expect(uma.getByRole('textbox', { name: 'Question' })).toHaveValue('Lake or hill?');
+  await uma.getByRole('textbox', { name: 'Choice 1' }).fill('Lake');
+  await uma.getByRole('textbox', { name: 'Choice 2' }).fill(' Lake ');
+  await expect(button(uma, 'Post poll')).toBeDisabled();
+  await uma.getByRole('textbox', { name: 'Choice 2' }).fill('Hill');
+  await button(uma, 'Post poll').click();
+
+  const option = (page: Page, name: string) => page.getByRole('radio', { name, exact: true });
+  const vote = { method: 'PUT', path: '/conversations/*/messages/*/vote' };
+  await control('answer', { ...vote, hold: 'vote' });
+  await option(uma, 'Lake, 0 votes').click();
+  await expect(option(uma, 'Lake, 1 vote')).toBeChecked();
+  await option(vic, 'Lake, 0 votes').click();
+  await expect(option(uma, 'Lake, 2 votes')).toBeChecked();
+  await control('release', { hold: 'vote' });
+  await expect(option(vic, 'Lake, 2 votes')).toBeChecked();
+  await expect(uma.getByText('2 votes · vic, You')).toBeVisible();
+
+  await control('answer', { ...vote, status: 403, body: { message: 'Not today.' } });
+  await option(vic, 'Hill, 0 votes').click();
+  await expect(vic.getByText('Not today.')).toBeVisible();
+  await button(vic, 'OK').click();
+  await expect(option(vic, 'Lake, 2 votes')).toBeChecked();
+
+  await button(uma, 'Close poll').click();
+  await expect(vic.getByText('Closed')).toBeVisible();
+  await expect(option(vic, 'Lake, 2 votes')).toBeDisabled();
+});
+
+test('two play a whole game, each seeing the other’s moves', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', pair('xia', 'yan'));
+  const path = `/chat/${chats.chat}`;
+  const [xia, yan] = [await as('xia', { path }), await as('yan', { path })];
+  await choose(xia, 'Play a game', /^Tic-tac-toe/);
+  await expect(yan.getByText("xia's turn")).toBeVisible();
+  await expect(button(yan, 'Square 1, empty')).toBeDisabled();
+
+  const moves: [Page, number][] = [
+    [xia, 5],
+    [yan, 1],
+    [xia, 3],
+    [yan, 2],
+    [xia, 7],
+  ];
+  for (const [page, square] of moves) await button(page, `Square ${square}, empty`).click();
+  await expect(xia.getByText('You win! 🎉')).toBeVisible();
+  await expect(yan.getByText('xia wins! 🎉')).toBeVisible();
+  await expect(button(yan, 'Square 4, empty')).toBeDisabled();
+});
+
+for (const reducedMotion of ['no-preference', 'reduce'] as const) {
+  test(`fireflies fly for both, and a lantern fades once both have read it: ${reducedMotion}`, async ({
+    as,
+    control,
+  }) => {
+    await control('set', { lanternFadeMs: 3000 });
+    const names = reducedMotion === 'reduce' ? (['zoe', 'abe'] as const) : (['bea', 'cal'] as const);
+    const { chats } = await control<Seeded>('seed', pair(names[0], names[1], ['Look up']));
+    const path = `/chat/${chats.chat}`;
+    const [one, other] = [await as(names[0], { path }), await as(names[1])];
+    for (const page of [one, other]) {
+      await page.emulateMedia({ reducedMotion });
+      await page.reload();
+    }
+    await choose(one, /^Lantern message/);
+    await one.keyboard.type('Psst');
+    await button(one, 'Send').click();
+    await expect(one.getByText('Lantern · fades once read')).toBeVisible();
+    await expect(button(one, 'Turn off lantern')).toBeHidden();
+    await other.goto(path);
+    const bubble = message(one, 'Psst').locator('> *').first();
+    await expect(one.getByText('Fading away…')).toBeVisible();
+    expect(await opacity(bubble)).toBeGreaterThan(0.4);
+    await expect.poll(() => opacity(bubble)).toBeLessThan(0.4);
+    await expect(one.getByText('A lantern message faded away')).toBeVisible();
+    expect(await opacity(message(one, 'Message deleted').locator('> *').first())).toBe(1);
+
+    await message(one, 'Look up').click({ button: 'right' });
+    await button(one, 'React 🔥').hover();
+    await one.mouse.down();
+    await expect(one.getByText('You sent fire')).toBeVisible();
+    await one.mouse.up();
+    await expect(other.getByText(`${names[0]} sent fire`)).toBeVisible();
+    const flies = other.locator('[aria-live] [aria-hidden]').getByText('🔥');
+    await expect(flies).toHaveCount(reducedMotion === 'reduce' ? 0 : 12);
+    await expect(other.getByText(`${names[0]} sent fire`)).toBeHidden();
+  });
+}
