@@ -55,14 +55,15 @@ export const openBroadcast = waiting<[userId: string]>('/live/[id]');
 // People
 
 export const openProfile = waiting<[userId: string, invite?: string]>('/profile/[id]');
-export const openAddFriend = waiting('/add-friend');
+export const openAddFriend = waiting<[search?: string]>('/add-friend');
 export const openGames = waiting<[userId: string]>('/games/[id]');
 export const openYear = waiting('/year');
 
 // Settings
 
 export const openEditProfile = waiting('/edit-profile');
-export const openSettings = waiting<[page: string]>('/settings/[page]');
+/** Without a page, the tab itself. */
+export const openSettings = waiting<[page?: string]>('/settings/[page]');
 
 // The night side
 

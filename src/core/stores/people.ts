@@ -1,4 +1,6 @@
+import { keepSame } from '../keepSame';
 import type { FriendsLists, MyStatus, Person, Presence } from '../records';
+import { type Place, withUnsaved } from '../unsaved';
 import { addSlice, store } from './slice';
 
 export type PeopleState = {
@@ -14,6 +16,25 @@ addSlice<PeopleState>({
   friends: { friends: [], incoming: [], outgoing: [], blocked: [] },
   myStatus: null,
 });
+
+const NO_TEXT = { statusText: null, statusTextEndsAt: null };
+
+/** My status for `change`. It can be set before it's known, and a refusal leaves it unknown then. */
+export const myStatusPlace: Place<Partial<MyStatus>> = {
+  key: 'myStatus',
+  getState: () => store.getState().myStatus ?? {},
+  setState: (fields) =>
+    store.setState(({ myStatus }) => {
+      const { status, ...text } = { ...NO_TEXT, ...myStatus, ...fields };
+      return { myStatus: status ? { status, ...text } : null };
+    }),
+};
+
+/** Takes what the server says of my status. */
+export function putMyStatus(status: MyStatus): void {
+  const shown = withUnsaved(myStatusPlace.key, status);
+  store.setState(({ myStatus }) => ({ myStatus: keepSame(myStatus, shown) }));
+}
 
 /** Writes only when somebody changed, so that the many events naming people wake nobody for nothing. */
 export function rememberPeople(users: readonly (Person | null | undefined)[]): void {

@@ -10,7 +10,7 @@ import { askAfterChanges } from '../unsaved';
 import { refreshAccount } from './account';
 import { setConversations } from './chats';
 import { reloadLatest } from './history';
-import { rememberPeople } from './people';
+import { putMyStatus, rememberPeople } from './people';
 import type { StoreState } from './slice';
 import { useStore } from './store';
 
@@ -77,7 +77,7 @@ export const refreshFriends = oneAtATime(async (current) => {
 export const refreshStatus = oneAtATime(async (current) => {
   const myStatus = await fetchFor('myStatus', api.getMyStatus, current);
   if (!myStatus) return false;
-  useStore.setState((state) => ({ myStatus: keepSame(state.myStatus, myStatus) }));
+  putMyStatus(myStatus);
   return true;
 });
 

@@ -1,0 +1,165 @@
+import { AnimatedLegendList } from '@legendapp/list/reanimated';
+import { useEffect, useRef, useState } from 'react';
+import { RefreshControl, StyleSheet, View } from 'react-native';
+import { LinearTransition } from 'react-native-reanimated';
+import { create } from 'zustand';
+import type { Conversation } from '@/core/records';
+import { bumpedToTop, chatSections } from '@/core/stores/chatList';
+import { refreshAll } from '@/core/stores/refresh';
+import { useStore } from '@/core/stores/store';
+import { openChat } from '@/navigation';
+import { rowsGlide } from '@/platform/rowsGlide';
+import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { SectionLabel } from '@/ui/controls';
+import { EmptyScene } from '@/ui/EmptyScene';
+import { OPEN_EASE, reduceMotion } from '@/ui/motion';
+import { Skeleton } from '@/ui/Skeleton';
+import { useTheme } from '@/ui/theme';
+import { chatMenu } from '../chatActions';
+import { ChatRow } from './ChatRow';
+import { SwipeToClose } from './SwipeToClose';
+
+/** A chat, or the heading above them. */
+type Entry = Conversation | 'Chats';
+
+const keyOf = (entry: Entry) => (entry === 'Chats' ? 'heading' : entry.id);
+
+/** Rows that change places glide there, a little past it and back. */
+const glide = LinearTransition.duration(320).easing(OPEN_EASE);
+
+type Props = {
+  /** Only the chats, without what stands above them. */
+  bare?: boolean;
+};
+
+/** All chats: the pinned ones, then the others, the newest activity first. */
+export function ChatList({ bare = false }: Props) {
+  const { c } = useTheme();
+  const conversations = useStore((s) => s.conversations);
+  const { pinned, chats } = chatSections(Object.values(conversations));
+  const { refreshing, refresh } = useRefresh();
+  const onScroll = useRisingChat(chats);
+
+  return (
+    <AnimatedLegendList
+      data={entriesOf(pinned, chats, bare)}
+      keyExtractor={keyOf}
+      renderItem={renderEntry}
+      estimatedItemSize={72}
+      recycleItems={false}
+      itemLayoutAnimation={rowsGlide ? glide : undefined}
+      ListHeaderComponent={bare ? null : <Pinned chats={pinned} />}
+      ListEmptyComponent={pinned.length > 0 ? null : <NoChats />}
+      onScroll={onScroll}
+      refreshControl={
+        <RefreshControl
+          refreshing={refreshing}
+          onRefresh={refresh}
+          colors={[c.accent]}
+          tintColor={c.accent}
+        />
+      }
+      contentContainerStyle={styles.content}
+      style={styles.list}
+      {...tapsWithKeyboard}
+    />
+  );
+}
+
+function entriesOf(pinned: Conversation[], chats: Conversation[], bare: boolean): Entry[] {
+  if (bare) return [...pinned, ...chats];
+  return pinned.length > 0 && chats.length > 0 ? ['Chats', ...chats] : chats;
+}
+
+const pressChat = ({ id }: Conversation) => openChat(id);
+const holdChat = (chat: Conversation) => chatMenu(chat);
+
+function renderEntry({ item }: { item: Entry }) {
+  if (item === 'Chats') return <SectionLabel>Chats</SectionLabel>;
+  return <OpenChat chat={item} />;
+}
+
+function OpenChat({ chat }: { chat: Conversation }) {
+  const glowKey = useRisen((s) => (s.id === chat.id ? s.count : 0));
+  return (
+    <SwipeToClose chat={chat}>
+      <ChatRow chat={chat} onPress={pressChat} onLongPress={holdChat} glowKey={glowKey} />
+    </SwipeToClose>
+  );
+}
+
+function Pinned({ chats }: { chats: Conversation[] }) {
+  if (chats.length === 0) return null;
+  return (
+    <View>
+      <SectionLabel>Pinned</SectionLabel>
+      {chats.map((chat) => (
+        <ChatRow key={chat.id} chat={chat} onPress={pressChat} onLongPress={holdChat} />
+      ))}
+    </View>
+  );
+}
+
+function NoChats() {
+  const loaded = useStore((s) => s.synced.conversations);
+  if (!loaded) return <Skeleton kind="chats" />;
+  return (
+    <EmptyScene
+      kind="hello"
+      title="No chats yet"
+      text="Start one with a friend, or add friends from the Friends tab."
+    />
+  );
+}
+
+function useRefresh() {
+  const [refreshing, setRefreshing] = useState(false);
+  async function refresh() {
+    setRefreshing(true);
+    await refreshAll().catch(() => {});
+    setRefreshing(false);
+  }
+  return { refreshing, refresh };
+}
+
+/** The chat that has just risen to the top, which glows. Its row reads this by itself: no other is drawn again. */
+const useRisen = create<{ id: string | null; count: number }>()(() => ({ id: null, count: 0 }));
+
+const GLOW_MS = 1700;
+const SCROLL_REST_MS = 600;
+
+/** Watches the order of the chats. While the list is scrolled, which the returned function hears of, none glows. */
+function useRisingChat(chats: Conversation[]) {
+  const drawn = useRef<string[]>(null);
+  const scrolledAt = useRef(0);
+
+  useEffect(() => {
+    const ids = chats.map(({ id }) => id);
+    // What follows a chat that was closed or pinned hasn't risen.
+    const still = new Set(ids);
+    const risen = bumpedToTop(
+      drawn.current?.filter((id) => still.has(id)),
+      ids,
+    );
+    drawn.current = ids;
+    if (!risen || reduceMotion() || Date.now() - scrolledAt.current < SCROLL_REST_MS) return;
+    useRisen.setState(({ count }) => ({ id: risen, count: count + 1 }));
+  }, [chats]);
+
+  const risen = useRisen((s) => s.count);
+  useEffect(() => {
+    if (risen === 0) return;
+    const timer = setTimeout(() => useRisen.setState({ id: null }), GLOW_MS);
+    return () => clearTimeout(timer);
+  }, [risen]);
+
+  return () => {
+    scrolledAt.current = Date.now();
+  };
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  // With nothing above the header, the list would scroll past it when the pinned chats come in.
+  content: { paddingTop: 8, paddingBottom: 96 },
+});

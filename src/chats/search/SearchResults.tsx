@@ -1,0 +1,105 @@
+import { LegendList } from '@legendapp/list/react-native';
+import { useDeferredValue, useEffect } from 'react';
+import { StyleSheet } from 'react-native';
+import { useSession } from '@/core/session';
+import { loadDetail, useCx } from '@/core/stores/constellations';
+import { useStore } from '@/core/stores/store';
+import { openAddFriend } from '@/navigation';
+import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { Button, SectionLabel } from '@/ui/controls';
+import { EmptyScene } from '@/ui/EmptyScene';
+import { CxResultRow, ResultRow, SettingResultRow } from './ResultRow';
+import { entryKey, type SearchEntry, searchEntries } from './searchEntries';
+import { PHONE_SETTINGS } from './settingsPlaces';
+
+type Props = {
+  query: string;
+  /** Called before a result opens. */
+  onOpen: () => void;
+};
+
+/** People, chats, constellations and settings that the query hits. */
+export function SearchResults({ query, onOpen }: Props) {
+  // Typing goes first.
+  const searched = useDeferredValue(query);
+  const entries = useFound(searched);
+  useNebulas();
+  return (
+    <LegendList
+      data={entries}
+      extraData={onOpen}
+      keyExtractor={entryKey}
+      renderItem={renderEntry}
+      estimatedItemSize={66}
+      recycleItems={false}
+      ListEmptyComponent={<NobodyFound query={searched} />}
+      contentContainerStyle={styles.content}
+      style={styles.list}
+      {...tapsWithKeyboard}
+    />
+  );
+}
+
+function renderEntry({ item, extraData: onOpen }: { item: SearchEntry; extraData: () => void }) {
+  switch (item.kind) {
+    case 'label':
+      return <SectionLabel>{item.text}</SectionLabel>;
+    case 'chat':
+      return <ResultRow result={item.match} onOpen={onOpen} />;
+    case 'cx':
+      return <CxResultRow card={item.card} nebula={item.nebula} onOpen={onOpen} />;
+    case 'setting':
+      return <SettingResultRow place={item.place} onOpen={onOpen} />;
+  }
+}
+
+function useFound(query: string) {
+  const conversations = useStore((s) => s.conversations);
+  const friends = useStore((s) => s.friends.friends);
+  const cards = useCx((s) => s.cards);
+  const details = useCx((s) => s.details);
+  const chats = Object.values(conversations);
+  return searchEntries(query, { chats, friends, cards, details, places: PHONE_SETTINGS });
+}
+
+const SEARCHED_CONSTELLATIONS = 20;
+
+/** Only what is loaded can be found: while the user types, the constellations come one after another. */
+function useNebulas() {
+  const cards = useCx((s) => s.cards);
+  useEffect(() => {
+    let isCurrent = true;
+    const load = async () => {
+      for (const { id } of cards.slice(0, SEARCHED_CONSTELLATIONS)) {
+        if (!isCurrent) return;
+        if (!useCx.getState().details[id]) await loadDetail(id);
+      }
+    };
+    load();
+    return () => {
+      isCurrent = false;
+    };
+  }, [cards]);
+}
+
+/** What a username can hold. */
+const USERNAME = /^@?([a-z0-9._-]{2,})$/i;
+
+function NobodyFound({ query }: { query: string }) {
+  const restricted = useSession((s) => s.user?.restricted);
+  const name = restricted ? undefined : USERNAME.exec(query)?.[1];
+  return (
+    <EmptyScene
+      small
+      kind="search"
+      title={`No one called “${query}” here`}
+      text="Check the spelling, or look them up by their username to send a friend request."
+    >
+      {openAddFriend && name && (
+        <Button compact label={`Find @${name}`} icon="search" onPress={() => openAddFriend?.(name)} />
+      )}
+    </EmptyScene>
+  );
+}
+
+const styles = StyleSheet.create({ list: { flex: 1 }, content: { paddingBottom: 96 } });

@@ -1,0 +1,51 @@
+import { api } from '@/core/api';
+import type { MyStatus } from '@/core/records';
+import { myStatusPlace, putMyStatus } from '@/core/stores/people';
+import { useStore } from '@/core/stores/store';
+import { change } from '@/core/unsaved';
+import { openEditProfile } from '@/navigation';
+import { STATUS_LABEL } from '@/rules';
+import { type ChoiceItem, chooseFrom, inform } from '@/ui/overlays';
+
+type Status = MyStatus['status'];
+
+const STATUSES: { key: Status; detail?: string }[] = [
+  { key: 'online' },
+  { key: 'away' },
+  { key: 'dnd', detail: 'No notifications or sounds' },
+  { key: 'invisible', detail: 'You look offline, but can use Quivel as usual' },
+];
+
+/** Lets the user choose how others see them, and leads to their status message and profile. */
+export async function statusMenu(): Promise<void> {
+  const { status, statusText } = useStore.getState().myStatus ?? {};
+  const profile: ChoiceItem[] = [
+    {
+      key: 'message',
+      label: statusText ? `Status message: ${statusText}` : 'Set a status message…',
+      icon: 'pencil',
+    },
+    { key: 'profile', label: 'Edit profile', icon: 'user' },
+  ];
+  const chosen = await chooseFrom(
+    [
+      ...STATUSES.map(({ key, detail }) => ({
+        key,
+        label: STATUS_LABEL[key],
+        detail,
+        checked: key === status,
+      })),
+      ...(openEditProfile ? profile : []),
+    ],
+    'Your status',
+  );
+  const newStatus = STATUSES.find(({ key }) => key === chosen);
+  if (newStatus) await setStatus(newStatus.key);
+  else if (chosen) openEditProfile?.();
+}
+
+export async function setStatus(status: Status): Promise<void> {
+  const result = await change(myStatusPlace, { status }, () => api.setMyStatus({ status }));
+  if (result.ok) putMyStatus(result.data);
+  else await inform("Couldn't change your status", result.message);
+}
