@@ -60,7 +60,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
   } = props;
   const meId = useSession((s) => s.user?.id ?? '');
   const list = useRef<LegendListRef>(null);
-  const { messages, hasMore, showOlder, showAll } = useShownMessages(chatId, list, onOlder);
+  const { messages, hasMore, showOlder, showAll, onFirstVisible } = useShownMessages(chatId, list, onOlder);
   const rows = rowsOf(messages);
 
   const latest = useJumpToLatest(messages, meId, list, onLatest);
@@ -101,7 +101,8 @@ export function MessageList<R extends Row>(props: Props<R>) {
         {...pill.listProps}
         onFirstVisibleItemChanged={({ item }) => {
           pill.onFirstVisible(item);
-          readFrom(chatId, item.message.id, () => list.current?.getState().isAtEnd ?? true);
+          onFirstVisible(item);
+          readFrom(chatId, item.message.id, () => list.current?.getState().isFollowingEnd ?? true);
         }}
         onScroll={(event) => {
           latest.onScroll(event);

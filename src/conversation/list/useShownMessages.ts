@@ -1,5 +1,5 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
-import { type RefObject, useEffect, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import type { Message } from '@/core/records';
 import { chatMessages } from '@/core/stores/messages';
 import { messageKey } from '@/core/stores/outbox';
@@ -23,13 +23,15 @@ export function useShownMessages(
   /** How many of the oldest are left out. */
   const [left, setLeft] = useState(() => chatMessages(chatId).list.length - PART);
   const start = Math.max(0, Math.min(left, held.length - PART));
+  /** Whether the reader goes back or forth, and the message on top. */
+  const way = useRef({ back: true, top: '' });
 
   useEffect(
     () =>
       useStore.subscribe(({ messages }, before) => {
         const [now, then] = [messages[chatId]?.list ?? NONE, before.messages[chatId]?.list ?? NONE];
         const joinsAbove = now.length > then.length && now.at(-1) === then.at(-1);
-        if (now[0] !== then[0] || joinsAbove) holdPlace(list.current);
+        if (now[0] !== then[0] || joinsAbove) holdPlace(list.current, now, way.current.back);
       }),
     [chatId, list],
   );
@@ -43,16 +45,22 @@ export function useShownMessages(
       setLeft(start - PART);
     },
     showAll: () => setLeft(0),
+    onFirstVisible: ({ message: { createdAt } }: { message: Message }) => {
+      way.current = { back: createdAt < way.current.top, top: createdAt };
+    },
   };
 }
 
 /**
- * While older messages join, the row being read stays in its place until the reader scrolls on, however long the new
- * ones take to be laid out. The oldest row can't be held on to: it may turn out to go on with a run, and shrink.
+ * While messages join, the row being read stays in its place until the reader scrolls on, however long the new ones take
+ * to be laid out. Where they fill a gap in view, and the reader came from below it, that is the last row: what joins is
+ * read next. The oldest row can't be held on to: it may turn out to go on with a run, and shrink.
  */
-function holdPlace(list: LegendListRef | null) {
+function holdPlace(list: LegendListRef | null, messages: Message[] = NONE, goesBack = false) {
   if (!list) return;
-  const { data, start } = list.getState();
-  const row: { message: Message } | undefined = data[Math.max(start, 1)];
+  const { data, start, end } = list.getState();
+  const placeOf = (index: number) => messages.findIndex(({ id }) => id === data[index]?.message.id);
+  const fillsGap = placeOf(end) - placeOf(start) > end - start;
+  const row: { message: Message } | undefined = data[Math.max(goesBack && fillsGap ? end : start, 1)];
   if (row) list.anchorVisibleContent({ key: messageKey(row.message) });
 }

@@ -9,7 +9,7 @@ import { currentConnection, findUnsure, isNext, noteSequence } from './sequence'
 import { useStore } from './store';
 
 const LOADING_WAIT_MS = 150;
-/** So many messages after the topmost one in view are looked after as well. */
+/** So many messages before and after the topmost one in view are looked after as well. */
 const AROUND = 50;
 
 /**
@@ -55,7 +55,8 @@ function loadAround(chatId: string) {
   const chat = chatMessages(chatId);
   if (!isRead(chatId) || chat.loading) return;
   const at = chat.hasMore ? chat.list.findLastIndex(({ id }) => id === reading.messageId) : -1;
-  const unsure = at >= 0 && findUnsure(chat, at, at + AROUND);
+  const from = reading.isAtEnd() ? at : Math.max(0, at - AROUND);
+  const unsure = at >= 0 && findUnsure(chat, from, at + AROUND);
   // What is older than the oldest one joins only when the reader comes to the top.
   if (unsure && unsure !== chat.list[0]) loadPage(chatId, unsure.id);
 }
