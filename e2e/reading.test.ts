@@ -69,6 +69,8 @@ test('what is being read stays in its place and is drawn once, whatever happens 
   const newest = nora.getByLabel(/: A new one, /);
   const writeAndSee = () => Promise.all([write(), expect(newest).toBeInViewport()]);
   expect((await drawnBy(writeAndSee)).messages).toBeLessThanOrEqual(2);
+  await asOmar('POST', '', { body: 'See https://trails.example/fern-gorge' });
+  await expect(nora.getByRole('link', { name: /^Fern Gorge loop/ })).toBeInViewport({ ratio: 1 });
   const fire = nora.getByRole('button', { name: /^🔥 1/ });
   expect((await drawnBy(() => Promise.all([react(118), expect(fire).toBeVisible()]))).messages).toBe(1);
 
@@ -89,6 +91,11 @@ test('what is being read stays in its place and is drawn once, whatever happens 
     await expect(nora.getByRole('button', { name: /^🔥 1/ })).toHaveCount(4);
   };
   expect(await movedBy(nora, reactionsCome)).toBe(0);
+  const previewComes = async () => {
+    await asOmar('PATCH', `/${messages[67]}`, { body: 'See https://bakers.example/cinnamon' });
+    await expect(nora.getByRole('link', { name: /^Cinnamon knots/ })).toBeAttached();
+  };
+  expect(await movedBy(nora, previewComes)).toBe(0);
   const newOneComes = async () => {
     await write();
     await expect(button(nora, 'Jump to latest, 1 new')).toBeVisible();

@@ -87,3 +87,20 @@ test('pages join, however often the end is reached, also while they are being re
   await settle(() => result.current.more());
   expect(ask.mock.calls).toEqual([[undefined], [undefined], [9]]);
 });
+
+test('what was found stays until the next search is answered, and is there at once for the same one', async () => {
+  const { ask, answer } = slowCall<{ found: string; hasMore: boolean }>();
+  const { result, rerender } = renderHook(
+    (text: string) => useServerPages([text], ask, () => undefined, { search: true }),
+    { initialProps: 'cat' },
+  );
+  const found = () => result.current.pages?.[0]?.found;
+  await answer({ found: 'cats', hasMore: false });
+  rerender('dog');
+  expect(found()).toBe('cats');
+  await answer({ found: 'dogs', hasMore: false });
+  expect(found()).toBe('dogs');
+  rerender('cat');
+  expect(found()).toBe('cats');
+  expect(ask).toHaveBeenCalledTimes(2);
+});

@@ -5,7 +5,7 @@ import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { cancelPurpose, useWriting } from '@/core/stores/writing';
 import { keepFocus } from '@/platform/keepFocus';
-import { quoteSummary } from '@/rules';
+import { quoteSummary, shortBody } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
@@ -63,7 +63,7 @@ function Banner({ icon, title, text, cancelLabel, onCancel }: Props) {
 function quoteLine({ attachments, body }: Message): string {
   const [first] = attachments;
   const summary = first ? quoteSummary({ ...first, count: attachments.length }) : '';
-  return [summary, body].filter(Boolean).join(' · ');
+  return [summary, shortBody(body)].filter(Boolean).join(' · ');
 }
 
 const styles = StyleSheet.create({

@@ -3,7 +3,8 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import type { GifItem } from '@/core/records';
 import { Picture } from '@/platform/Picture';
 import { gifUrl } from '@/rules';
-import { SearchBox, Text } from '@/ui/controls';
+import { useAfter } from '@/ui/clocks';
+import { SearchBox, Spinner, Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import { useFoundGifs } from './found';
 import { NotLoaded } from './NotLoaded';
@@ -15,6 +16,7 @@ type Props = { text: string; onText: (text: string) => void; onPick: (gif: GifIt
 export function GifSearch({ text, onText, onPick }: Props) {
   const { c } = useTheme();
   const wanted = text.trim();
+  const { found, problem, reload, more } = useFoundGifs(useSettled(wanted));
   return (
     <View style={styles.fill}>
       <View style={styles.search}>
@@ -26,10 +28,19 @@ export function GifSearch({ text, onText, onPick }: Props) {
           maxLength={50}
         />
       </View>
-      <Text size={12} weight="bold" tone="faint" accessibilityRole="header" style={styles.caption}>
-        {wanted ? 'Results' : 'Trending'}
-      </Text>
-      <Found search={useSettled(wanted)} onPick={onPick} />
+      <View style={styles.caption}>
+        <Text size={12} weight="bold" tone="faint" accessibilityRole="header" style={styles.capitals}>
+          {wanted ? 'Results' : 'Trending'}
+        </Text>
+        {found && found.search !== wanted && <Searching key={wanted} />}
+      </View>
+      {found ? (
+        <Found {...found} onPick={onPick} onEnd={more} problem={problem?.message} />
+      ) : problem ? (
+        <NotLoaded reason={problem.message} onTryAgain={reload} />
+      ) : (
+        <Loading />
+      )}
       <View style={[styles.credit, { borderColor: c.line }]}>
         <Text size={11} tone="faint">
           Powered by
@@ -54,28 +65,38 @@ function useSettled(text: string): string {
   return text && settled;
 }
 
-function Found({ search, onPick }: { search: string; onPick: Props['onPick'] }) {
-  const { found, problem, reload, more } = useFoundGifs(search);
-  if (!found) {
-    return problem ? <NotLoaded reason={problem.message} onTryAgain={reload} /> : <Loading />;
-  }
-  if (found.gifs.length === 0) {
+const SLOW_MS = 800;
+
+/** Beside what was found before, when the answer takes its time. */
+const Searching = () => useAfter(SLOW_MS) && <Spinner />;
+
+type FoundProps = {
+  search: string;
+  gifs: GifItem[];
+  onPick: Props['onPick'];
+  onEnd: () => void;
+  /** Why no more of them came. */
+  problem?: string;
+};
+
+function Found({ search, gifs, onPick, onEnd, problem }: FoundProps) {
+  if (gifs.length === 0) {
     return (
       <Text tone="muted" accessibilityLiveRegion="polite" style={styles.nothing}>
-        {`No GIFs for “${found.search}”.`}
+        {`No GIFs for “${search}”.`}
       </Text>
     );
   }
   return (
     <TileGrid
       // What is found begins at its first row.
-      key={found.search}
+      key={search}
       {...TILES}
-      items={found.gifs}
+      items={gifs}
       keyOf={({ id }) => id}
       renderTile={(gif) => <Tile gif={gif} onPress={() => onPick(gif)} />}
-      onEnd={more}
-      footer={problem ? <NotLoaded reason={problem.message} onTryAgain={more} /> : undefined}
+      onEnd={onEnd}
+      footer={problem ? <NotLoaded reason={problem} onTryAgain={onEnd} /> : undefined}
     />
   );
 }
@@ -115,12 +136,15 @@ const styles = StyleSheet.create({
   fill: { flex: 1, minHeight: 0 },
   search: { marginHorizontal: 16 },
   caption: {
-    textTransform: 'uppercase',
-    letterSpacing: 0.6,
+    minHeight: 20,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
     marginHorizontal: 18,
-    marginTop: 12,
-    marginBottom: 8,
+    marginTop: 10,
+    marginBottom: 6,
   },
+  capitals: { textTransform: 'uppercase', letterSpacing: 0.6 },
   nothing: { flex: 1, padding: 24, textAlign: 'center' },
   tile: { flex: 1, borderRadius: 12, overflow: 'hidden' },
   pressed: { opacity: 0.7 },
