@@ -256,10 +256,12 @@ const ACCENT_ROWS: Record<Exclude<AccentKey, 'orange'>, { light: AccentRow; dark
   },
 };
 
-export const highContrast: Record<'light' | 'dark' | 'night', Partial<Palette>> = {
+type Base = 'light' | 'dark' | 'night';
+
+const HIGH_CONTRAST: Record<Base, Partial<Palette>> = {
   light: {
     surface: '#F3E9DF',
-    surface2: '#E6D6C8',
+    surface2: '#E9DACD',
     line: '#B9A291',
     fieldLine: '#806656',
     ink: '#120A05',
@@ -267,31 +269,30 @@ export const highContrast: Record<'light' | 'dark' | 'night', Partial<Palette>> 
     muted: '#3F2C21',
     faint: '#4D392C',
     them: '#EFE3D8',
-    mutedBadge: '#806656',
+    mutedBadge: '#6B5547',
     onlineText: '#145230',
+    dnd: '#A82216',
     danger: '#8A1A12',
   },
   dark: {
     bg: '#140F0D',
     line: 'rgba(255,255,255,0.24)',
-    fieldLine: '#8F7F73',
+    fieldLine: '#A39286',
     ink: '#FFFFFF',
     ink2: '#F5EDE6',
     muted: '#E9DDD4',
     faint: '#D6C7BB',
-    them: '#332925',
-    mutedBadge: '#8F7F73',
+    them: '#2F2622',
     onlineText: '#9CE6BB',
     danger: '#FFB0A8',
   },
   night: {
     line: 'rgba(255,255,255,0.22)',
-    fieldLine: '#8F7F73',
+    fieldLine: '#A39286',
     ink: '#FFFFFF',
     ink2: '#F5EDE6',
     muted: '#E2D4C9',
     faint: '#CDBDB1',
-    mutedBadge: '#8F7F73',
   },
 };
 
@@ -344,7 +345,7 @@ export function hexA(color: string, alpha: number): string {
 }
 
 /** What an accent replaces in a base; none for orange. */
-export function accentOverrides(key: AccentKey, dark: boolean): Partial<Palette> {
+function accentOverrides(key: AccentKey, dark: boolean): Partial<Palette> {
   if (key === 'orange') return {};
   const [accent, accentInk, accentText, accentSoft, chipMine] = ACCENT_ROWS[key][dark ? 'dark' : 'light'];
   return {
@@ -361,4 +362,24 @@ export function accentOverrides(key: AccentKey, dark: boolean): Partial<Palette>
     glow: hexA(accent, 0.35),
     mentionWash: hexA(accent, dark ? 0.14 : 0.1),
   };
+}
+
+/** Accents have no strong text of their own: this much of the way leads to the colour of main text. */
+const STRONGER = 0.35;
+
+function mix(from: string, to: string, part: number): string {
+  const [a, b] = [from, to].map((color) => Number.parseInt(color.slice(1), 16)) as [number, number];
+  const channel = (shift: number) => {
+    const [one, other] = [(a >> shift) & 255, (b >> shift) & 255];
+    return Math.round(one + (other - one) * part) << shift;
+  };
+  return `#${(channel(16) | channel(8) | channel(0)).toString(16).padStart(6, '0')}`;
+}
+
+/** The palette of a base. The community side takes no accent. */
+export function paletteOf(base: Base, accent: AccentKey, high: boolean): Palette {
+  const plain = base === 'night' ? night : { ...themes[base], ...accentOverrides(accent, base === 'dark') };
+  if (!high) return plain;
+  const strong = { ...plain, ...HIGH_CONTRAST[base] };
+  return { ...strong, accentText: mix(plain.accentText, strong.ink, STRONGER) };
 }

@@ -2,15 +2,7 @@ import { createContext, type ReactNode, useContext } from 'react';
 import { Appearance } from 'react-native';
 import { create } from 'zustand';
 import { watchHighContrast } from '@/platform/highContrast';
-import {
-  ACCENTS,
-  type AccentKey,
-  accentOverrides,
-  highContrast,
-  night,
-  type Palette,
-  themes,
-} from './palettes';
+import { ACCENTS, type AccentKey, type Palette, paletteOf } from './palettes';
 
 export { ACCENTS, type Accent, type AccentKey, call, font, night, type Palette, themes } from './palettes';
 
@@ -61,12 +53,7 @@ function compose(base: 'light' | 'dark' | 'night', accent: AccentKey, high: bool
   const key = `${accent}-${base}${high ? '-h' : ''}`;
   let theme = composed.get(key);
   if (!theme) {
-    const plain = base === 'night' ? night : themes[base];
-    const dark = base !== 'light';
-    theme = { c: plain, dark };
-    if (accent !== 'orange' || high) {
-      theme.c = { ...plain, ...accentOverrides(accent, dark), ...(high ? highContrast[base] : {}) };
-    }
+    theme = { c: paletteOf(base, accent, high), dark: base !== 'light' };
     composed.set(key, theme);
   }
   return theme;

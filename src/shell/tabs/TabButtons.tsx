@@ -5,7 +5,7 @@ import { useCxAvailable } from '@/core/stores/constellations';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import type { PaneTab } from '@/ui/layout';
-import { useTheme } from '@/ui/theme';
+import { dangerInk, useHighContrast, useTheme } from '@/ui/theme';
 import { ConstellationsTab } from './ConstellationsTab';
 import { TABS, useTabCounts } from './tabs';
 
@@ -13,7 +13,9 @@ type Props = { names: readonly string[]; active: string; onSelect: (key: PaneTab
 
 /** The bar of tabs, below the screen on a phone and below the left pane on a wide window. */
 export function TabButtons({ names, active, onSelect }: Props) {
-  const { c } = useTheme();
+  const theme = useTheme();
+  const { c } = theme;
+  const countInk = useHighContrast() ? dangerInk(theme) : '#FFFFFF';
   const { bottom } = useSafeAreaInsets();
   const counts = useTabCounts();
   /** Their button takes its room from the tabs. */
@@ -50,7 +52,12 @@ export function TabButtons({ names, active, onSelect }: Props) {
                   <View
                     style={[styles.badge, hasConstellations && styles.nearer, { backgroundColor: c.dnd }]}
                   >
-                    <Text size={11} weight="bold" allowFontScaling={false} style={styles.count}>
+                    <Text
+                      size={11}
+                      weight="bold"
+                      allowFontScaling={false}
+                      style={[styles.count, { color: countInk }]}
+                    >
                       {count > 99 ? '99+' : count}
                     </Text>
                   </View>
@@ -90,5 +97,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   nearer: { left: 32 },
-  count: { color: '#FFFFFF', lineHeight: 18 },
+  count: { lineHeight: 18 },
 });
