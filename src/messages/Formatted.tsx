@@ -1,7 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
-import { buttonText, linkText } from '@/platform/pressableText';
+import { ButtonText } from '@/platform/ButtonText';
+import { linkText } from '@/platform/pressableText';
 import { type FormatNode, mightBeFormatted, parseFormatted } from '@/rules';
+import { Barred } from '@/ui/Barred';
 import { font } from '@/ui/theme';
 import { CodeBlock, MONO } from './CodeBlock';
 
@@ -62,9 +64,9 @@ export function Formatted({ text, look, renderPlain, onLongPress }: Props) {
         );
         if (!isQuote) return paragraph;
         return (
-          <View key={id} style={[styles.quote, { borderLeftColor: look.quoteLine }]}>
+          <Barred key={id} text={flatten(block.c)} color={look.quoteLine}>
             {paragraph}
-          </View>
+          </Barred>
         );
       })}
     </View>
@@ -138,13 +140,15 @@ function Spoiler({ nodes, id, ...inline }: Inline & { nodes: FormatNode[]; id: s
     );
   }
   return (
-    <Text
-      {...buttonText(() => setOpen(true), onLongPress)}
-      accessibilityLabel="Spoiler, tap to show it"
-      style={{ color: look.spoilerBg, backgroundColor: look.spoilerBg }}
+    <ButtonText
+      label="Spoiler, tap to show it"
+      color={look.spoilerBg}
+      background={look.spoilerBg}
+      onPress={() => setOpen(true)}
+      onLongPress={onLongPress}
     >
       {flatten(nodes).replace(/\S/gu, '█')}
-    </Text>
+    </ButtonText>
   );
 }
 
@@ -156,6 +160,5 @@ function flatten(nodes: FormatNode[]): string {
 
 const styles = StyleSheet.create({
   blocks: { gap: 4 },
-  quote: { borderLeftWidth: 3, paddingLeft: 10 },
   link: { textDecorationLine: 'underline' },
 });

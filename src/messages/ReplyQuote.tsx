@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native';
 import type { ReplyPreview } from '@/core/records';
 import { quoteSummary, shortBody } from '@/rules';
+import { Barred } from '@/ui/Barred';
 import { Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import { fullName, shortName, useNamed } from './names';
@@ -17,6 +18,7 @@ export function ReplyQuote({ quoted, mine, onLongPress }: Props) {
   const { c } = useTheme();
   const { meId, onQuotePress } = useSurroundings();
   const { id, senderId } = quoted;
+  const text = quotedText(quoted);
   const sender = useNamed((people) => (senderId === meId ? 'You' : fullName(people, senderId)));
   const shortSender = useNamed((people) => shortName(people, senderId, meId));
   return (
@@ -28,19 +30,17 @@ export function ReplyQuote({ quoted, mine, onLongPress }: Props) {
       onPress={() => onQuotePress(id)}
       style={({ pressed }) => [
         styles.quote,
-        {
-          backgroundColor: mine ? c.quoteBg : c.surface2,
-          borderLeftColor: mine ? c.meInk : c.accent,
-          opacity: pressed ? 0.7 : 1,
-        },
+        { backgroundColor: mine ? c.quoteBg : c.surface2, opacity: pressed ? 0.7 : 1 },
       ]}
     >
-      <Text weight="bold" size={13} numberOfLines={1} style={{ color: mine ? c.meInk : c.accentText }}>
-        {sender}
-      </Text>
-      <Text size={14} numberOfLines={2} style={{ color: mine ? c.meInk : c.ink2 }}>
-        {quotedText(quoted)}
-      </Text>
+      <Barred text={text} color={mine ? c.meInk : c.accent}>
+        <Text weight="bold" size={13} numberOfLines={1} style={{ color: mine ? c.meInk : c.accentText }}>
+          {sender}
+        </Text>
+        <Text size={14} numberOfLines={2} style={{ color: mine ? c.meInk : c.ink2 }}>
+          {text}
+        </Text>
+      </Barred>
     </Pressable>
   );
 }
@@ -53,8 +53,7 @@ export function quotedText({ deleted, attachment, body }: ReplyPreview) {
 const styles = StyleSheet.create({
   quote: {
     borderRadius: 10,
-    borderLeftWidth: 3,
-    paddingHorizontal: 10,
+    paddingHorizontal: 8,
     paddingVertical: 6,
     marginHorizontal: -6,
     marginBottom: 6,

@@ -6,6 +6,7 @@ import { useStore } from '@/core/stores/store';
 import { cancelPurpose, useWriting } from '@/core/stores/writing';
 import { keepFocus } from '@/platform/keepFocus';
 import { quoteSummary, shortBody } from '@/rules';
+import { Barred } from '@/ui/Barred';
 import { IconButton, Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
@@ -46,14 +47,14 @@ function Banner({ icon, title, text, cancelLabel, onCancel }: Props) {
   return (
     <View style={styles.banner}>
       <Icon name={icon} size={20} color={c.accentText} />
-      <View style={[styles.lines, { borderColor: c.accent }]}>
+      <Barred text={text} color={c.accent} style={styles.lines}>
         <Text weight="bold" size={13} tone="accent" numberOfLines={1}>
           {title}
         </Text>
         <Text tone="muted" size={14} numberOfLines={1}>
           {text}
         </Text>
-      </View>
+      </Barred>
       <IconButton {...keepFocus} name="close" label={cancelLabel} box={44} size={18} onPress={onCancel} />
     </View>
   );
@@ -68,5 +69,5 @@ function quoteLine({ attachments, body }: Message): string {
 
 const styles = StyleSheet.create({
   banner: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingLeft: 14, paddingRight: 6 },
-  lines: { flex: 1, minWidth: 0, borderLeftWidth: 3, paddingLeft: 10 },
+  lines: { flex: 1, minWidth: 0 },
 });

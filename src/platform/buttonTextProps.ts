@@ -1,0 +1,8 @@
+export type ButtonTextProps = {
+  children: string;
+  label: string;
+  color: string;
+  background: string;
+  onPress: () => void;
+  onLongPress?: () => void;
+};
