@@ -37,10 +37,7 @@ export const icons = {
   speakerOff: line(loudspeaker, 'M16.2 9.5l5 5M21.2 9.5l-5 5'),
   earpiece: line(box(6, 2.5, 12, 19, 3), 'M10.5 6.5h3'),
   bluetooth: line('M6.5 7.5 17 16.5 12 21V3l5 4.5-10.5 9'),
-  flip: line(
-    camera,
-    'M8.4 12.6a3.7 3.7 0 0 1 6.6-1.4M15.3 9v2.3h-2.3M15.6 14.4a3.7 3.7 0 0 1-6.6 1.4M8.7 18v-2.3H11',
-  ),
+  flip: line(camera, 'M7.8 11.8H16l-2.6-2.4M16.2 15.6H8l2.6 2.4'),
   camera: line(camera, ring(12, 13.2, 3.3)),
   screen: line(monitor),
   addPerson: line(ring(9.5, 8, 4), 'M2.5 20.5c.6-3.8 3.5-6 7-6s6.4 2.2 7 6M19 7.5v6M16 10.5h6'),
@@ -160,10 +157,7 @@ export const icons = {
   arrowUp: line('M12 20V4M5.5 10.5 12 4l6.5 6.5'),
   arrowDown: line('M12 4v16M5.5 13.5 12 20l6.5-6.5'),
   clock: line(ring(12, 12, 9), 'M12 7v5l3.3 2'),
-  door: line(
-    'M2.5 20.5h19M5 20.5V6.3c0-1 .7-1.9 1.7-2.1l4.8-1.1c.8-.2 1.5.4 1.5 1.2v16.2M13 5.5h3.5A2.5 2.5 0 0 1 19 8v12.5',
-    dot(9.4, 12.3),
-  ),
+  door: line('M5.5 3.5 12.5 6v15.8L5.5 19ZM5.5 3.5h11a2 2 0 0 1 2 2V17a2 2 0 0 1-2 2h-4', dot(9.3, 13)),
   watch: (fill) => (
     <>
       <Path d={monitor} />
@@ -214,9 +208,7 @@ export const icons = {
   sparkles: line(
     'M10 5.5c1 5 2.7 6.7 7.5 7.6-4.8 1-6.5 2.6-7.5 7.6-1-5-2.7-6.6-7.5-7.6C7.3 12.2 9 10.5 10 5.5ZM19 2.9c.3 1.5.9 2.1 2.4 2.4-1.5.3-2.1.9-2.4 2.4-.3-1.5-.9-2.1-2.4-2.4 1.5-.3 2.1-.9 2.4-2.4Z',
   ),
-  lantern: line(
-    'M9.3 5v-.5a2.7 2.7 0 0 1 5.4 0V5M4.8 8.8 7.4 5h9.2l2.6 3.8ZM6.3 8.8l.7 10.2a2 2 0 0 0 2 1.9h6a2 2 0 0 0 2-1.9l.7-10.2M12 11.7c1.5 1.4 2.1 2.4 2.1 3.4a2.1 2.1 0 0 1-4.2 0c0-1 .6-2 2.1-3.4Z',
-  ),
+  lantern: line('M12 2v2M4.5 9.5 12 4l7.5 5.5ZM6.5 9.5l2 9.5h7l2-9.5M7.5 22h9M12 13v2.5'),
 } satisfies Record<string, Drawing>;
 
 export type IconName = keyof typeof icons;

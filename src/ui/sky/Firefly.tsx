@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import Svg, { Circle, Ellipse, G, Path, Rect } from 'react-native-svg';
+import Svg from 'react-native-svg';
 import { between, useSwings } from '../loop';
+import { Body, LeftWings, RightWings } from './fireflyShapes';
 
 type Props = {
   w: number;
@@ -51,27 +52,17 @@ export function Firefly({ w, flap = 150, still = false, facingLeft = false }: Pr
       />
       <Animated.View style={[styles.wings, !still && beating]}>
         <Drawing w={w} h={h}>
-          <G stroke="#f7841f" strokeWidth={10}>
-            <Ellipse cx={80} cy={62} rx={66} ry={24} transform="rotate(22 80 62)" />
-            <Ellipse cx={118} cy={128} rx={19} ry={42} transform="rotate(-25 118 128)" />
-          </G>
+          <LeftWings />
         </Drawing>
       </Animated.View>
       <Animated.View style={[styles.wings, !still && beatingBack]}>
         <Drawing w={w} h={h}>
-          <G stroke="#f7841f" strokeWidth={10}>
-            <Ellipse cx={184} cy={120} rx={64} ry={22} transform="rotate(32 184 120)" />
-            <Ellipse cx={160} cy={72} rx={16} ry={30} transform="rotate(40 160 72)" />
-          </G>
+          <RightWings />
         </Drawing>
       </Animated.View>
       <View style={StyleSheet.absoluteFill}>
         <Drawing w={w} h={h}>
-          <Path d="M136 24l-8-18M150 24l12-15" stroke="#fbbf24" strokeWidth={7} strokeLinecap="round" />
-          <Circle cx={143} cy={38} r={17} fill="#fbbf24" />
-          <Ellipse cx={151} cy={74} rx={29} ry={27} fill="#f9a825" />
-          <Rect x={34} y={112} width={80} height={54} rx={23} fill="#ff9a2e" />
-          <Path d="M46 158 36 184l34-20Z" fill="#ff9a2e" />
+          <Body />
         </Drawing>
       </View>
     </View>
