@@ -21,7 +21,11 @@ function Rows({ kind, night, rows = kind === 'messages' ? 7 : 8 }: Props) {
   const swings = useSwings({ keyframes: pulse, duration: 700 });
   const paint = { backgroundColor: night ? '#2a1c17' : c.surface2 };
   return (
-    <Animated.View role="progressbar" aria-label="Loading" style={[styles.rows, swings]}>
+    <Animated.View
+      role="progressbar"
+      aria-label="Loading"
+      style={[styles.rows, kind === 'messages' && styles.messages, swings]}
+    >
       {Array.from({ length: rows }, (_, i) =>
         kind === 'messages' ? (
           // biome-ignore lint/suspicious/noArrayIndexKey: placeholders have nothing but their place
@@ -43,14 +47,19 @@ const LINES = ['72%', '64%', '80%', '56%'] as const;
 
 const at = (widths: readonly DimensionValue[], i: number) => widths[i % widths.length];
 
-const Bubble = ({ i, paint }: RowProps) => (
-  <View style={[styles.message, i % 3 === 1 && { alignItems: 'flex-end' }]}>
-    <View style={[paint, { width: at(BUBBLES, i), height: i % 4 === 2 ? 58 : 38, borderRadius: 18 }]} />
-  </View>
-);
+/** Of three in a row, the first and the last are somebody's, whose face stands beside them. */
+const Bubble = ({ i, paint }: RowProps) => {
+  const mine = i % 3 === 1;
+  return (
+    <View style={[styles.message, mine && styles.mine]}>
+      {!mine && <View style={[paint, styles.face]} />}
+      <View style={[paint, { width: at(BUBBLES, i), height: i % 4 === 2 ? 60 : 38, borderRadius: 18 }]} />
+    </View>
+  );
+};
 
 function Person({ i, paint, chat }: RowProps & { chat: boolean }) {
-  const face = chat ? 48 : 44;
+  const face = chat ? 54 : 44;
   return (
     <View style={[styles.person, { height: chat ? 72 : 64 }]}>
       <View style={[paint, { width: face, height: face, borderRadius: face / 2 }]} />
@@ -65,7 +74,17 @@ function Person({ i, paint, chat }: RowProps & { chat: boolean }) {
 
 const styles = StyleSheet.create({
   rows: { paddingVertical: 8, opacity: 0.775 },
-  message: { paddingHorizontal: 14, paddingVertical: 5, alignItems: 'flex-start' },
+  messages: { paddingBottom: 0 },
+  // As in the rows of a chat, so that nothing moves when they come.
+  message: {
+    paddingHorizontal: 12,
+    paddingVertical: 4,
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    gap: 8,
+  },
+  mine: { justifyContent: 'flex-end' },
+  face: { width: 28, height: 28, borderRadius: 14 },
   person: { paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
   bars: { flex: 1, gap: 8 },
 });

@@ -14,13 +14,14 @@ import {
   writingIn,
 } from '@/core/stores/writing';
 import { coveredField } from '@/platform/coveredField';
-import { growingField } from '@/platform/growingField';
+import { growingField, oneLine } from '@/platform/growingField';
 import { keepFocus } from '@/platform/keepFocus';
 import { applyFormat } from '@/rules';
 import { IconButton, Input } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { pickEmoji } from '@/ui/sheets';
 import { useTheme } from '@/ui/theme';
+import { BesideLine, FRAME, GAP, LINE } from './BesideLine';
 import { FormatBar } from './FormatBar';
 import { PurposeBanner } from './PurposeBanner';
 import { SendButton } from './SendButton';
@@ -127,13 +128,15 @@ export function Composer(props: Props) {
         <View style={styles.writing}>
           <View aria-hidden={Boolean(voice)} style={[styles.row, voice ? coveredField : null]}>
             {props.onAttach && !editing ? (
-              <IconButton
-                name="plus"
-                label="Add photos or files"
-                size={24}
-                box={44}
-                onPress={props.onAttach}
-              />
+              <BesideLine outside>
+                <IconButton
+                  name="plus"
+                  label="Add photos or files"
+                  size={24}
+                  box={44}
+                  onPress={props.onAttach}
+                />
+              </BesideLine>
             ) : (
               <View style={styles.gap} />
             )}
@@ -159,30 +162,34 @@ export function Composer(props: Props) {
                   styles.input,
                   growingField,
                   // A long placeholder doesn't make the empty field higher than the first letter will.
-                  text === '' && { maxHeight: LINE * fontScale + 2 * GAP, overflow: 'hidden' },
+                  text === '' && oneLine(LINE * fontScale + 2 * GAP),
                 ]}
               />
-              <IconButton
-                {...keepFocus}
-                name="emoji"
-                label="Emoji"
-                box={40}
-                color={c.muted}
-                onPress={addEmoji}
-              />
+              <BesideLine>
+                <IconButton
+                  {...keepFocus}
+                  name="emoji"
+                  label="Emoji"
+                  box={40}
+                  color={c.muted}
+                  onPress={addEmoji}
+                />
+              </BesideLine>
             </View>
           </View>
           {voice && <View style={styles.voice}>{voice}</View>}
         </View>
-        {voice || !showsSend ? (
-          recordButton
-        ) : (
-          <SendButton
-            editing={Boolean(editing)}
-            onPress={send}
-            onHold={maySendLater ? () => props.onSendLater?.(trimmed) : undefined}
-          />
-        )}
+        <BesideLine outside>
+          {voice || !showsSend ? (
+            recordButton
+          ) : (
+            <SendButton
+              editing={Boolean(editing)}
+              onPress={send}
+              onHold={maySendLater ? () => props.onSendLater?.(trimmed) : undefined}
+            />
+          )}
+        </BesideLine>
       </View>
     </View>
   );
@@ -212,10 +219,6 @@ function useKeys(chatId: string, focused: boolean) {
   useKeyCommand('escape', () => cancelPurpose(chatId), isInFront && hasPurpose);
 }
 
-const LINE = 22;
-/** Over and under the text, and as much again around the part of a long one that can be seen. */
-const GAP = 5;
-
 const styles = StyleSheet.create({
   bar: { flexShrink: 1, borderTopWidth: StyleSheet.hairlineWidth, paddingVertical: 8, gap: 6 },
   row: { flexDirection: 'row', alignItems: 'flex-end', gap: 2 },
@@ -229,7 +232,7 @@ const styles = StyleSheet.create({
     minHeight: 44,
     flexDirection: 'row',
     alignItems: 'flex-end',
-    borderWidth: 1.5,
+    borderWidth: FRAME,
     borderRadius: 22,
     paddingLeft: 16,
   },

@@ -1,5 +1,5 @@
 import { type ReactElement, useEffect, useRef } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Directions, Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
 import { useCx } from '@/core/stores/constellations';
@@ -12,6 +12,7 @@ import { between, useSwings } from '@/ui/loop';
 import { GalaxyIcon } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { useTheme } from '@/ui/theme';
+import { largestLabels } from './labels';
 
 /** Opens the dock of constellations and pinned nebulas. Without it, the button only flies. */
 type Props = { onDock?: () => void };
@@ -20,6 +21,7 @@ type Props = { onDock?: () => void };
 export function ConstellationsTab({ onDock }: Props) {
   const { c, dark } = useTheme();
   const mentions = useCx((s) => s.mentionsUnread);
+  const { width } = useWindowDimensions();
   const pill = useRef<View>(null);
   useEffect(() => {
     loadCxPlace();
@@ -67,7 +69,7 @@ export function ConstellationsTab({ onDock }: Props) {
           <Star />
         )}
       </View>
-      <Text size={12} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.3}>
+      <Text size={11} weight="bold" numberOfLines={1} maxFontSizeMultiplier={largestLabels(width)}>
         Constellations
       </Text>
     </Pressable>

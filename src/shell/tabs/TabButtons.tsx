@@ -1,5 +1,5 @@
 import { Fragment } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCxAvailable } from '@/core/stores/constellations';
 import { Text } from '@/ui/controls';
@@ -7,6 +7,7 @@ import { Icon } from '@/ui/Icon';
 import type { PaneTab } from '@/ui/layout';
 import { dangerInk, useHighContrast, useTheme } from '@/ui/theme';
 import { ConstellationsTab } from './ConstellationsTab';
+import { largestLabels } from './labels';
 import { TABS, useTabCounts } from './tabs';
 
 type Props = { names: readonly string[]; active: string; onSelect: (key: PaneTab) => void };
@@ -17,6 +18,7 @@ export function TabButtons({ names, active, onSelect }: Props) {
   const { c } = theme;
   const countInk = useHighContrast() ? dangerInk(theme) : '#FFFFFF';
   const { bottom } = useSafeAreaInsets();
+  const { width } = useWindowDimensions();
   const counts = useTabCounts();
   /** Their button takes its room from the tabs. */
   const hasConstellations = useCxAvailable();
@@ -64,10 +66,10 @@ export function TabButtons({ names, active, onSelect }: Props) {
                 )}
               </View>
               <Text
-                size={hasConstellations ? 11.5 : 12}
+                size={hasConstellations ? 11 : 12}
                 weight={selected ? 'bold' : 'medium'}
                 numberOfLines={1}
-                maxFontSizeMultiplier={1.3}
+                maxFontSizeMultiplier={largestLabels(width)}
                 style={{ color: ink }}
               >
                 {label}
@@ -82,7 +84,8 @@ export function TabButtons({ names, active, onSelect }: Props) {
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', paddingTop: 8, paddingHorizontal: 4 },
-  tab: { flex: 1, minHeight: 52, alignItems: 'center', gap: 4 },
+  // A longer label gets more room.
+  tab: { flexGrow: 1, flexShrink: 1, minWidth: 0, minHeight: 52, alignItems: 'center', gap: 4 },
   pill: { width: 64, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
   narrow: { width: 56, maxWidth: '100%' },
   badge: {
