@@ -1,8 +1,10 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { create } from 'zustand';
 import { AboveKeyboard } from './AboveKeyboard';
 import { Backdrop } from './Backdrop';
+import { useBeside } from './beside';
 import { Layer } from './layers';
 import { RiseIn } from './motion';
 import { SHEET_MAX_WIDTH } from './overlays';
@@ -15,24 +17,50 @@ type Props = {
   visible?: boolean;
   /** What a screen reader calls the sheet. */
   label?: string;
+  /** So much of the window stays free above a sheet at its bottom. */
+  leaves?: number;
 };
 
-/** A sheet at the bottom of the window, above the keyboard. Its content keeps the bottom inset free itself. */
-export function BottomSheet({ onClose, children, visible = true, label }: Props) {
+/** Where the sheet at the window's bottom begins, while there is one. */
+export const useSheetTop = create<{ top: number | null }>()(() => ({ top: null }));
+
+/**
+ * A sheet at the bottom of the window, above the keyboard; on a wide window, beside what was pressed. Its content
+ * keeps the bottom inset free itself.
+ */
+export function BottomSheet({ visible = true, ...sheet }: Props) {
+  return visible && <Sheet {...sheet} />;
+}
+
+function Sheet({ onClose, children, label, leaves = 0 }: Omit<Props, 'visible'>) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
-  if (!visible) return null;
+  const beside = useBeside();
+  const isAtBottom = !beside;
+  useEffect(() => () => useSheetTop.setState({ top: null }), []);
   return (
     <Layer level="dialogs" modal label={label} onBack={onClose}>
-      <Backdrop onPress={onClose} />
-      <AboveKeyboard pointerEvents="box-none" style={[styles.bottom, { paddingTop: insets.top }]}>
+      <Backdrop color={beside && !beside.isAlone ? 'transparent' : undefined} onPress={onClose} />
+      <AboveKeyboard pointerEvents="box-none" style={[styles.bottom, { paddingTop: insets.top + leaves }]}>
         <RiseIn
           role="dialog"
           aria-modal
           accessibilityLabel={label}
-          style={[styles.sheet, { backgroundColor: c.sheet }]}
+          onLayout={(event) => {
+            beside?.onLayout(event);
+            useSheetTop.setState({ top: isAtBottom ? event.nativeEvent.layout.y : null });
+          }}
+          style={[
+            styles.sheet,
+            { backgroundColor: c.sheet },
+            beside && [
+              styles.beside,
+              { borderColor: c.line, boxShadow: `0 12px 40px ${c.shadow}` },
+              beside.style,
+            ],
+          ]}
         >
-          <View style={[styles.handle, { backgroundColor: c.faint }]} />
+          {isAtBottom && <View style={[styles.handle, { backgroundColor: c.faint }]} />}
           {children}
         </RiseIn>
       </AboveKeyboard>
@@ -55,5 +83,6 @@ const styles = StyleSheet.create({
     marginBottom: -SPARE,
     paddingBottom: SPARE,
   },
+  beside: { borderRadius: 20, borderWidth: 1, marginBottom: 0, overflow: 'hidden' },
   handle: { width: 32, height: 4, borderRadius: 2, opacity: 0.6, alignSelf: 'center', marginBottom: 10 },
 });

@@ -4,6 +4,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useStore } from 'zustand';
 import { helpKeyboard } from '@/platform/keyboardHelp';
 import { focusLayer, shutOff } from '@/platform/layerFocus';
+import { notesPresses } from '@/platform/pressedPlace';
 import { ignoreStrayTaps } from '@/platform/strayTap';
 import { onSystemBack } from '@/platform/systemBack';
 import { backFromLayers, drawn, type LayerEntry, SCREENS, topModal, useLayers } from './layers';
@@ -45,6 +46,7 @@ function Shelf({ id, covered, modal, children }: ShelfProps) {
   return (
     <View
       ref={view}
+      {...(id === SCREENS && notesPresses)}
       aria-hidden={covered || undefined}
       accessibilityViewIsModal={modal && !covered}
       pointerEvents={id === SCREENS || modal ? 'auto' : 'box-none'}

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import type { View } from 'react-native';
+import type { Place } from '@/platform/place';
 import { pendingQuestion } from '../pending';
 
 /** Where the pressed view stands in the window. */
-export type MenuAnchor = { x: number; y: number; w: number; h: number };
+export type MenuAnchor = Place;
 
 export type MenuItem = {
   /** What is answered when it is chosen. */

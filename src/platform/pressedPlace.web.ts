@@ -1,0 +1,24 @@
+import type { ViewProps } from 'react-native';
+import type { Place } from './place';
+
+const PRESSES = ['Enter', ' ', 'ContextMenu', 'F10'];
+
+let last: Element | null = null;
+
+/** What the user pressed last, so that a menu can open beside it. */
+export function pressedPlace(): Place | null {
+  if (!last?.isConnected) return null;
+  const { x, y, width: w, height: h } = last.getBoundingClientRect();
+  return { x, y, w, h };
+}
+
+const note = (target: EventTarget | null) => {
+  last = (target as Element | null)?.closest?.('[tabindex], button, a') ?? null;
+};
+
+/** For the view around everything that counts as pressed. */
+export const notesPresses = {
+  onPointerDown: ({ target }: PointerEvent) => note(target),
+  // Of any other key, as of a shortcut, nothing stands beside.
+  onKeyDownCapture: ({ key, target }: KeyboardEvent) => note(PRESSES.includes(key) ? target : null),
+} as unknown as ViewProps;
