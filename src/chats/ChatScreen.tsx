@@ -47,7 +47,7 @@ function Chat({ chat }: { chat: Conversation }) {
       <View style={[styles.fill, { backgroundColor: c.bg }]}>
         <ChatHeader chat={chat} />
         <ReconnectingStrip />
-        <ChatMessages chat={chat} onSelect={setSelected} list={list} />
+        <ChatMessages chat={chat} onSelect={setSelected} selected={selected} list={list} />
         {canMessage ? (
           <Composer
             chatId={id}

@@ -1,6 +1,7 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
-import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
+import { type ReactNode, type Ref, type RefObject, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { loadOlder, readFrom } from '@/core/stores/history';
@@ -8,12 +9,14 @@ import { messageKey } from '@/core/stores/outbox';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { Spinner } from '@/ui/controls';
+import { OPEN_MS, useReduceMotion } from '@/ui/motion';
 import { DayPill } from './list/DayPill';
 import { JumpToLatestButton } from './list/JumpToLatestButton';
 import { ListTop } from './list/ListTop';
 import { useDayPill } from './list/useDayPill';
 import { useJumpToLatest } from './list/useJumpToLatest';
 import { useJumpToMessage } from './list/useJumpToMessage';
+import { useRoomForMarked } from './list/useRoomForMarked';
 import { useShownMessages } from './list/useShownMessages';
 
 export type MessageListHandle = {
@@ -40,6 +43,8 @@ type Props<R extends Row> = {
   onOlder?: (chatId: string) => void;
   /** The reader went to the newest message. */
   onLatest: () => void;
+  /** What an open sheet is about: it stays in sight. */
+  marked?: Message;
   night?: boolean;
   ref?: Ref<MessageListHandle>;
 };
@@ -55,6 +60,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
     empty,
     onOlder = loadOlder,
     onLatest,
+    marked,
     night,
     ref,
   } = props;
@@ -66,50 +72,63 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const latest = useJumpToLatest(messages, meId, list, onLatest);
   const { highlighted, searching, jumpTo } = useJumpToMessage(chatId, showAll, list);
   const pill = useDayPill();
+  const frame = useRef<View>(null);
+  const { up, markedRow } = useRoomForMarked(marked !== undefined, frame);
+  const still = useReduceMotion((s) => s.on);
   useImperativeHandle(ref, () => ({ jumpTo }));
 
   if (messages.length === 0) return empty;
   const shared: Shared<R> = {
     renderRow,
-    highlighted,
+    highlighted: marked?.id ?? highlighted,
+    markedId: marked?.id,
+    markedRow,
     firstId: messages[0]?.id ?? null,
     beginning: hasMore ? null : beginning,
   };
   return (
-    <View testID="messages" style={styles.fill}>
-      <LegendList
-        ref={list}
-        data={rows}
-        extraData={shared}
-        keyExtractor={keyOf}
-        renderItem={renderItem}
-        estimatedItemSize={60}
-        // Without an average of its type, a row not yet laid out is a whole number of pixels high: no screen scrolls
-        // by parts of one, and the rows in view would move by what is left over.
-        getItemType={keyOf}
-        recycleItems={false}
-        alignItemsAtEnd
-        initialScrollAtEnd
-        maintainScrollAtEnd
-        maintainVisibleContentPosition
-        ListHeaderComponent={<ListTop chatId={chatId} day={hasMore ? (rows[0]?.day ?? null) : null} />}
-        ListFooterComponent={<View style={styles.end}>{end}</View>}
-        onStartReached={showOlder}
-        onStartReachedThreshold={1}
-        {...tapsWithKeyboard}
-        {...dragHidesKeyboard}
-        {...pill.listProps}
-        onFirstVisibleItemChanged={({ item }) => {
-          pill.onFirstVisible(item);
-          onFirstVisible(item);
-          readFrom(chatId, item.message.id, () => list.current?.getState().isFollowingEnd ?? true);
-        }}
-        onScroll={(event) => {
-          latest.onScroll(event);
-          pill.onScroll();
-        }}
-        style={styles.fill}
-      />
+    <View ref={frame} testID="messages" style={styles.frame}>
+      <Animated.View
+        style={[
+          styles.fill,
+          { transform: [{ translateY: -up }] },
+          { transitionProperty: 'transform', transitionDuration: still ? 0 : OPEN_MS },
+        ]}
+      >
+        <LegendList
+          ref={list}
+          data={rows}
+          extraData={shared}
+          keyExtractor={keyOf}
+          renderItem={renderItem}
+          estimatedItemSize={60}
+          // Without an average of its type, a row not yet laid out is a whole number of pixels high: no screen scrolls
+          // by parts of one, and the rows in view would move by what is left over.
+          getItemType={keyOf}
+          recycleItems={false}
+          alignItemsAtEnd
+          initialScrollAtEnd
+          maintainScrollAtEnd
+          maintainVisibleContentPosition
+          ListHeaderComponent={<ListTop chatId={chatId} day={hasMore ? (rows[0]?.day ?? null) : null} />}
+          ListFooterComponent={<View style={styles.end}>{end}</View>}
+          onStartReached={showOlder}
+          onStartReachedThreshold={1}
+          {...tapsWithKeyboard}
+          {...dragHidesKeyboard}
+          {...pill.listProps}
+          onFirstVisibleItemChanged={({ item }) => {
+            pill.onFirstVisible(item);
+            onFirstVisible(item);
+            readFrom(chatId, item.message.id, () => list.current?.getState().isFollowingEnd ?? true);
+          }}
+          onScroll={(event) => {
+            latest.onScroll(event);
+            pill.onScroll();
+          }}
+          style={styles.fill}
+        />
+      </Animated.View>
       <DayPill label={pill.label} visible={pill.visible} />
       {searching && (
         <View role="progressbar" aria-label="Loading" pointerEvents="none" style={styles.searching}>
@@ -124,6 +143,8 @@ export function MessageList<R extends Row>(props: Props<R>) {
 type Shared<R> = {
   renderRow: (row: R, highlight: boolean) => ReactNode;
   highlighted: string | null;
+  markedId: string | undefined;
+  markedRow: RefObject<View | null>;
   firstId: string | null;
   /** Once the whole history is held. */
   beginning: ReactNode;
@@ -132,7 +153,7 @@ type Shared<R> = {
 const keyOf = ({ message }: Row) => messageKey(message);
 
 function renderItem<R extends Row>({ item, extraData }: { item: R; extraData: Shared<R> }) {
-  const { renderRow, highlighted, firstId, beginning } = extraData;
+  const { renderRow, highlighted, markedId, markedRow, firstId, beginning } = extraData;
   const { id } = item.message;
   const isFirst = id === firstId;
   return (
@@ -140,12 +161,14 @@ function renderItem<R extends Row>({ item, extraData }: { item: R; extraData: Sh
       {isFirst && beginning}
       {/* Until older messages are there, the list's top names the day. */}
       {renderRow(isFirst && !beginning ? { ...item, day: null } : item, id === highlighted)}
+      {id === markedId && <View ref={markedRow} pointerEvents="none" style={StyleSheet.absoluteFill} />}
     </>
   );
 }
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  frame: { flex: 1, overflow: 'hidden' },
   searching: { position: 'absolute', top: 12, alignSelf: 'center' },
   end: { paddingBottom: 10 },
 });

@@ -2,6 +2,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { chosenButton } from '@/platform/chosenButton';
 import { Backdrop } from './Backdrop';
+import { Barred } from './Barred';
 import { BottomSheet } from './BottomSheet';
 import { Text } from './controls';
 import { Icon } from './Icon';
@@ -23,10 +24,11 @@ type EntryOf<Kind> = { entry: Extract<OverlayEntry, { kind: Kind }> };
 function ConfirmDialog({ entry }: EntryOf<'confirm'>) {
   const theme = useTheme();
   const { c, dark } = theme;
-  const { title, message, confirmLabel = 'OK', cancelLabel = 'Cancel', danger } = entry.options;
+  const { title, message, quote, confirmLabel = 'OK', cancelLabel = 'Cancel', danger } = entry.options;
   const refuse = () => answerConfirm(entry, false);
+  const label = [title, quote, message].filter(Boolean).join('. ');
   return (
-    <Layer level="dialogs" modal label={message ? `${title}. ${message}` : title} onBack={refuse}>
+    <Layer level="dialogs" modal label={label} onBack={refuse}>
       <Backdrop onPress={cancelLabel === null ? undefined : refuse} />
       <View pointerEvents="box-none" style={styles.centre}>
         <RiseIn
@@ -36,6 +38,13 @@ function ConfirmDialog({ entry }: EntryOf<'confirm'>) {
           <Text display size={22}>
             {title}
           </Text>
+          {quote && (
+            <Barred text={quote} color={c.accent}>
+              <Text size={15} tone="muted" numberOfLines={3} style={styles.lines}>
+                {quote}
+              </Text>
+            </Barred>
+          )}
           {message && (
             <ScrollView style={styles.message}>
               <Text size={15} tone="ink2" style={styles.lines}>

@@ -6,6 +6,8 @@ import type { IconName } from './icons';
 export type ConfirmOptions = {
   title: string;
   message?: string;
+  /** The words that it is about. */
+  quote?: string;
   /** "OK" unless given. */
   confirmLabel?: string;
   /** "Cancel" unless given; null leaves the button out. */

@@ -22,11 +22,13 @@ type Props = {
   chat: Conversation;
   /** A message was held, to do something with it. */
   onSelect: (message: Message) => void;
+  /** The one that was held, until its sheet closes. */
+  selected: Message | null;
   list: RefObject<MessageListHandle | null>;
 };
 
 /** The messages of a direct chat or a group. */
-export function ChatMessages({ chat, onSelect, list }: Props) {
+export function ChatMessages({ chat, onSelect, selected, list }: Props) {
   const { id, kind, partnerReadAt } = chat;
   const outbox = useOutbox((s) => s.items);
   const surroundings = useChatSurroundings(chat, onSelect, list);
@@ -43,6 +45,7 @@ export function ChatMessages({ chat, onSelect, list }: Props) {
           end={<TypingBubble chatId={id} isGroup={kind === 'group'} />}
           empty={<NoMessages chat={chat} />}
           onLatest={() => markChatRead(id)}
+          marked={selected ?? undefined}
         />
         <ChatFireflies key={id} chatId={id} />
       </View>

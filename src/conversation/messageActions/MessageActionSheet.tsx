@@ -29,7 +29,7 @@ export function MessageActionSheet({ message, canMessage, actions, pinned, onClo
   const all = { ...commonActions, ...actions };
   const mine = message.senderId === meId;
   return (
-    <BottomSheet label="Message actions" onClose={onClose}>
+    <BottomSheet label="Message actions" leaves={MESSAGE_ROOM} onClose={onClose}>
       <ScrollView contentContainerStyle={[styles.sheet, { paddingBottom: insets.bottom + 12 }]}>
         <QuickReactions
           message={message}
@@ -59,6 +59,9 @@ export function MessageActionSheet({ message, canMessage, actions, pinned, onClo
     </BottomSheet>
   );
 }
+
+/** For the chat's header and a few lines of the message. */
+const MESSAGE_ROOM = 160;
 
 type QuickProps = {
   message: Message;

@@ -5,6 +5,7 @@ import { discard, retry } from '@/core/stores/outbox';
 import { updateMessage } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
 import { startEdit, startReply } from '@/core/stores/writing';
+import { attachmentSummary, shortBody } from '@/rules';
 import type { IconName } from '@/ui/icons';
 import { chooseFrom, confirm } from '@/ui/overlays';
 import { openReport, pickEmoji } from '@/ui/sheets';
@@ -117,9 +118,10 @@ export const writingActions: MessageActions = {
   edit: (message) => startEdit(message.conversationId, message),
 };
 
-async function deleteMessage({ conversationId, id }: Message): Promise<void> {
+async function deleteMessage({ conversationId, id, body, attachments }: Message): Promise<void> {
   const agreed = await confirm({
     title: 'Delete this message?',
+    quote: [attachmentSummary(attachments), shortBody(body)].filter(Boolean).join(' · '),
     message: 'It’s removed for everyone in the chat.',
     confirmLabel: 'Delete',
     danger: true,
