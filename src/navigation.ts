@@ -20,7 +20,7 @@ type Way<To extends unknown[]> = ((...to: To) => void) | undefined;
 const waiting = <To extends unknown[] = []>(_address: string): Way<To> => undefined;
 
 /** Keys for which the screen or the search that would answer is still to come: the help leaves them out. */
-export const waitingKeys: KeyCommandId[] = ['newMessage', 'find', 'nextNebula'];
+export const waitingKeys: KeyCommandId[] = ['newMessage', 'nextNebula'];
 
 // Chats
 
@@ -45,7 +45,10 @@ export async function openDmWith(userId: string) {
 export const openNewChat = waiting('/new-chat');
 export const openNewGroup = waiting('/new-group');
 export const openGroupSettings = waiting<[chatId: string]>('/group/[id]');
-export const openForward = waiting<[message: { mid: string; from: string; text: string }]>('/forward');
+
+/** `from` and `text` show which message it is. */
+export const openForward = (message: { mid: string; from: string; text: string }) =>
+  push({ pathname: '/forward', params: message });
 
 // Calls
 

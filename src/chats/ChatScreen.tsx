@@ -1,13 +1,24 @@
 import { useIsFocused } from 'expo-router';
-import { useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { type ChatSheet, ChatSheets } from '@/conversation/ChatSheets';
 import { Composer } from '@/conversation/composer/Composer';
 import { LanternBar } from '@/conversation/composer/LanternBar';
 import type { MessageListHandle } from '@/conversation/MessageList';
-import { MessageActionSheet, writingActions } from '@/conversation/messageActions';
+import {
+  MessageActionSheet,
+  type MessageActions,
+  markUnread,
+  pinActions,
+  writingActions,
+} from '@/conversation/messageActions';
+import { PinnedBar } from '@/conversation/pins/PinnedBar';
+import { usePins } from '@/conversation/pins/usePins';
 import { plusMenu } from '@/conversation/plusMenu';
 import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
+import { ScheduledStrip } from '@/conversation/scheduled/ScheduledStrip';
+import { useScheduled } from '@/conversation/scheduled/scheduled';
 import { DropArea, UploadTray, useUploads } from '@/conversation/uploads';
 import { useLatestMessages, useReading } from '@/conversation/useReading';
 import { RecordButton, useVoice, VoiceRecorderBar, WaitingNotes } from '@/conversation/voice';
@@ -17,7 +28,10 @@ import type { Conversation, Message } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { chatTitle } from '@/rules';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
-import { Text } from '@/ui/controls';
+import { Coverable } from '@/ui/Coverable';
+import { IconButton, Text } from '@/ui/controls';
+import { useKeyCommand } from '@/ui/keyCommands';
+import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
 import { partnerName } from './partnerName';
 import { ChatHeader } from './screen/ChatHeader';
@@ -33,7 +47,8 @@ export function ChatScreen({ id }: { id: string }) {
 function Chat({ chat }: { chat: Conversation }) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
-  useReading(chat, useIsFocused());
+  const isInFront = useIsFocused();
+  useReading(chat, isInFront);
   useVoiceNotesOf(chat.id);
 
   const { id, canMessage } = chat;
@@ -42,11 +57,22 @@ function Chat({ chat }: { chat: Conversation }) {
   const voice = useVoice(id);
   const list = useRef<MessageListHandle>(null);
   const [selected, setSelected] = useState<Message | null>(null);
+  const { pins, canPin, isPinned } = usePins(id);
+  const { items } = useScheduled(id);
+  const [sheet, setSheet] = useState<ChatSheet>(null);
+  const isSearching = sheet === 'search';
+  const startSearch = () => setSheet('search');
+  useKeyCommand('find', startSearch, isInFront && !isSearching);
+  const jumpTo = (messageId: string) => list.current?.jumpTo(messageId);
+  const scheduled = <ScheduledStrip items={items} onOpen={() => setSheet('scheduled')} />;
   return (
     <AboveKeyboard style={[styles.fill, { backgroundColor: c.barBg, paddingBottom: insets.bottom }]}>
-      <View style={[styles.fill, { backgroundColor: c.bg }]}>
-        <ChatHeader chat={chat} />
+      <Coverable covered={isSearching} style={[styles.fill, { backgroundColor: c.bg }]}>
+        <ChatHeader chat={chat}>
+          <IconButton name="search" label="Search this chat" box={40} onPress={startSearch} />
+        </ChatHeader>
         <ReconnectingStrip />
+        <PinnedBar pins={pins} onOpen={() => setSheet('pins')} />
         <ChatMessages chat={chat} onSelect={setSelected} selected={selected} list={list} />
         {canMessage ? (
           <Composer
@@ -58,6 +84,7 @@ function Chat({ chat }: { chat: Conversation }) {
             onAttach={() => plusMenu(id, { polls: isGroup, lanterns: true })}
             topSlot={
               <>
+                {scheduled}
                 <WaitingNotes chatId={id} />
                 <LanternBar chatId={id} />
                 <UploadTray chatId={id} items={uploads} />
@@ -65,17 +92,20 @@ function Chat({ chat }: { chat: Conversation }) {
             }
             voice={voice && <VoiceRecorderBar voice={voice} />}
             recordButton={<RecordButton chatId={id} voice={voice} />}
+            onSendLater={(later) => setSheet({ later })}
           />
         ) : (
-          <ReadOnly chat={chat} />
+          <ReadOnly chat={chat}>{scheduled}</ReadOnly>
         )}
         {canMessage && <DropArea chatId={id} />}
-      </View>
+      </Coverable>
+      <ChatSheets chatId={id} open={sheet} onClose={() => setSheet(null)} onJump={jumpTo} />
       {selected && (
         <MessageActionSheet
           message={selected}
           canMessage={canMessage}
-          actions={writingActions}
+          actions={chatActions}
+          pinned={canPin ? isPinned(selected.id) : undefined}
           onClose={() => setSelected(null)}
         />
       )}
@@ -83,10 +113,20 @@ function Chat({ chat }: { chat: Conversation }) {
   );
 }
 
-function ReadOnly({ chat }: { chat: Conversation }) {
+const chatActions: MessageActions = {
+  ...writingActions,
+  ...pinActions,
+  unread: async (message) => {
+    // Whoever has left meanwhile is elsewhere by now.
+    if ((await markUnread(message)) && useStore.getState().viewing === message.conversationId) goBack();
+  },
+};
+
+function ReadOnly({ chat, children }: { chat: Conversation; children: ReactNode }) {
   const { c } = useTheme();
   return (
     <View style={[styles.readOnly, { backgroundColor: c.barBg, borderColor: c.line }]}>
+      {children}
       <Text tone="muted" size={14} style={styles.centred}>
         {chat.kind === 'group'
           ? "You can't send messages here."
@@ -98,6 +138,6 @@ function ReadOnly({ chat }: { chat: Conversation }) {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  readOnly: { borderTopWidth: StyleSheet.hairlineWidth, paddingHorizontal: 24, paddingVertical: 18 },
-  centred: { textAlign: 'center' },
+  readOnly: { borderTopWidth: StyleSheet.hairlineWidth, paddingVertical: 18, gap: 12 },
+  centred: { textAlign: 'center', paddingHorizontal: 24 },
 });

@@ -187,6 +187,17 @@ export type Conversation = {
   photoVersion: string | null;
 };
 
+/** A chat's pinned messages, the newest pin first, and whether I may change them. */
+export type ChatPins = { pins: { message: Message }[]; canPin: boolean };
+
+export type ScheduledMessage = {
+  id: string;
+  body: string;
+  sendAt: string;
+  /** Why the server couldn't send it. */
+  failed: string | null;
+};
+
 export type ForwardTarget = {
   conversationId: string;
   kind: 'dm' | 'group' | 'nebula';

@@ -126,7 +126,7 @@ export function initials(name: string) {
 }
 
 /** In small letters, each in its place: "İ" alone would become two characters. */
-const smallLetters = (text: string) => text.replaceAll('İ', 'i').toLowerCase();
+export const smallLetters = (text: string) => text.replaceAll('İ', 'i').toLowerCase();
 
 /** Cuts a name around the place where a search hits the start of one of its words. */
 export function splitMatch(text: string, search: string) {

@@ -2,9 +2,8 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { onLive } from '@/core/live/bus';
 import { useAfter } from './clocks';
-import { Button } from './controls/Button';
 import { Spinner } from './controls/Spinner';
-import { EmptyScene } from './EmptyScene';
+import { NotLoaded } from './NotLoaded';
 import { Screen } from './Screen';
 import { SKELETON_DELAY_MS } from './Skeleton';
 
@@ -71,7 +70,7 @@ type Props<Loaded> = {
 export function Later<Loaded extends object>({ load, children, title, frame }: Props<Loaded>) {
   const { loaded, failed, tryAgain } = useLater(load);
   if (loaded) return children(loaded);
-  const meanwhile = failed ? <Failed onTryAgain={tryAgain} /> : <Loading />;
+  const meanwhile = failed ? <NotLoaded onTryAgain={tryAgain} /> : <Loading />;
   if (frame) return frame(meanwhile);
   if (title === undefined) return meanwhile;
   return (
@@ -88,13 +87,5 @@ function Loading() {
     </View>
   );
 }
-
-const Failed = ({ onTryAgain }: { onTryAgain: () => void }) => (
-  <View accessibilityLiveRegion="polite" style={styles.centre}>
-    <EmptyScene small kind="search" title="Couldn't load this" text="Check your connection and try again.">
-      <Button compact label="Try again" icon="refresh" onPress={onTryAgain} />
-    </EmptyScene>
-  </View>
-);
 
 const styles = StyleSheet.create({ centre: { flexGrow: 1, minHeight: 240, justifyContent: 'center' } });

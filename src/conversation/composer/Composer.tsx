@@ -88,7 +88,7 @@ export function Composer(props: Props) {
     focus();
   };
 
-  const maySendLater = Boolean(props.onSendLater && !editing && trimmed);
+  const maySendLater = Boolean(props.onSendLater && trimmed && !editing && !tray?.length && !lantern);
   const showsSend = canSend || editing || !recordButton;
   return (
     <View style={[styles.bar, { backgroundColor: c.barBg, borderColor: c.line }]}>

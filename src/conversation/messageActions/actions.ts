@@ -1,14 +1,18 @@
 import * as Clipboard from 'expo-clipboard';
 import { api } from '@/core/api';
 import type { Message } from '@/core/records';
+import { useSession } from '@/core/session';
 import { discard, retry } from '@/core/stores/outbox';
 import { updateMessage } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
 import { startEdit, startReply } from '@/core/stores/writing';
-import { attachmentSummary, shortBody } from '@/rules';
+import { fullName } from '@/messages/names';
+import { openForward } from '@/navigation';
+import { attachmentSummary, cutText, shortBody } from '@/rules';
 import type { IconName } from '@/ui/icons';
 import { chooseFrom, confirm } from '@/ui/overlays';
 import { openReport, pickEmoji } from '@/ui/sheets';
+import { setPinned } from '../pins/usePins';
 import { tellRefusal } from '../tellRefusal';
 import { react } from './react';
 
@@ -95,10 +99,22 @@ const ROWS: readonly Row[] = [
 export const offeredActions = (message: Message, actions: MessageActions, circumstances: Circumstances) =>
   ROWS.filter(({ key, isOffered }) => actions[key] && isOffered(message, circumstances));
 
+/** The preview travels in the address. */
+const PREVIEW_MAX = 300;
+
 /** The actions that need nothing of the screen they are offered on. */
 export const commonActions: MessageActions = {
   copy: ({ body }) => {
     Clipboard.setStringAsync(body).catch(() => {});
+  },
+  forward: ({ id, senderId, body, attachments, forwarded }) => {
+    const { people } = useStore.getState();
+    const isMine = senderId === useSession.getState().user?.id;
+    openForward({
+      mid: id,
+      from: forwarded?.name ?? (isMine ? 'You' : fullName(people, senderId)),
+      text: cutText(shortBody(body) || attachmentSummary(attachments), PREVIEW_MAX),
+    });
   },
   delete: deleteMessage,
   unpreview: removePreview,
@@ -116,6 +132,12 @@ export const commonActions: MessageActions = {
 export const writingActions: MessageActions = {
   reply: (message) => startReply(message.conversationId, message),
   edit: (message) => startEdit(message.conversationId, message),
+};
+
+/** On a screen that knows its chat's pins. */
+export const pinActions: MessageActions = {
+  pin: (message) => setPinned(message, true),
+  unpin: (message) => setPinned(message, false),
 };
 
 async function deleteMessage({ conversationId, id, body, attachments }: Message): Promise<void> {

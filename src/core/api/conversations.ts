@@ -1,12 +1,14 @@
 import { path, request, type UploadFile, upload } from '../http';
 import type {
   Attachment,
+  ChatPins,
   Conversation,
   ForwardResult,
   ForwardTarget,
   MessagePage,
   MessageResults,
   MuteDuration,
+  ScheduledMessage,
   VoiceNote,
 } from '../records';
 import { done, field, message, query } from './answers';
@@ -61,6 +63,10 @@ export const orderPins = (ids: string[]) => done(request('PUT', '/conversations/
 
 export const markRead = (id: string) => done(request('POST', path`/conversations/${id}/read`));
 
+/** From this message on, nothing counts as read. */
+export const markUnread = (id: string, messageId: string) =>
+  done(request('POST', path`/conversations/${id}/unread`, { messageId }));
+
 export const forwardTargets = () =>
   field(request<{ targets: ForwardTarget[] }>('GET', '/conversations/forward-targets'), 'targets');
 
@@ -103,6 +109,32 @@ export const forwardMessage = (messageId: string, to: string[], note?: string) =
     to,
     note: note?.trim() ? note : undefined,
   });
+
+export const listPins = (id: string) => request<ChatPins>('GET', path`/conversations/${id}/pins`);
+
+export const pinMessage = (id: string, messageId: string, on: boolean) =>
+  request<Pick<ChatPins, 'pins'>>(
+    on ? 'POST' : 'DELETE',
+    path`/conversations/${id}/messages/${messageId}/pin`,
+  );
+
+export const listScheduled = (id: string) =>
+  field(request<{ scheduled: ScheduledMessage[] }>('GET', path`/conversations/${id}/scheduled`), 'scheduled');
+
+export const scheduleMessage = (id: string, body: string, sendAt: string, replyToId?: string) =>
+  done(request('POST', path`/conversations/${id}/scheduled`, { body, sendAt, replyToId }));
+
+export const changeScheduled = (
+  id: string,
+  scheduledId: string,
+  change: Partial<Pick<ScheduledMessage, 'body' | 'sendAt'>>,
+) => done(request('PATCH', path`/conversations/${id}/scheduled/${scheduledId}`, change));
+
+export const sendScheduled = (id: string, scheduledId: string) =>
+  done(request('POST', path`/conversations/${id}/scheduled/${scheduledId}/send`));
+
+export const deleteScheduled = (id: string, scheduledId: string) =>
+  done(request('DELETE', path`/conversations/${id}/scheduled/${scheduledId}`));
 
 export type AttachmentUpload = {
   voice?: VoiceNote;

@@ -121,6 +121,14 @@ export const returnWords = (chatId: string, words: string): void =>
     return now.editing ? { ...now, aside: withWords(now.aside ?? nothing) } : put(now, withWords(now));
   });
 
+/** These words are on their way by themselves. Whatever was changed or added meanwhile stays. */
+export const forgetWords = (chatId: string, words: string): void =>
+  changeWriting(chatId, (now) => {
+    const isSame = ({ text }: Words) => text.trim() === words;
+    if (!now.editing) return isSame(now) ? put(now, nothing) : now;
+    return now.aside && isSame(now.aside) ? { ...now, aside: undefined } : now;
+  });
+
 /** Ends the edit or the reply. What was typed as an answer stays. */
 export const cancelPurpose = (chatId: string): void =>
   changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : { ...now, reply: undefined }));

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { type RefObject, useRef } from 'react';
 import { StyleSheet, type TextInput, type TextInputProps } from 'react-native';
 import { keepFocus } from '@/platform/keepFocus';
 import { Icon } from '../Icon';
@@ -10,12 +10,14 @@ type Props = Omit<TextInputProps, 'onChangeText' | 'style'> & {
   value: string;
   onChangeText: (text: string) => void;
   placeholder: string;
+  ref?: RefObject<TextInput | null>;
 };
 
 /** What one searches a list with. Its placeholder names it. */
-export function SearchBox({ value, onChangeText, ...input }: Props) {
+export function SearchBox({ value, onChangeText, ref, ...input }: Props) {
   const { c } = useTheme();
-  const field = useRef<TextInput>(null);
+  const own = useRef<TextInput>(null);
+  const field = ref ?? own;
   const clear = () => {
     onChangeText('');
     field.current?.focus();

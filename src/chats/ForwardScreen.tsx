@@ -1,0 +1,270 @@
+import { LegendList } from '@legendapp/list/react-native';
+import { useEffect, useRef, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { api } from '@/core/api';
+import type { ForwardResult, ForwardTarget } from '@/core/records';
+import { useServer } from '@/core/serverData';
+import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { MESSAGE_MAX } from '@/rules';
+import { Avatar } from '@/ui/avatars';
+import { Button, SearchBox, SectionLabel, Text, TextBox, Tick } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import { NotLoaded } from '@/ui/NotLoaded';
+import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
+import { inform } from '@/ui/overlays';
+import { goBack, Screen } from '@/ui/Screen';
+import { Skeleton } from '@/ui/Skeleton';
+import { useTheme } from '@/ui/theme';
+
+const FORWARD_TARGETS_MAX = 5;
+
+const FAILED = "Couldn't forward it.";
+
+type Props = {
+  /** The message. */
+  mid?: string;
+  /** Whose it is. */
+  from?: string;
+  /** What it says, cut short. */
+  text?: string;
+};
+
+/** Sends a message on to other chats. */
+export function ForwardScreen({ mid, from, text }: Props) {
+  const { c } = useTheme();
+  const { data: targets, problem, reload } = useServer(['forward-targets'], api.forwardTargets);
+  const [search, setSearch] = useState('');
+  const [chosen, setChosen] = useState<readonly string[]>([]);
+  const [note, setNote] = useState('');
+  const { busy, error, forward } = useForward(targets);
+
+  const toggle = (id: string) =>
+    setChosen((ids) => {
+      if (ids.includes(id)) return ids.filter((other) => other !== id);
+      return ids.length < FORWARD_TARGETS_MAX ? [...ids, id] : ids;
+    });
+  const shared: Shared = { chosen, onToggle: toggle };
+  return (
+    <Screen title="Forward message" scroll={false}>
+      <LegendList
+        data={findTargets(targets ?? [], search)}
+        extraData={shared}
+        keyExtractor={keyOf}
+        renderItem={renderTarget}
+        estimatedItemSize={ROW}
+        recycleItems={false}
+        ListHeaderComponent={
+          <>
+            <View style={styles.top}>
+              <View style={[styles.preview, { backgroundColor: c.surface }]}>
+                <Text size={12} weight="bold" tone="muted" style={styles.from}>
+                  {`From ${from || 'someone'}`.toUpperCase()}
+                </Text>
+                <Text size={15} numberOfLines={4}>
+                  {text}
+                </Text>
+              </View>
+              <SearchBox
+                value={search}
+                onChangeText={setSearch}
+                placeholder="Search people, groups and nebulas"
+              />
+            </View>
+            {search === '' && targets && <SectionLabel>Recent</SectionLabel>}
+          </>
+        }
+        ListEmptyComponent={
+          targets ? (
+            <Text tone="muted" accessibilityLiveRegion="polite" style={styles.nothing}>
+              {search ? `Nothing matches “${search}”.` : 'No chats to forward to yet.'}
+            </Text>
+          ) : problem ? (
+            <NotLoaded onTryAgain={reload} title="Couldn't load your chats." text={problem.message} />
+          ) : (
+            <Skeleton kind="chats" />
+          )
+        }
+        style={styles.fill}
+        {...tapsWithKeyboard}
+      />
+      <View style={[styles.bottom, { borderColor: c.line }]}>
+        <TextBox
+          multiline
+          value={note}
+          onChangeText={setNote}
+          placeholder="Add a note (optional)"
+          maxLength={MESSAGE_MAX}
+          style={styles.note}
+        />
+        {error && (
+          <Text tone="danger" size={14} accessibilityRole="alert">
+            {error}
+          </Text>
+        )}
+        <View style={styles.footer}>
+          <Text tone="muted" size={14} accessibilityLiveRegion="polite" style={styles.fill}>
+            {chosen.length > 0
+              ? `Sending to ${chosen.length} of up to ${FORWARD_TARGETS_MAX}`
+              : `Pick up to ${FORWARD_TARGETS_MAX}`}
+          </Text>
+          <Button
+            compact
+            label={busy ? 'Forwarding…' : 'Forward'}
+            disabled={busy || chosen.length === 0}
+            onPress={() => mid && forward(mid, chosen, note)}
+          />
+        </View>
+      </View>
+    </Screen>
+  );
+}
+
+/** Forwards, and leaves the screen once somebody has the message. Until then, choices and note stay. */
+function useForward(targets: readonly ForwardTarget[] = []) {
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string>();
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  async function forward(mid: string, to: readonly string[], note: string) {
+    if (busy) return;
+    setBusy(true);
+    setError(undefined);
+    const result = await api.forwardMessage(mid, [...to], note);
+    setBusy(false);
+    const refusal = refusalOf(result.ok ? result.data : result);
+    if (refusal === undefined && isOpen.current) goBack();
+    else if (refusal !== undefined && isOpen.current) setError(refusal);
+    else if (refusal !== undefined) await inform(FAILED, refusal);
+    if (!result.ok || refusal !== undefined) return;
+    const { sent, failed } = result.data;
+    const [first] = failed;
+    if (!first) return;
+    const name = targets.find(({ conversationId }) => conversationId === first.conversationId)?.title;
+    await inform(`Forwarded to ${sent.length}`, `Not sent to ${name ?? 'one place'}: ${first.reason}`);
+  }
+  return { busy, error, forward };
+}
+
+/** Also an answer that says "ok" may have reached nobody. */
+function refusalOf(answer: ForwardResult | { message: string }): string | undefined {
+  if ('message' in answer) return answer.message || FAILED;
+  return answer.sent.length > 0 ? undefined : answer.failed[0]?.reason || FAILED;
+}
+
+const bare = (text: string) => text.toLowerCase().replace(/^[@#]/, '');
+
+export function findTargets(targets: readonly ForwardTarget[], search: string) {
+  const wanted = bare(search.trim());
+  return targets.filter(({ title, subtitle = '' }) =>
+    [title, subtitle].some((text) => bare(text).includes(wanted)),
+  );
+}
+
+type Shared = { chosen: readonly string[]; onToggle: (id: string) => void };
+
+const keyOf = ({ conversationId }: ForwardTarget) => conversationId;
+
+const renderTarget = ({ item, extraData }: { item: ForwardTarget; extraData: Shared }) => {
+  const { chosen, onToggle } = extraData;
+  const isChosen = chosen.includes(item.conversationId);
+  return (
+    <Target
+      target={item}
+      isChosen={isChosen}
+      disabled={!isChosen && chosen.length >= FORWARD_TARGETS_MAX}
+      onToggle={onToggle}
+    />
+  );
+};
+
+type TargetProps = {
+  target: ForwardTarget;
+  isChosen: boolean;
+  disabled: boolean;
+  onToggle: (id: string) => void;
+};
+
+function Target({ target, isChosen, disabled, onToggle }: TargetProps) {
+  const { c } = useTheme();
+  const { conversationId, title, subtitle } = target;
+  return (
+    <Pressable
+      accessibilityRole="checkbox"
+      aria-checked={isChosen}
+      accessibilityLabel={subtitle ? `${title}, ${subtitle}` : title}
+      disabled={disabled}
+      onPress={() => onToggle(conversationId)}
+      style={({ pressed }) => [
+        styles.row,
+        (isChosen || pressed) && { backgroundColor: isChosen ? c.accentSoft : c.surface },
+        disabled && styles.disabled,
+      ]}
+    >
+      <Tick value={isChosen} size={24} radius={8} />
+      <TargetPicture target={target} />
+      <View style={styles.names}>
+        <Text weight="bold" numberOfLines={1}>
+          {title}
+        </Text>
+        {subtitle && (
+          <Text tone="muted" size={13} numberOfLines={1}>
+            {subtitle}
+          </Text>
+        )}
+      </View>
+    </Pressable>
+  );
+}
+
+const PICTURE = 38;
+
+function TargetPicture({ target }: { target: ForwardTarget }) {
+  const { c } = useTheme();
+  const { kind, title, subtitle, userId, avatarVersion, constellationId, color, iconVersion } = target;
+  if (kind === 'dm' && userId) {
+    return <Avatar user={{ id: userId, displayName: title, avatarVersion }} size={PICTURE} />;
+  }
+  if (kind === 'nebula' && constellationId) {
+    const badge = { id: constellationId, name: subtitle || title, color: color ?? 'violet', iconVersion };
+    return <ConstellationIcon c={badge} size={PICTURE} radius={12} />;
+  }
+  return (
+    <View style={[styles.plate, { backgroundColor: c.surface2 }]}>
+      <Icon name="groups" size={20} color={c.ink2} />
+    </View>
+  );
+}
+
+const ROW = 56;
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  top: { gap: 12, paddingHorizontal: 16, paddingBottom: 4 },
+  preview: { gap: 4, padding: 14, borderRadius: 16 },
+  from: { letterSpacing: 0.7 },
+  nothing: { textAlign: 'center', padding: 32 },
+  row: { minHeight: ROW, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
+  disabled: { opacity: 0.5 },
+  names: { flex: 1, minWidth: 0 },
+  plate: {
+    width: PICTURE,
+    height: PICTURE,
+    borderRadius: PICTURE / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  bottom: {
+    gap: 10,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  note: { maxHeight: 100, paddingVertical: 12 },
+  footer: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+});

@@ -1,0 +1,18 @@
+import { api } from '@/core/api';
+import type { Message } from '@/core/records';
+import { holdUnread } from '@/core/stores/receive';
+import { refreshConversations } from '@/core/stores/refresh';
+import { tellRefusal } from '../tellRefusal';
+
+/** Everything from this message on counts as unread again. True once it does: then it's time to leave the chat. */
+export async function markUnread({ conversationId: chatId, id }: Message): Promise<boolean> {
+  let reason = '';
+  const isMarked = await holdUnread(chatId, async () => {
+    const result = await api.markUnread(chatId, id);
+    if (!result.ok) reason = result.message;
+    else await refreshConversations();
+    return result.ok;
+  });
+  if (!isMarked) await tellRefusal(chatId, "Couldn't mark it unread", reason);
+  return isMarked;
+}

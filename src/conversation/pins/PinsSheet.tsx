@@ -1,0 +1,78 @@
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Message } from '@/core/records';
+import { useSession } from '@/core/session';
+import { fullName, useNamed } from '@/messages/names';
+import { monthDay } from '@/rules';
+import { IconButton, Spinner, Text } from '@/ui/controls';
+import { EmptyScene } from '@/ui/EmptyScene';
+import { NotLoaded } from '@/ui/NotLoaded';
+import { useTheme } from '@/ui/theme';
+import { pinText, setPinned, usePins } from './usePins';
+
+type Props = { chatId: string; onJump: (messageId: string) => void };
+
+/** What stands in the sheet of pinned messages. */
+export function PinsSheet({ chatId, onJump }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  const { pins, canPin, isLoaded, problem, reload } = usePins(chatId);
+  return (
+    <ScrollView style={styles.scroll} contentContainerStyle={{ paddingBottom: bottom + 16 }}>
+      <Text display size={22} accessibilityRole="header" style={styles.title}>
+        Pinned messages
+      </Text>
+      {pins.map(({ message }) => (
+        <Pin key={message.id} message={message} canPin={canPin} onJump={onJump} />
+      ))}
+      {pins.length === 0 &&
+        (isLoaded ? (
+          <EmptyScene
+            small
+            kind="pins"
+            title="Nothing pinned yet"
+            text="Long-press a message and choose Pin to keep it handy here."
+          />
+        ) : problem ? (
+          <NotLoaded onTryAgain={reload} text={problem.message} />
+        ) : (
+          <Spinner />
+        ))}
+    </ScrollView>
+  );
+}
+
+function Pin(props: { message: Message; canPin: boolean; onJump: Props['onJump'] }) {
+  const { message, canPin, onJump } = props;
+  const { c } = useTheme();
+  const { senderId, createdAt } = message;
+  const meId = useSession((s) => s.user?.id);
+  const name = useNamed((people) => (senderId === meId ? 'You' : fullName(people, senderId)));
+  return (
+    <View style={styles.row}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityHint="Shows it in the chat"
+        onPress={() => onJump(message.id)}
+        android_ripple={{ color: c.line }}
+        style={({ pressed }) => [styles.pin, pressed && { backgroundColor: c.surface }]}
+      >
+        <Text size={13} weight="bold" tone="accent">
+          {name} · {monthDay(createdAt)}
+        </Text>
+        <Text size={15} numberOfLines={3}>
+          {pinText(message)}
+        </Text>
+      </Pressable>
+      {canPin && (
+        <IconButton name="unpin" label="Unpin" box={44} size={20} onPress={() => setPinned(message, false)} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  scroll: { maxHeight: 560, flexShrink: 1 },
+  title: { paddingHorizontal: 24, paddingBottom: 8 },
+  row: { flexDirection: 'row', alignItems: 'center', paddingRight: 12 },
+  pin: { flex: 1, minWidth: 0, gap: 2, paddingLeft: 24, paddingRight: 8, paddingVertical: 10 },
+});

@@ -1,0 +1,53 @@
+import { useEffect } from 'react';
+import { api } from '@/core/api';
+import { onLive } from '@/core/live/bus';
+import type { ChatPins, Message } from '@/core/records';
+import { askAgain, putAnswer, useServer } from '@/core/serverData';
+import { attachmentSummary, foldSpace, shortBody } from '@/rules';
+import { tellRefusal } from '../tellRefusal';
+
+const keyOf = (chatId: string) => ['pins', chatId];
+
+const NONE: ChatPins['pins'] = [];
+
+/** What is pinned in a chat, kept up to date while somebody looks at it. */
+export function usePins(chatId: string) {
+  const { data, problem, reload } = useServer(keyOf(chatId), () => api.listPins(chatId));
+  const pins = data?.pins ?? NONE;
+  useEffect(
+    () =>
+      onLive((kind, payload) => {
+        const isChanged =
+          kind === 'pins:changed'
+            ? payload === chatId
+            : kind === 'message:updated' && pins.some(({ message }) => isOtherText(message, payload.message));
+        if (isChanged) askAgain(keyOf(chatId));
+      }),
+    [chatId, pins],
+  );
+  return {
+    pins,
+    canPin: data?.canPin ?? false,
+    isPinned: (messageId: string) => pins.some(({ message }) => message.id === messageId),
+    /** Missing until the first answer, unless that was a refusal. */
+    isLoaded: data !== undefined,
+    problem,
+    reload,
+  };
+}
+
+const isOtherText = (pinned: Message, now: Message) => pinned.id === now.id && pinned.body !== now.body;
+
+export async function setPinned({ conversationId: chatId, id }: Message, on: boolean): Promise<void> {
+  const result = await api.pinMessage(chatId, id, on);
+  if (!result.ok) {
+    return tellRefusal(chatId, on ? "Couldn't pin it" : "Couldn't unpin it", result.message);
+  }
+  await putAnswer<ChatPins>(keyOf(chatId), (held) => held && { ...held, pins: result.data.pins });
+  // Somebody else's pin may have come while this answer was on its way.
+  askAgain(keyOf(chatId));
+}
+
+/** A pinned message in one line. */
+export const pinText = ({ body, attachments }: Message) =>
+  foldSpace(shortBody(body) || attachmentSummary(attachments) || 'Message');

@@ -1,0 +1,166 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ScheduledMessage } from '@/core/records';
+import { MESSAGE_MAX } from '@/rules';
+import { Button, Spinner, Text, TextBox } from '@/ui/controls';
+import { EmptyScene } from '@/ui/EmptyScene';
+import { Icon } from '@/ui/Icon';
+import { NotLoaded } from '@/ui/NotLoaded';
+import { confirm } from '@/ui/overlays';
+import { useTheme } from '@/ui/theme';
+import { changeScheduled, deleteScheduled, sendNow, useScheduled } from './scheduled';
+import type { ScheduledWork } from './useScheduledWork';
+import { whenLabel } from './whenLabel';
+
+type Props = {
+  chatId: string;
+  work: ScheduledWork;
+  onRetime: (item: ScheduledMessage) => void;
+};
+
+/** What stands in the sheet of messages that wait to be sent. */
+export function ScheduledSheet({ chatId, work, onRetime }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  const { items, isLoaded, problem, reload } = useScheduled(chatId);
+  const edited = work.editing?.item;
+  // One that went out while I edited it stays until I'm done with it.
+  const shown = edited && !items.some(({ id }) => id === edited.id) ? [edited, ...items] : items;
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={styles.scroll}
+      contentContainerStyle={[styles.content, { paddingBottom: bottom + 16 }]}
+    >
+      <View>
+        <Text display size={22} accessibilityRole="header">
+          Scheduled messages
+        </Text>
+        <Text tone="muted" size={14}>
+          Only you can see these until they're sent.
+        </Text>
+      </View>
+      {shown.map((item) => (
+        <Item key={item.id} chatId={chatId} item={item} work={work} onRetime={onRetime} />
+      ))}
+      {shown.length === 0 &&
+        (isLoaded ? (
+          <EmptyScene
+            small
+            kind="scheduled"
+            title="Nothing waiting to be sent"
+            text="Hold the Send button to pick a time, and the message waits here until then."
+          />
+        ) : problem ? (
+          <NotLoaded onTryAgain={reload} text={problem.message} />
+        ) : (
+          <Spinner />
+        ))}
+    </ScrollView>
+  );
+}
+
+function Item({ chatId, item, work, onRetime }: Props & { item: ScheduledMessage }) {
+  const { c } = useTheme();
+  const { id, body, sendAt, failed } = item;
+  const { editing, edit, run } = work;
+  const busy = work.busy.includes(id);
+  const remove = async () => {
+    const agreed = await confirm({
+      title: 'Delete this scheduled message?',
+      confirmLabel: 'Delete',
+      danger: true,
+    });
+    if (agreed) await run(id, () => deleteScheduled(chatId, id));
+  };
+  return (
+    <View style={[styles.item, { borderColor: c.line }]}>
+      <View style={styles.line}>
+        <Icon name="clock" size={14} color={failed ? c.danger : c.accentText} />
+        <Text size={13} weight="bold" tone={failed ? 'danger' : 'accent'} style={styles.when}>
+          {failed ? `Not sent: ${failed}` : whenLabel(sendAt)}
+        </Text>
+      </View>
+      {editing?.item.id === id ? (
+        <Editor
+          text={editing.text}
+          busy={busy}
+          onChange={(text) => edit({ item, text })}
+          onCancel={() => edit(null)}
+          onSave={(text) =>
+            run(id, async () => {
+              if (await changeScheduled(chatId, id, { body: text })) edit(null);
+            })
+          }
+        />
+      ) : (
+        <>
+          <Text size={15}>{body}</Text>
+          <View style={styles.buttons}>
+            <Button
+              compact
+              label="Send now"
+              icon="send"
+              busy={busy}
+              onPress={() => run(id, () => sendNow(chatId, id))}
+            />
+            <Button
+              compact
+              kind="secondary"
+              label="Change time"
+              disabled={busy}
+              onPress={() => onRetime(item)}
+            />
+            <Button
+              compact
+              kind="secondary"
+              label="Edit"
+              disabled={busy}
+              onPress={() => edit({ item, text: body })}
+            />
+            <Button compact kind="ghost" label="Delete" disabled={busy} onPress={remove} />
+          </View>
+        </>
+      )}
+    </View>
+  );
+}
+
+type EditorProps = {
+  text: string;
+  busy: boolean;
+  onChange: (text: string) => void;
+  onSave: (text: string) => void;
+  onCancel: () => void;
+};
+
+function Editor({ text, busy, onChange, onSave, onCancel }: EditorProps) {
+  const trimmed = text.trim();
+  return (
+    <>
+      <TextBox
+        autoFocus
+        multiline
+        accessibilityLabel="Message"
+        value={text}
+        onChangeText={onChange}
+        editable={!busy}
+        maxLength={MESSAGE_MAX}
+        style={styles.field}
+      />
+      <View style={styles.buttons}>
+        <Button compact label="Save" busy={busy} disabled={!trimmed} onPress={() => onSave(trimmed)} />
+        <Button compact kind="ghost" label="Cancel" disabled={busy} onPress={onCancel} />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  scroll: { maxHeight: 600, flexShrink: 1 },
+  content: { gap: 12, paddingHorizontal: 24 },
+  item: { gap: 8, paddingTop: 12, borderTopWidth: StyleSheet.hairlineWidth },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  when: { flexShrink: 1 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  field: { maxHeight: 160, paddingVertical: 12 },
+});

@@ -1,0 +1,71 @@
+import { useEffect } from 'react';
+import { api } from '@/core/api';
+import type { ApiResult } from '@/core/http';
+import { onLive } from '@/core/live/bus';
+import type { ScheduledMessage } from '@/core/records';
+import { askAgain, putAnswer, useServer } from '@/core/serverData';
+import { forgetWords, returnWords, writingIn } from '@/core/stores/writing';
+import { tellRefusal } from '../tellRefusal';
+
+const keyOf = (chatId: string) => ['scheduled', chatId];
+
+const NONE: ScheduledMessage[] = [];
+
+/** My messages that wait to be sent in a chat, the next one first. */
+export function useScheduled(chatId: string) {
+  const { data, problem, reload } = useServer(keyOf(chatId), () => api.listScheduled(chatId));
+  useEffect(
+    () =>
+      onLive((kind, payload) => {
+        if (kind === 'scheduled:changed' && payload === chatId) askAgain(keyOf(chatId));
+      }),
+    [chatId],
+  );
+  return { items: data ?? NONE, isLoaded: data !== undefined, problem, reload };
+}
+
+/** Sends what is written in a chat later. Only once the server has it does it leave the field. */
+export async function sendLater(chatId: string, text: string, at: number): Promise<void> {
+  const { reply } = writingIn(chatId);
+  const result = await api.scheduleMessage(chatId, text, new Date(at).toISOString(), reply?.id);
+  if (!result.ok) return tellRefusal(chatId, "Couldn't schedule it", result.message);
+  askAgain(keyOf(chatId));
+  forgetWords(chatId, text);
+}
+
+type Change = Partial<Pick<ScheduledMessage, 'body' | 'sendAt'>>;
+
+/** True once the server has the change. */
+export async function changeScheduled(chatId: string, id: string, change: Change): Promise<boolean> {
+  const result = await api.changeScheduled(chatId, id, change);
+  const isDone = await settle(chatId, "Couldn't change it", result, (items) =>
+    items.map((item) => (item.id === id ? { ...item, ...change, failed: null } : item)),
+  );
+  // It went out while it was edited: the new words wait where the next message is written.
+  const isLate = !result.ok && result.error === 'not_found';
+  if (isLate && change.body) returnWords(chatId, change.body);
+  return isDone || isLate;
+}
+
+export async function sendNow(chatId: string, id: string): Promise<void> {
+  await settle(chatId, "Couldn't send it", await api.sendScheduled(chatId, id), without(id));
+}
+
+export async function deleteScheduled(chatId: string, id: string): Promise<void> {
+  await settle(chatId, "Couldn't delete it", await api.deleteScheduled(chatId, id), without(id));
+}
+
+const without = (id: string) => (items: ScheduledMessage[]) => items.filter((item) => item.id !== id);
+
+/** Shows what was done at once, and asks for the list again either way: a refusal may mean that it's out of date. */
+async function settle(
+  chatId: string,
+  failure: string,
+  result: ApiResult,
+  done: (items: ScheduledMessage[]) => ScheduledMessage[],
+): Promise<boolean> {
+  if (result.ok) await putAnswer<ScheduledMessage[]>(keyOf(chatId), (items) => items && done(items));
+  askAgain(keyOf(chatId));
+  if (!result.ok) tellRefusal(chatId, failure, result.message);
+  return result.ok;
+}

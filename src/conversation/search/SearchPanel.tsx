@@ -1,0 +1,193 @@
+import { LegendList } from '@legendapp/list/react-native';
+import { useIsFocused } from 'expo-router';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { Pressable, StyleSheet, type TextInput, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Message } from '@/core/records';
+import { useSession } from '@/core/session';
+import { useStore } from '@/core/stores/store';
+import { fullName } from '@/messages/names';
+import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
+import { visitSheet } from '@/platform/layerFocus';
+import { onSystemBack } from '@/platform/systemBack';
+import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { clockTime, dayLabel } from '@/rules';
+import { Avatar } from '@/ui/avatars';
+import { Button, IconButton, SearchBox, Spinner, Text } from '@/ui/controls';
+import { useKeyCommand } from '@/ui/keyCommands';
+import { useCovered } from '@/ui/layers';
+import { useTheme } from '@/ui/theme';
+import { excerptOf } from './excerpt';
+import { useMessageSearch } from './useMessageSearch';
+
+type Props = {
+  chatId: string;
+  onPick: (messageId: string) => void;
+  onClose: () => void;
+};
+
+/** Lies over a chat and searches its messages. */
+export function SearchPanel({ chatId, onPick, onClose }: Props) {
+  const { c } = useTheme();
+  const insets = useSafeAreaInsets();
+  const [text, setText] = useState('');
+  const search = useMessageSearch(chatId, text);
+  const panel = useRef<View>(null);
+  const field = useRef<TextInput>(null);
+  useLayoutEffect(() => {
+    const goBack = visitSheet(panel.current);
+    field.current?.focus();
+    return goBack;
+  }, []);
+  useBack(onClose);
+
+  const shared: Shared = { query: search.query, onPick };
+  return (
+    <View
+      ref={panel}
+      role="dialog"
+      accessibilityLabel="Search this chat"
+      style={[styles.fill, { backgroundColor: c.bg, paddingTop: insets.top }]}
+    >
+      <View style={[styles.bar, { borderColor: c.line }]}>
+        <IconButton name="back" label="Close search" size={24} color={c.ink} onPress={onClose} />
+        <View style={styles.fill}>
+          <SearchBox ref={field} value={text} onChangeText={setText} placeholder="Search this chat" />
+        </View>
+      </View>
+      <LegendList
+        data={search.hits}
+        extraData={shared}
+        keyExtractor={keyOf}
+        renderItem={renderHit}
+        estimatedItemSize={88}
+        recycleItems={false}
+        ListHeaderComponent={<State search={search} />}
+        ListFooterComponent={
+          search.showMore && (
+            <View style={styles.more}>
+              <Button
+                compact
+                kind="secondary"
+                label="Show more"
+                busy={search.isLoadingMore}
+                onPress={search.showMore}
+              />
+            </View>
+          )
+        }
+        contentContainerStyle={{ paddingBottom: insets.bottom + 16 }}
+        style={styles.fill}
+        {...tapsWithKeyboard}
+        {...dragHidesKeyboard}
+      />
+    </View>
+  );
+}
+
+/** The phone's back button and Escape close the panel, and not the chat. */
+function useBack(onClose: () => void) {
+  const isCovered = useCovered();
+  const isInFront = useIsFocused() && !isCovered;
+  const close = useRef(onClose);
+  useLayoutEffect(() => {
+    close.current = onClose;
+  });
+  useEffect(() => {
+    if (!isInFront) return;
+    return onSystemBack(() => {
+      close.current();
+      return true;
+    });
+  }, [isInFront]);
+  useKeyCommand('escape', onClose, isInFront);
+}
+
+function State({ search }: { search: ReturnType<typeof useMessageSearch> }) {
+  const { status, hits, query, problem, tryAgain } = search;
+  if (status === 'done' && hits.length > 0) return null;
+  return (
+    <View accessibilityLiveRegion="polite" style={styles.state}>
+      {status === 'searching' ? (
+        <Spinner />
+      ) : (
+        <Text tone={status === 'error' ? 'danger' : 'muted'} style={styles.centred}>
+          {status === 'error'
+            ? problem
+            : status === 'idle'
+              ? 'Type at least 2 letters to search the messages in this chat.'
+              : `No messages with “${query}”.`}
+        </Text>
+      )}
+      {status === 'error' && <Button compact kind="secondary" label="Try again" onPress={tryAgain} />}
+    </View>
+  );
+}
+
+type Shared = { query: string; onPick: (messageId: string) => void };
+
+const keyOf = ({ id }: Message) => id;
+
+const renderHit = ({ item, extraData }: { item: Message; extraData: Shared }) => (
+  <Hit message={item} {...extraData} />
+);
+
+function Hit({ message, query, onPick }: Shared & { message: Message }) {
+  const { c } = useTheme();
+  const { id, senderId, body, createdAt } = message;
+  const isMine = useSession((s) => s.user?.id === senderId);
+  const sender = useStore((s) => s.people[senderId]);
+  const name = isMine ? 'You' : fullName(sender ? { [senderId]: sender } : {}, senderId);
+  const day = dayLabel(createdAt);
+  const time = clockTime(createdAt);
+  const { before, match, after } = excerptOf(body, query);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${name}, ${day} ${time}: ${body}. Jump to message`}
+      onPress={() => onPick(id)}
+      android_ripple={{ color: c.line }}
+      style={({ pressed }) => [styles.hit, pressed && { backgroundColor: c.surface }]}
+    >
+      {sender ? <Avatar user={sender} size={40} /> : <View style={styles.noFace} />}
+      <View style={styles.fill}>
+        <View style={styles.names}>
+          <Text weight="bold" size={15} numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          <Text tone="muted" size={12}>
+            {day} · {time}
+          </Text>
+        </View>
+        <Text size={15} tone="ink2" numberOfLines={3}>
+          {before}
+          {match !== '' && (
+            <Text size={15} weight="bold" style={{ backgroundColor: c.accentSoft }}>
+              {match}
+            </Text>
+          )}
+          {after}
+        </Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1, minWidth: 0 },
+  bar: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingRight: 12,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  state: { alignItems: 'center', gap: 12, padding: 24 },
+  centred: { textAlign: 'center' },
+  more: { alignItems: 'center', padding: 12 },
+  hit: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingVertical: 12 },
+  noFace: { width: 40 },
+  names: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
+  name: { flexShrink: 1 },
+});
