@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import type { ForwardResult, ForwardTarget } from '@/core/records';
 import { useServer } from '@/core/serverData';
+import { growingField } from '@/platform/growingField';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { MESSAGE_MAX } from '@/rules';
 import { Avatar } from '@/ui/avatars';
@@ -94,7 +95,7 @@ export function ForwardScreen({ mid, from, text }: Props) {
           onChangeText={setNote}
           placeholder="Add a note (optional)"
           maxLength={MESSAGE_MAX}
-          style={styles.note}
+          style={[styles.note, growingField]}
         />
         {error && (
           <Text tone="danger" size={14} accessibilityRole="alert">

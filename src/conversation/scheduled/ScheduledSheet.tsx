@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ScheduledMessage } from '@/core/records';
+import { growingField } from '@/platform/growingField';
 import { MESSAGE_MAX } from '@/rules';
 import { Button, Spinner, Text, TextBox } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
@@ -145,7 +146,7 @@ function Editor({ text, busy, onChange, onSave, onCancel }: EditorProps) {
         onChangeText={onChange}
         editable={!busy}
         maxLength={MESSAGE_MAX}
-        style={styles.field}
+        style={[styles.field, growingField]}
       />
       <View style={styles.buttons}>
         <Button compact label="Save" busy={busy} disabled={!trimmed} onPress={() => onSave(trimmed)} />

@@ -1,0 +1,114 @@
+import type { Page } from '@playwright/test';
+import { button, expect, field, message, pair, type Seeded, test } from './test';
+
+const menuOf = async (page: Page, text: string, action: string) => {
+  await message(page, text).click({ button: 'right' });
+  await button(page, action).click();
+};
+const hold = async (page: Page, name: string) => {
+  await button(page, name).hover();
+  await page.mouse.down();
+  await page.waitForTimeout(600);
+  await page.mouse.up();
+};
+test.use({ actionTimeout: 20_000 });
+
+test('a message far back is found, pinned for both and jumped to', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', pair('abel', 'bea', 1200));
+  const path = `/chat/${chats.chat}`;
+  const [abel, bea] = [await as('abel', { path }), await as('bea', { path })];
+
+  await expect(message(abel, 'Message 1200')).toBeVisible();
+  await abel.keyboard.press('Control+f');
+  const search = abel.getByRole('textbox', { name: 'Search this chat' });
+  await expect(search).toBeFocused();
+  await search.fill(' message 1 ');
+  await expect(button(abel, /: Message 1199\. Jump to message$/)).toBeVisible();
+  await search.fill('Message 17');
+  await button(abel, /: Message 17\. Jump to message$/).click();
+  await expect(search).toBeHidden();
+  await expect(message(abel, 'Message 17')).toBeInViewport();
+
+  await menuOf(abel, 'Message 17', 'Pin');
+  await expect(button(abel, '1 pinned message. Show them')).toBeVisible();
+  await button(bea, '1 pinned message. Show them').click();
+  await bea.getByRole('button', { name: /^(You|abel|bea) · / }).click();
+  await expect(message(bea, 'Message 17')).toBeInViewport();
+});
+
+test('a message waits for its time, is changed and sent, and is never lost', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', pair('cleo', 'dan', ['Hi']));
+  const path = `/chat/${chats.chat}`;
+  const [cleo, dan] = [await as('cleo', { path }), await as('dan', { path })];
+
+  await field(cleo).fill('Happy birthday');
+  await hold(cleo, 'Send');
+  await button(cleo, 'Pick a date & time').click();
+  await button(cleo, 'Back').click();
+  await button(cleo, /^Tomorrow, 1 PM/).click();
+  await expect(field(cleo)).toHaveValue('');
+  await button(cleo, '1 scheduled message. Show them').click();
+
+  await control('answer', {
+    method: 'PATCH',
+    path: `/conversations/**`,
+    status: 403,
+    body: { message: 'Not today.' },
+  });
+  await button(cleo, 'Edit').click();
+  const words = cleo.getByRole('textbox', { name: 'Message', exact: true });
+  await words.fill('Happy birthday, Dan!');
+  await button(cleo, 'Save').click();
+  await expect(cleo.getByText('Not today.')).toBeVisible();
+  await button(cleo, 'OK').click();
+  await expect(words).toHaveValue('Happy birthday, Dan!');
+  await button(cleo, 'Save').click();
+  await expect(words).toBeHidden();
+  await button(cleo, 'Send now').dblclick();
+  await expect(cleo.getByText('Nothing waiting to be sent')).toBeVisible();
+  await expect(message(dan, 'Happy birthday, Dan!')).toHaveCount(1);
+});
+
+test('a message is forwarded, and marked unread for good', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', {
+    people: [{ username: 'edda' }, { username: 'finn' }, { username: 'gus' }],
+    friendships: [
+      ['edda', 'finn'],
+      ['edda', 'gus'],
+    ],
+    chats: [
+      { key: 'chat', members: ['edda', 'finn'] },
+      { key: 'other', members: ['edda', 'gus'] },
+    ],
+    messages: [
+      { chat: 'chat', from: 'finn', body: 'Look at this' },
+      { chat: 'other', from: 'gus', body: 'Hey' },
+    ],
+  });
+  const edda = await as('edda', { path: '/' });
+  await edda.getByRole('button', { name: /^finn/ }).first().click();
+  await menuOf(edda, 'Look at this', 'Forward');
+  await edda.getByRole('checkbox', { name: /^gus/ }).click();
+  await edda.getByRole('checkbox', { name: /^finn/ }).click();
+  await edda.getByRole('textbox', { name: 'Add a note (optional)' }).fill('Nice one');
+  await control('answer', {
+    method: 'POST',
+    path: '/conversations/messages/*/forward',
+    status: 200,
+    body: { sent: [], failed: [{ conversationId: chats.other, reason: 'Not today.' }] },
+  });
+  await button(edda, 'Forward').click();
+  await expect(edda.getByRole('alert')).toHaveText('Not today.');
+  await button(edda, 'Forward').click();
+  await expect(message(edda, 'Nice one')).toBeVisible();
+
+  await edda
+    .getByRole('group', { name: /: Look at this, / })
+    .first()
+    .click({ button: 'right' });
+  await button(edda, 'Mark unread').click();
+  const unread = edda.getByRole('button', { name: /^finn, 1 unread/ });
+  await expect(unread).toBeVisible();
+  await edda.reload();
+  await expect(unread).toBeVisible();
+});
