@@ -70,7 +70,7 @@ test('a message waits for its time, is changed and sent, and is never lost', asy
 });
 
 test('a message is forwarded, and marked unread for good', async ({ as, control }) => {
-  const { chats } = await control<Seeded>('seed', {
+  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
     people: [{ username: 'edda' }, { username: 'finn' }, { username: 'gus' }],
     friendships: [
       ['edda', 'finn'],
