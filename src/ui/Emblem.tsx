@@ -3,7 +3,7 @@ import Svg, { Circle, RadialGradient, Stop } from 'react-native-svg';
 import { Body, LeftWings, RightWings } from './sky/fireflyShapes';
 
 /** So small, wings of lines alone would be lost. */
-const WING = 'rgba(255,160,70,0.3)';
+const WING = '#FFD9A0';
 
 /** The app's firefly, as on its icon (assets/icon.svg). It is fitted into the box. */
 export function Emblem({ width = 26, height = width * 0.75 }: { width?: number; height?: number }) {
