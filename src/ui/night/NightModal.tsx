@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AboveKeyboard } from '../AboveKeyboard';
 import { Backdrop } from '../Backdrop';
+import { useBeside } from '../beside';
 import { Layer } from '../layers';
 import { SHEET_MAX_WIDTH } from '../overlays';
 import { ThemeOverride } from '../theme';
@@ -30,11 +31,10 @@ type Props = {
   accessibilityLabel?: string;
 };
 
-/** A sheet over everything, from the bottom edge. */
+/** A sheet over everything, from the bottom edge; on a wide window, beside what was pressed. */
 export function NightModal({ visible = true, ...sheet }: Props) {
   const { shown, closed } = useSlide(visible, true);
   const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
-  const sliding = useAnimatedStyle(() => ({ transform: [{ translateY: `${100 * closed.get()}%` }] }));
   if (!shown) return null;
   return (
     <Layer
@@ -48,9 +48,7 @@ export function NightModal({ visible = true, ...sheet }: Props) {
       </Animated.View>
       <ThemeOverride mode={sheet.mode ?? 'night'}>
         <AboveKeyboard pointerEvents="box-none" style={styles.bottom}>
-          <Animated.View pointerEvents="box-none" style={[styles.slide, sliding]}>
-            <Sheet {...sheet} />
-          </Animated.View>
+          <Sheet {...sheet} closed={closed} />
         </AboveKeyboard>
       </ThemeOverride>
     </Layer>
@@ -67,37 +65,47 @@ function Sheet({
   footer,
   padded = true,
   accessibilityLabel,
-}: Omit<Props, 'visible'>) {
+  closed,
+}: Omit<Props, 'visible'> & { closed: SharedValue<number> }) {
   const { height } = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const { pan, offset } = useSheetDrag({ onClose, slack: 8, far: 90, fast: 800 });
   const dragged = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
   const tallest = height - Math.max(top, insets.top + 12);
+  const beside = useBeside();
+  const isAtBottom = !beside;
+  const coming = useAnimatedStyle(() =>
+    isAtBottom
+      ? { opacity: 1, transform: [{ translateY: `${100 * closed.get()}%` }] }
+      : { opacity: 1 - closed.get(), transform: [{ translateY: '0%' }] },
+  );
   return (
-    <Animated.View
-      role="dialog"
-      aria-modal
-      accessibilityLabel={accessibilityLabel}
-      style={[
-        styles.sheet,
-        { backgroundColor: bg, borderTopColor: edge, maxHeight: tallest },
-        !fit && { height: tallest },
-        dragged,
-      ]}
-    >
-      <GestureDetector gesture={pan}>
-        <View style={styles.strip}>
-          <Handle />
+    <Animated.View pointerEvents="box-none" style={[isAtBottom ? styles.slide : styles.fill, coming]}>
+      <Animated.View
+        role="dialog"
+        aria-modal
+        accessibilityLabel={accessibilityLabel}
+        style={[
+          styles.sheet,
+          { backgroundColor: bg, borderTopColor: edge, maxHeight: tallest },
+          !fit && { height: tallest },
+          beside && [styles.beside, { borderColor: edge }, beside.style],
+          dragged,
+        ]}
+        onLayout={beside?.onLayout}
+      >
+        <GestureDetector gesture={pan}>
+          <View style={styles.strip}>{isAtBottom && <Handle />}</View>
+        </GestureDetector>
+        <View style={[styles.content, !fit && { flexGrow: 1 }, padded && { paddingHorizontal: 18 }]}>
+          {children}
         </View>
-      </GestureDetector>
-      <View style={[styles.content, !fit && { flexGrow: 1 }, padded && { paddingHorizontal: 18 }]}>
-        {children}
-      </View>
-      {footer !== undefined ? (
-        <View style={[styles.footer, { paddingBottom: insets.bottom + 12 }]}>{footer}</View>
-      ) : (
-        <View style={{ height: insets.bottom + 8 }} />
-      )}
+        {footer !== undefined ? (
+          <View style={[styles.footer, { paddingBottom: insets.bottom + 12 }]}>{footer}</View>
+        ) : (
+          <View style={{ height: insets.bottom + 8 }} />
+        )}
+      </Animated.View>
     </Animated.View>
   );
 }
@@ -109,6 +117,7 @@ export function Handle({ color = N.edge2, width = 40 }: { color?: string; width?
 const styles = StyleSheet.create({
   bottom: { flex: 1, justifyContent: 'flex-end' },
   slide: { flexShrink: 1, alignItems: 'center' },
+  fill: { flex: 1 },
   sheet: {
     width: '100%',
     maxWidth: SHEET_MAX_WIDTH,
@@ -118,6 +127,7 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     boxShadow: '0 -10px 40px rgba(0,0,0,0.5)',
   },
+  beside: { borderRadius: 20, borderWidth: 1, overflow: 'hidden' },
   strip: { paddingVertical: 8 },
   content: { flexShrink: 1, minHeight: 0 },
   footer: { paddingHorizontal: 18, paddingTop: 12, borderTopWidth: 1, borderTopColor: N.line },
