@@ -57,3 +57,25 @@ test('a message dragged to the left shows its time, and springs back', async ({ 
   await page.mouse.up();
   await expect.poll(shift).toBe(0);
 });
+
+test('the sheet of a message leaves it in sight, in a narrow window and beside it in a wide one', async ({
+  as,
+  control,
+}) => {
+  const { chats } = await control<Seeded>('seed', pair('ravi', 'uma', ['Before', 'Look at me']));
+  const page = await as('uma', { path: `/chat/${chats.chat}` });
+  const text = page.getByTestId('messages').getByText('Look at me');
+  const sheet = page.getByRole('dialog', { name: 'Message actions' });
+  const isCovered = async () => {
+    const [a, b] = [await text.boundingBox(), await sheet.boundingBox()];
+    if (!a || !b) return true;
+    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+  };
+  for (const width of [390, 1100]) {
+    await page.setViewportSize({ width, height: 700 });
+    await message(page, 'Look at me').click({ button: 'right' });
+    await expect.poll(isCovered).toBe(false);
+    await page.keyboard.press('Escape');
+    await expect(sheet).toBeHidden();
+  }
+});

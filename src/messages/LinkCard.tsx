@@ -40,10 +40,11 @@ export function LinkCard({ message, mine, onLongPress }: CardProps) {
       onLongPress={onLongPress}
       style={({ pressed }) => [
         styles.card,
-        { backgroundColor: mine ? c.quoteBg : c.bg, borderLeftColor: mine ? c.meInk : c.accent },
+        { backgroundColor: mine ? c.quoteBg : c.bg },
         pressed && styles.pressed,
       ]}
     >
+      <View style={[styles.bar, { backgroundColor: mine ? c.meInk : c.accent }]} />
       {form !== 'small' && picture}
       <View style={styles.row}>
         <View style={styles.texts}>
@@ -88,16 +89,20 @@ const WIDE = 1.3;
 /** A banner of a few lines is still a picture. */
 const NARROWEST = 6;
 
+const BAR = 3;
+
 const styles = StyleSheet.create({
   card: {
     width: WIDTH,
     maxWidth: '100%',
     marginTop: 6,
     marginBottom: 4,
-    borderLeftWidth: 3,
+    paddingLeft: BAR,
     borderRadius: 14,
     overflow: 'hidden',
   },
+  // A border would bend with the corners.
+  bar: { position: 'absolute', left: 0, top: 0, bottom: 0, width: BAR },
   pressed: { opacity: 0.7 },
   row: { flexDirection: 'row', gap: 10, paddingHorizontal: 10, paddingVertical: 8 },
   texts: { flex: 1, minWidth: 0, gap: 2 },

@@ -47,6 +47,8 @@ const pairs = (c: Palette, dark: boolean): [name: string, ink: string, ground: s
   ),
   ['a button', c.accentInk, c.accent, 1],
   ['my message', c.meInk, c.me, 1],
+  ['a missed call in the list', c.dnd, c.bg, 4.5],
+  ['a missed call in its chat', c.dnd, c.surface, 4.5],
   ['the count of a muted chat', '#FFFFFF', c.mutedBadge, 4.5],
   ['the count on a tab', dark ? c.bg : '#FFFFFF', c.dnd, 4.5],
   ["a field's border", c.fieldLine, c.field, 4.5],
@@ -59,7 +61,7 @@ const looks = (['light', 'dark', 'night'] as const).flatMap((base) =>
 
 test.each(looks)('high contrast is strong and never weaker than the usual one: %s, %s', (base, accent) => {
   const key = base as 'light' | 'dark' | 'night';
-  const dark = key === 'dark';
+  const dark = key !== 'light';
   const [usual, high] = [paletteOf(key, accent, false), paletteOf(key, accent, true)];
   const before = new Map(
     pairs(usual, dark).map(([name, ink, ground]) => [name, contrast(ink, ground, usual.bg)]),

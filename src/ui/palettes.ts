@@ -293,6 +293,7 @@ const HIGH_CONTRAST: Record<Base, Partial<Palette>> = {
     ink2: '#F5EDE6',
     muted: '#E2D4C9',
     faint: '#CDBDB1',
+    dnd: '#F0544A',
   },
 };
 
