@@ -21,12 +21,21 @@ type Props = {
   multi?: boolean;
   /** Scrolls with the list, above the search. */
   header?: ReactNode;
+  /** Names the search. */
+  placeholder?: string;
 };
 
 const NOBODY: readonly string[] = [];
 
 /** The user's friends, to choose one or several of them. Fills the space that it is given. */
-export function FriendPicker({ selected = NOBODY, onToggle, exclude = NOBODY, multi = true, header }: Props) {
+export function FriendPicker({
+  selected = NOBODY,
+  onToggle,
+  exclude = NOBODY,
+  multi = true,
+  header,
+  placeholder = 'Search friends',
+}: Props) {
   const [search, setSearch] = useState('');
   const friends = useStore((s) => s.friends.friends);
   const shared: Shared = { selected, onToggle, multi };
@@ -41,7 +50,7 @@ export function FriendPicker({ selected = NOBODY, onToggle, exclude = NOBODY, mu
       ListHeaderComponent={
         <View style={styles.header}>
           {header}
-          <SearchBox value={search} onChangeText={setSearch} placeholder="Search friends" />
+          <SearchBox value={search} onChangeText={setSearch} placeholder={placeholder} />
         </View>
       }
       ListEmptyComponent={<Nobody />}

@@ -28,7 +28,7 @@ export const SIGNED_OUT_NOTE = 'You were signed out. Please log in again.';
 const TOKEN = 'session.token';
 const USER = 'session.user';
 /** Preferences that belong to the user and not to the phone. */
-const PERSONAL = ['recentEmoji'];
+const PERSONAL = ['recentEmoji', 'announcementDismissed', 'confirmEmailLater'];
 const MAX_RESTORE_RETRIES = 10;
 const RESTORE_RETRY_MS = 300;
 

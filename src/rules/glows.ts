@@ -10,6 +10,10 @@ export type StoredGlow = { level: number; days: number; best: number; lastDay: s
 /** The same as friends see it today. */
 export type GlowStreak = { level: number; days: number; best: number; litToday: boolean };
 
+/** Whole minutes, as the friends read them. Another clock than ours may have set the end. */
+export const hangMinutesLeft = (until: string, now: number) =>
+  Math.min(HANG_MINUTES, Math.max(1, Math.ceil((Date.parse(until) - now) / 60_000)));
+
 export const EMPTY_SOCIAL = {
   glows: {},
   hanging: [],

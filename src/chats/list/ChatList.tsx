@@ -16,7 +16,9 @@ import { OPEN_EASE, reduceMotion } from '@/ui/motion';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 import { chatMenu } from '../chatActions';
+import { SocialStrip } from '../strip/SocialStrip';
 import { ChatRow } from './ChatRow';
+import { ChatsNews } from './ChatsNews';
 import { SwipeToClose } from './SwipeToClose';
 
 /** A chat, or the heading above them. */
@@ -48,7 +50,15 @@ export function ChatList({ bare = false }: Props) {
       estimatedItemSize={72}
       recycleItems={false}
       itemLayoutAnimation={rowsGlide ? glide : undefined}
-      ListHeaderComponent={bare ? null : <Pinned chats={pinned} />}
+      ListHeaderComponent={
+        bare ? null : (
+          <>
+            <SocialStrip />
+            <ChatsNews />
+            <Pinned chats={pinned} />
+          </>
+        )
+      }
       ListEmptyComponent={pinned.length > 0 ? null : <NoChats />}
       onScroll={onScroll}
       refreshControl={

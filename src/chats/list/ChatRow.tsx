@@ -15,6 +15,7 @@ import { Badge, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useWide } from '@/ui/layout';
 import { useTheme } from '@/ui/theme';
+import { BirthdayMark, GlowMark, useMarks } from '../strip/marks';
 import { HopFace } from './HopFace';
 import { RowGlow, RowTypingDots } from './rowMotion';
 
@@ -54,6 +55,7 @@ export const ChatRow = memo(function ChatRow({
   const call = useStore((s) => s.calls[chat.id]);
   const meId = useSession((s) => s.user?.id ?? '');
   const now = useChatNow(chat.id);
+  const { glow, hasBirthday } = useMarks(chat);
 
   const title = chatTitle(chat);
   const muted = isMuted(chat, now);
@@ -116,6 +118,8 @@ export const ChatRow = memo(function ChatRow({
             <Text numberOfLines={1} weight={loud ? 'bold' : 'medium'} style={styles.title}>
               {title}
             </Text>
+            {glow && <GlowMark glow={glow} />}
+            {hasBirthday && <BirthdayMark />}
             <View style={styles.gap} />
             {muted && <Icon name="bellOff" size={14} color={c.faint} />}
             <Text

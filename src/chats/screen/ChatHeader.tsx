@@ -14,6 +14,7 @@ import { useWide } from '@/ui/layout';
 import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
 import { chatMenu } from '../chatActions';
+import { GlowMark, useMarks } from '../strip/marks';
 
 type Props = {
   chat: Conversation;
@@ -59,6 +60,7 @@ function Title({ chat }: { chat: Conversation }) {
   const { c } = useTheme();
   const now = useChatNow(chat.id);
   const title = chatTitle(chat);
+  const { glow } = useMarks(chat);
   const partner = chat.kind === 'dm' ? chat.partner : undefined;
   const presence = useStore((s) => (partner ? s.presence[partner.id] : undefined));
   const open = partner ? openProfile : openGroupSettings;
@@ -81,6 +83,7 @@ function Title({ chat }: { chat: Conversation }) {
             {title}
           </Text>
           {isMuted(chat, now) && <Icon name="bellOff" size={14} color={c.faint} />}
+          {glow && <GlowMark glow={glow} />}
         </View>
         {partner ? <PresenceLine chat={chat} now={now} /> : <MembersLine chat={chat} />}
       </View>

@@ -16,6 +16,7 @@ import { openPhotos } from '@/messages/viewer/viewing';
 import { openProfile } from '@/navigation';
 import { chatTitle } from '@/rules';
 import { Skeleton } from '@/ui/Skeleton';
+import { Birthday } from '../strip/Birthday';
 import { ChatBeginning, EmptyChat } from './beginnings';
 
 type Props = {
@@ -48,6 +49,7 @@ export function ChatMessages({ chat, onSelect, selected, list }: Props) {
           marked={selected ?? undefined}
         />
         <ChatFireflies key={id} chatId={id} />
+        <Birthday chat={chat} />
       </View>
     </SurroundingsContext>
   );

@@ -8,6 +8,7 @@ import { once } from '../once';
 import { oneAtATime } from '../oneAtATime';
 import type { SocialSnapshot } from '../records';
 import { onSignOut } from '../session';
+import { withUnsaved } from '../unsaved';
 
 /** Glows, who is free to hang out, birthdays and broadcasts: the server works it all out. */
 export const useSocial = create<SocialSnapshot>()(() => EMPTY_SOCIAL);
@@ -17,7 +18,8 @@ onSignOut(() => useSocial.setState(EMPTY_SOCIAL, true));
 const fetchSocial = oneAtATime(async (current) => {
   const result = await api.social();
   if (!result.ok || !current()) return false;
-  useSocial.setState((held) => keepSame(held, result.data), true);
+  const shown = withUnsaved(useSocial, result.data);
+  useSocial.setState((held) => keepSame(held, shown), true);
   return true;
 });
 

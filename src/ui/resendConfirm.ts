@@ -1,5 +1,5 @@
 import { api } from '@/core/api';
-import { inform } from '@/ui/overlays';
+import { inform } from './overlays';
 
 /** Sends the link again that confirms the account's e-mail address. */
 export async function resendConfirm(): Promise<void> {

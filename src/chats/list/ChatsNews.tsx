@@ -1,0 +1,137 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { NewsItem } from '@/core/constellationRecords';
+import { firstName } from '@/core/format';
+import { refreshNews, useCx, useCxAvailable } from '@/core/stores/constellations';
+import { openPlace } from '@/navigation';
+import { monthDay, plural } from '@/rules';
+import { useNow } from '@/ui/clocks';
+import { SectionLabel, Text } from '@/ui/controls';
+import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
+import { N } from '@/ui/night/palette';
+import { useTheme } from '@/ui/theme';
+
+const SHOWN = 5;
+
+/** Nebulas in which something is new, among the chats. */
+export function ChatsNews() {
+  const now = useNow(60_000);
+  const news = useCx((s) => s.news);
+  const isAvailable = useCxAvailable();
+  useFocusEffect(useCallback(() => refreshNews(), []));
+  if (!isAvailable || news.length === 0) return null;
+  return (
+    <View>
+      <SectionLabel>Constellations</SectionLabel>
+      {news.slice(0, SHOWN).map((item) => (
+        <NewsRow key={item.nebula.id} item={item} now={now} />
+      ))}
+    </View>
+  );
+}
+
+export function NewsRow({ item: { constellation, nebula, last }, now }: { item: NewsItem; now: number }) {
+  const { c } = useTheme();
+  const { mentionCount, unreadCount } = nebula;
+  const isMention = mentionCount > 0;
+  const place = `#${nebula.name} in ${constellation.name}`;
+  const sender = last?.sender && firstName(last.sender.displayName, last.sender.username);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={
+        isMention ? `${place}, ${plural(mentionCount, 'mention')} of you` : `${place}, ${unreadCount} unread`
+      }
+      accessibilityHint="Opens this nebula in Constellations"
+      android_ripple={{ color: c.line }}
+      onPress={() => openPlace({ constellationId: constellation.id, nebulaId: nebula.id })}
+      style={({ pressed }) => [styles.row, pressed && { backgroundColor: c.surface }]}
+    >
+      <View>
+        <ConstellationIcon c={constellation} size={48} radius={16} />
+        <View style={[styles.mark, { borderColor: c.bg }]}>
+          <Text size={12} weight="bold" allowFontScaling={false} style={styles.hash}>
+            #
+          </Text>
+        </View>
+      </View>
+      <View style={styles.lines}>
+        <View style={styles.line}>
+          <Text weight="bold" numberOfLines={1} style={styles.name}>
+            #{nebula.name}
+          </Text>
+          <Text size={13} tone="muted" numberOfLines={1} style={styles.constellation}>
+            · {constellation.name}
+          </Text>
+          <View style={styles.gap} />
+          {last && (
+            <Text size={13} tone="muted">
+              {ageOf(last.at, now)}
+            </Text>
+          )}
+        </View>
+        <View style={styles.line}>
+          <Text size={15} tone="muted" numberOfLines={1} style={styles.text}>
+            {last ? `${sender ? `${sender}: ` : ''}${last.text}` : 'New messages'}
+          </Text>
+          <View style={[styles.count, { backgroundColor: isMention ? N.violet : c.accent }]}>
+            <Text size={12} weight="bold" style={{ color: isMention ? N.violetInk : c.accentInk }}>
+              {isMention
+                ? `@${mentionCount > 9 ? '9+' : mentionCount}`
+                : unreadCount > 99
+                  ? '99+'
+                  : unreadCount}
+            </Text>
+          </View>
+        </View>
+      </View>
+    </Pressable>
+  );
+}
+
+export function ageOf(time: string, now: number): string {
+  const minutes = Math.round((now - Date.parse(time)) / 60_000);
+  if (minutes < 1) return 'now';
+  if (minutes < 60) return `${minutes}m`;
+  const hours = Math.round(minutes / 60);
+  return hours < 24 ? `${hours}h` : monthDay(time);
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 66,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 15,
+  },
+  mark: {
+    position: 'absolute',
+    right: -4,
+    bottom: -4,
+    width: 22,
+    height: 22,
+    borderRadius: 11,
+    borderWidth: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: N.bg,
+  },
+  hash: { color: N.amber, lineHeight: 16 },
+  lines: { flex: 1, gap: 2 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  name: { flexShrink: 1 },
+  constellation: { flexShrink: 2 },
+  gap: { flex: 1 },
+  text: { flex: 1, textAlign: 'left' },
+  count: {
+    minWidth: 22,
+    minHeight: 22,
+    paddingHorizontal: 6,
+    borderRadius: 11,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

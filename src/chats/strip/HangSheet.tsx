@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { FriendPicker } from '@/conversation/FriendPicker';
+import { api } from '@/core/api';
+import type { Friend } from '@/core/records';
+import { refreshSocial, useSocial } from '@/core/stores/social';
+import { plural } from '@/rules';
+import { Button, Text, Tick } from '@/ui/controls';
+import { inform } from '@/ui/overlays';
+import { useTheme } from '@/ui/theme';
+
+type Props = { friends: readonly Friend[]; onDone: () => void };
+
+/** Tells all friends, or some of them, that I have time for a call. */
+export function HangSheet({ friends, onDone }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  const [picksFriends, setPicksFriends] = useState(false);
+  const [picked, setPicked] = useState<string[]>([]);
+  const [busy, setBusy] = useState(false);
+
+  const toggle = ({ id }: Friend) =>
+    setPicked((held) => (held.includes(id) ? held.filter((other) => other !== id) : [...held, id]));
+
+  async function tell() {
+    setBusy(true);
+    const result = await api.hang(picksFriends ? picked : undefined);
+    setBusy(false);
+    if (!result.ok) return inform("Couldn't tell them", result.message);
+    useSocial.setState({ myHang: result.data });
+    refreshSocial();
+    onDone();
+  }
+
+  return (
+    <View style={[styles.sheet, { paddingBottom: bottom + 16 }]}>
+      <View style={styles.about}>
+        <Text display size={22} accessibilityRole="header">
+          Free to hang
+        </Text>
+        <Text tone="muted" size={15} style={styles.text}>
+          Friends you pick get a gentle ping that you're free for a call for the next hour, with a button to
+          call you.
+        </Text>
+      </View>
+      <View accessibilityRole="radiogroup" accessibilityLabel="Who to tell">
+        <Option
+          label={`All friends (${friends.length})`}
+          chosen={!picksFriends}
+          onPress={() => setPicksFriends(false)}
+        />
+        <Option
+          label={picked.length > 0 ? `Pick friends (${picked.length})` : 'Pick friends'}
+          chosen={picksFriends}
+          onPress={() => setPicksFriends(true)}
+        />
+      </View>
+      {picksFriends && (
+        <View style={styles.friends}>
+          <FriendPicker selected={picked} onToggle={toggle} placeholder="Find a friend" />
+        </View>
+      )}
+      <Button
+        label={picksFriends ? `Tell ${plural(picked.length, 'friend')}` : 'Tell all my friends'}
+        busy={busy}
+        disabled={(picksFriends ? picked : friends).length === 0}
+        onPress={tell}
+        style={styles.button}
+      />
+    </View>
+  );
+}
+
+function Option({ label, chosen, onPress }: { label: string; chosen: boolean; onPress: () => void }) {
+  const { c } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="radio"
+      aria-checked={chosen}
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.option, pressed && { backgroundColor: c.surface }]}
+    >
+      <Tick value={chosen} size={22} radius={11} />
+      <Text weight={chosen ? 'bold' : 'regular'}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { maxHeight: 620, flexShrink: 1, gap: 12 },
+  about: { paddingHorizontal: 20, gap: 6 },
+  text: { lineHeight: 21 },
+  option: { minHeight: 48, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  friends: { height: 336, flexShrink: 1 },
+  button: { marginHorizontal: 20 },
+});

@@ -1,0 +1,204 @@
+import { type ReactNode, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { api } from '@/core/api';
+import { firstName } from '@/core/format';
+import type { Friend } from '@/core/records';
+import { useSession } from '@/core/session';
+import { useSocial } from '@/core/stores/social';
+import { useStore } from '@/core/stores/store';
+import { change } from '@/core/unsaved';
+import { openBroadcast, openDmWith } from '@/navigation';
+import { hangMinutesLeft, plural } from '@/rules';
+import { Avatar } from '@/ui/avatars';
+import { BottomSheet } from '@/ui/BottomSheet';
+import { useNow } from '@/ui/clocks';
+import { Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import { Later } from '@/ui/Later';
+import { useTheme } from '@/ui/theme';
+
+const TICK_MS = 30_000;
+const LIVE = '#D33A2C';
+const BIRTHDAY = '#FFC65A';
+
+/** Which friends have time, show their screen or have their birthday, and the button that says that I have time. */
+export function SocialStrip() {
+  const { c } = useTheme();
+  const now = useNow(TICK_MS);
+  const friends = useStore((s) => s.friends.friends);
+  const meId = useSession((s) => s.user?.id);
+  const { broadcasts, hanging, birthdays } = useSocial();
+  const byId = new Map(friends.map((friend) => [friend.id, friend]));
+  const friendAt = (id: string) => byId.get(id) ?? [];
+  const live = openBroadcast
+    ? broadcasts.filter(({ userId }) => userId !== meId).flatMap(({ userId }) => friendAt(userId))
+    : [];
+  const free = hanging.filter(({ until }) => Date.parse(until) > now);
+
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+      <HangButton now={now} />
+      {live.map((friend) => (
+        <Face
+          key={`live-${friend.id}`}
+          friend={friend}
+          color={LIVE}
+          badge="LIVE"
+          tail="live now. Watch"
+          onPress={() => openBroadcast?.(friend.id)}
+        />
+      ))}
+      {free.flatMap(({ userId, until }) => {
+        const minutes = hangMinutesLeft(until, now);
+        return [friendAt(userId)]
+          .flat()
+          .map((friend) => (
+            <Face
+              key={`hang-${userId}`}
+              friend={friend}
+              color={c.online}
+              detail={`free · ${minutes}m`}
+              tail={`free to hang for ${plural(minutes, 'minute')}. Open chat`}
+              onPress={() => openDmWith(userId)}
+            />
+          ));
+      })}
+      {birthdays.flatMap(friendAt).map((friend) => (
+        <Face
+          key={`bday-${friend.id}`}
+          friend={friend}
+          color={BIRTHDAY}
+          detail="🎂 today"
+          tail="birthday today. Open chat"
+          onPress={() => openDmWith(friend.id)}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+const loadSheet = () => import('./HangSheet');
+
+/** Tells friends that I have time for a call, or that I haven't any more. */
+function HangButton({ now }: { now: number }) {
+  const { c } = useTheme();
+  const [isAsking, setIsAsking] = useState(false);
+  const friends = useStore((s) => s.friends.friends);
+  const until = useSocial((s) => s.myHang?.until);
+  const minutes = until && Date.parse(until) > now ? hangMinutesLeft(until, now) : null;
+  const close = () => setIsAsking(false);
+  return (
+    <>
+      <Item
+        caption={minutes ? `Free · ${minutes}m` : 'Hang?'}
+        bold={minutes !== null}
+        label={
+          minutes
+            ? `Free to hang for ${minutes} more minutes. Tap to stop`
+            : 'Free to hang. Tell friends you are free for a call'
+        }
+        onPress={minutes ? stopHanging : () => setIsAsking(true)}
+      >
+        <View
+          style={[
+            styles.ring,
+            minutes
+              ? { backgroundColor: c.onlineSoft, borderColor: c.online }
+              : { borderColor: c.faint, borderStyle: 'dashed', borderWidth: 1.5 },
+          ]}
+        >
+          <Icon name={minutes ? 'check' : 'coffee'} size={24} color={minutes ? c.onlineText : c.ink2} />
+        </View>
+      </Item>
+      {isAsking && (
+        <BottomSheet label="Free to hang" onClose={close}>
+          <Later load={loadSheet}>{({ HangSheet }) => <HangSheet friends={friends} onDone={close} />}</Later>
+        </BottomSheet>
+      )}
+    </>
+  );
+}
+
+/** A refusal shows by itself: the button goes on counting. */
+const stopHanging = () => change(useSocial, { myHang: null }, api.stopHang);
+
+type FaceProps = {
+  friend: Friend;
+  color: string;
+  badge?: string;
+  detail?: string;
+  /** What a screen reader says after the name. */
+  tail: string;
+  onPress: () => void;
+};
+
+const Face = ({ friend, color, badge, detail, tail, onPress }: FaceProps) => (
+  <Item
+    caption={firstName(friend.displayName, friend.username)}
+    detail={detail}
+    label={`${friend.displayName}, ${tail}`}
+    onPress={onPress}
+  >
+    <View style={[styles.ring, { borderColor: color }]}>
+      <Avatar user={friend} size={50} />
+    </View>
+    {badge && (
+      <View style={[styles.badge, { backgroundColor: color }]}>
+        <Text size={10} weight="bold" allowFontScaling={false} style={styles.badgeText}>
+          {badge}
+        </Text>
+      </View>
+    )}
+  </Item>
+);
+
+type ItemProps = {
+  caption: string;
+  bold?: boolean;
+  detail?: string;
+  label: string;
+  onPress: () => void;
+  children: ReactNode;
+};
+
+const Item = ({ caption, bold, detail, label, onPress, children }: ItemProps) => (
+  <Pressable
+    accessibilityRole="button"
+    accessibilityLabel={label}
+    onPress={onPress}
+    style={({ pressed }) => [styles.item, pressed && styles.pressed]}
+  >
+    <View>{children}</View>
+    <Text size={12} weight={bold ? 'bold' : 'medium'} numberOfLines={1} style={styles.caption}>
+      {caption}
+    </Text>
+    {detail && (
+      <Text size={11} tone="muted" numberOfLines={1}>
+        {detail}
+      </Text>
+    )}
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  strip: { minHeight: 92, paddingHorizontal: 12, paddingTop: 4, gap: 6 },
+  item: { width: 70, alignItems: 'center' },
+  pressed: { opacity: 0.7 },
+  ring: {
+    width: 59,
+    height: 59,
+    borderRadius: 30,
+    borderWidth: 2.5,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  badge: {
+    position: 'absolute',
+    bottom: -3,
+    alignSelf: 'center',
+    paddingHorizontal: 6,
+    borderRadius: 6,
+  },
+  badgeText: { color: '#FFFFFF', lineHeight: 15 },
+  caption: { maxWidth: 70, marginTop: 5 },
+});
