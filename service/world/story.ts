@@ -536,6 +536,11 @@ export const tales: Tale[] = [
         'maya: All yours. One pole is a broomstick, don’t be alarmed',
         'jonas: I’m a little alarmed',
       ],
+      [
+        '20d 21:30',
+        'jonas: Camping without mosquitoes tonight: cfx.re/join/prairie',
+        'maya: Saddle me a horse',
+      ],
       ['19d 11:20', ['jonas: The broomstick held!', { photos: ['campsite.jpg'], react: { '👍': 'maya' } }]],
     ],
   },

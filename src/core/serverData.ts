@@ -57,8 +57,8 @@ async function answer<T>(call: Promise<ApiResult<T>>): Promise<T> {
   return result.data;
 }
 
-/** For what hardly changes: asked for again only after the connection was lost, not whenever it is shown. */
-const ONCE = { staleTime: Infinity, gcTime: Infinity };
+/** For what hardly changes: not asked for again while the user stays. */
+const ONCE = { staleTime: 'static', gcTime: Infinity } as const;
 
 /**
  * `data` is missing until the first answer; `problem` says why the newest asking failed, whether there is data from

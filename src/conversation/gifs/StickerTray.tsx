@@ -95,7 +95,7 @@ function MakeTile({ busy, onPress }: { busy: boolean; onPress: () => void }) {
       ]}
     >
       {busy ? <Spinner /> : <Icon name="plus" color={c.accentText} />}
-      <Text size={12} weight="bold" tone="accent" style={styles.caption}>
+      <Text size={12} weight="bold" style={styles.caption}>
         {busy ? 'Cutting it out…' : 'Make a sticker'}
       </Text>
     </Pressable>

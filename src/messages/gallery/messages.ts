@@ -108,6 +108,20 @@ export const group: Message[] = [
       { id: 'c', kind: 'file', name: 'voice.m4a', size: 90_000, voice: { durationMs: 12_000, peaks: [] } },
     ],
   }),
+  message('ines', 'GIF', { gif: { id: 'quivel9moving', title: 'Duck', width: 400, height: 300 } }),
+  message('maya', 'GIF', {
+    gif: { id: 'quivel9moving', title: 'Duck', width: 400, height: 300 },
+    replyTo: reply('ines', 'Who is swimming first?'),
+  }),
+  message('theo', 'https://example.com/lake', {
+    linkPreview: {
+      url: 'https://example.com/lake',
+      title: 'The lake house, with room for eight and their kayaks',
+      description: 'Two minutes from the water, ten from bread.',
+      image: null,
+    },
+  }),
+  message('maya', 'Tonight on cfx.re/join/harbor'),
   message('theo', '', { event: { type: 'call', video: true, status: 'missed', durationSec: null } }),
   message('theo', '', { event: { type: 'call', video: false, status: 'ended', durationSec: 754 } }),
   message('ines', 'Found it!', { id: 'jumped' }),
