@@ -1,4 +1,5 @@
-import { ACCENTS, type AccentKey, type Palette, paletteOf } from './palettes';
+import { ACCENTS, type Palette, paletteOf } from './palettes';
+import { dangerInk } from './theme';
 
 type Rgba = [r: number, g: number, b: number, alpha: number];
 
@@ -38,39 +39,44 @@ const GROUNDS = [
   'accentSoft',
 ] as const;
 
-/** What is read, and what lies behind it. */
-const pairs = (c: Palette, dark: boolean): [name: string, ink: string, ground: string, least: number][] => [
+type Pair = { name: string; ink: string; ground: string; least: number };
+
+/** What is read, what lies behind it, and the least contrast between them in strong looks. */
+const read = (c: Palette, dark: boolean): Pair[] => [
   ...TEXTS.flatMap((text) =>
-    GROUNDS.map(
-      (ground) => [`${text} on ${ground}`, c[text], c[ground], 4.5] as [string, string, string, number],
-    ),
+    GROUNDS.map((ground) => ({ name: `${text} on ${ground}`, ink: c[text], ground: c[ground], least: 4.5 })),
   ),
-  ['a button', c.accentInk, c.accent, 1],
-  ['my message', c.meInk, c.me, 1],
-  ['a missed call in the list', c.dnd, c.bg, 4.5],
-  ['a missed call in its chat', c.dnd, c.surface, 4.5],
-  ['the count of a muted chat', '#FFFFFF', c.mutedBadge, 4.5],
-  ['the count on a tab', dark ? c.bg : '#FFFFFF', c.dnd, 4.5],
-  ["a field's border", c.fieldLine, c.field, 4.5],
-  ["a field's border beside its bar", c.fieldLine, c.barBg, 4.5],
+  { name: 'a missed call in the list', ink: c.dnd, ground: c.bg, least: 4.5 },
+  { name: 'a missed call in its chat', ink: c.dnd, ground: c.surface, least: 4.5 },
+  { name: 'the count of a muted chat', ink: '#FFFFFF', ground: c.mutedBadge, least: 4.5 },
+  { name: 'the count on a tab', ink: dangerInk({ c, dark }), ground: c.dnd, least: 4.5 },
+  { name: "a field's border", ink: c.fieldLine, ground: c.field, least: 4.5 },
+  { name: "a field's border in its bar", ink: c.fieldLine, ground: c.barBg, least: 4.5 },
+  ...filled(c, dark),
 ];
 
-const looks = (['light', 'dark', 'night'] as const).flatMap((base) =>
-  ACCENTS.map(({ key }): [string, AccentKey] => [base, key]),
+/** Text on a strong colour, which the usual looks have too. */
+const filled = (c: Palette, dark: boolean): Pair[] => [
+  { name: 'a button', ink: c.accentInk, ground: c.accent, least: 3 },
+  { name: 'a dangerous button', ink: dangerInk({ c, dark }), ground: c.danger, least: 3 },
+  { name: 'my message', ink: c.meInk, ground: c.me, least: 3 },
+];
+
+const palettes = (['light', 'dark', 'night'] as const).flatMap((base) =>
+  ACCENTS.map(({ key }) => ({ base, accent: key })),
 );
 
-test.each(looks)('high contrast is strong and never weaker than the usual one: %s, %s', (base, accent) => {
-  const key = base as 'light' | 'dark' | 'night';
-  const dark = key !== 'light';
-  const [usual, high] = [paletteOf(key, accent, false), paletteOf(key, accent, true)];
-  const before = new Map(
-    pairs(usual, dark).map(([name, ink, ground]) => [name, contrast(ink, ground, usual.bg)]),
-  );
-  const weak = pairs(high, dark).flatMap(([name, ink, ground, least]) => {
-    const now = contrast(ink, ground, high.bg);
-    return now < Math.max(least, (before.get(name) ?? 0) - 0.01)
-      ? [`${name}: ${before.get(name)?.toFixed(2)} -> ${now.toFixed(2)}`]
-      : [];
-  });
-  expect(weak).toEqual([]);
-});
+test.each(palettes)(
+  '$base, $accent: high contrast is strong, and never weaker than the usual looks',
+  ({ base, accent }) => {
+    const dark = base !== 'light';
+    const [usual, high] = [paletteOf(base, accent, false), paletteOf(base, accent, true)];
+    const ratio = ({ ink, ground }: Pair, c: Palette) => contrast(ink, ground, c.bg);
+    const before = read(usual, dark).map((pair) => ratio(pair, usual));
+    const weak = read(high, dark).filter(
+      (pair, at) => ratio(pair, high) < Math.max(pair.least, (before[at] ?? 0) - 0.01),
+    );
+    const unreadable = filled(usual, dark).filter((pair) => ratio(pair, usual) < pair.least);
+    expect([...weak, ...unreadable].map(({ name }) => name)).toEqual([]);
+  },
+);

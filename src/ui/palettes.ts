@@ -345,9 +345,8 @@ export function hexA(color: string, alpha: number): string {
   return `rgba(${r},${g},${b},${alpha})`;
 }
 
-/** What an accent replaces in a base; none for orange. */
-function accentOverrides(key: AccentKey, dark: boolean): Partial<Palette> {
-  if (key === 'orange') return {};
+/** What an accent replaces in a base. */
+function accentOverrides(key: Exclude<AccentKey, 'orange'>, dark: boolean): Partial<Palette> {
   const [accent, accentInk, accentText, accentSoft, chipMine] = ACCENT_ROWS[key][dark ? 'dark' : 'light'];
   return {
     accent,
@@ -379,7 +378,9 @@ function mix(from: string, to: string, part: number): string {
 
 /** The palette of a base. The community side takes no accent. */
 export function paletteOf(base: Base, accent: AccentKey, high: boolean): Palette {
-  const plain = base === 'night' ? night : { ...themes[base], ...accentOverrides(accent, base === 'dark') };
+  const bare = base === 'night' ? night : themes[base];
+  const isBare = base === 'night' || accent === 'orange';
+  const plain = isBare ? bare : { ...bare, ...accentOverrides(accent, base === 'dark') };
   if (!high) return plain;
   const strong = { ...plain, ...HIGH_CONTRAST[base] };
   return { ...strong, accentText: mix(plain.accentText, strong.ink, STRONGER) };

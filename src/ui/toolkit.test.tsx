@@ -6,7 +6,7 @@ import { LayerRoot } from './layers';
 import { chooseFrom, confirm, inform } from './overlays';
 import { SheetHost } from './SheetHost';
 import { openReport } from './sheets';
-import { ACCENTS, dangerInk, night, ThemeOverride, themes, useTheme, useThemeChoice } from './theme';
+import { night, ThemeOverride, themes, useTheme, useThemeChoice } from './theme';
 
 const root = () =>
   render(
@@ -70,44 +70,4 @@ test('a palette stays the same object, and the night side ignores the accent', (
   expect(palette('dark').c).toBe(red);
   act(() => useThemeChoice.getState().setAccent('no such'));
   expect(palette('dark').c).toBe(themes.dark);
-});
-
-test('text on filled buttons and bubbles can be read in every palette', () => {
-  const light = (color: string) => {
-    const [r = 0, g = 0, b = 0] = [1, 3, 5].map((at) => {
-      const part = Number.parseInt(color.slice(at, at + 2), 16) / 255;
-      return part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4;
-    });
-    return 0.2126 * r + 0.7152 * g + 0.0722 * b + 0.05;
-  };
-  const contrast = (one: string, other: string) => {
-    const ratio = light(one) / light(other);
-    return Math.max(ratio, 1 / ratio);
-  };
-  const { set, setAccent, setContrast } = useThemeChoice.getState();
-  const unreadable: string[] = [];
-  const check = (mode?: 'night') => {
-    const { result } = renderHook(useTheme, {
-      wrapper: ({ children }) => <ThemeOverride mode={mode}>{children}</ThemeOverride>,
-    });
-    const { c } = result.current;
-    const pairs = { danger: dangerInk(result.current), accent: c.accentInk, me: c.meInk } as const;
-    for (const [fill, ink] of Object.entries(pairs)) {
-      if (contrast(c[fill as keyof typeof pairs], ink) < 3) unreadable.push(`${ink} on ${fill} ${c.bg}`);
-    }
-  };
-  for (const level of ['standard', 'high']) {
-    act(() => setContrast(level));
-    check('night');
-    for (const choice of ['light', 'dark']) {
-      for (const { key } of ACCENTS) {
-        act(() => {
-          set(choice);
-          setAccent(key);
-        });
-        check();
-      }
-    }
-  }
-  expect(unreadable).toEqual([]);
 });
