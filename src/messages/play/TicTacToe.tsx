@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import type { Mark, TicTacToeGame } from '@/rules/ticTacToe';
 import { Text } from '@/ui/controls';
@@ -7,11 +7,13 @@ import { useTheme } from '@/ui/theme';
 import { type People, shortName, useNamed } from '../names';
 import { useSurroundings } from '../surroundings';
 import type { GameProps } from './GameCard';
+import { MoveButton } from './MoveButton';
 
 export function TicTacToe({ game, busy, play, onLongPress }: GameProps<TicTacToeGame>) {
   const { meId, canAct } = useSurroundings();
   const status = useNamed((people) => statusLine(game, meId, people));
-  const mayMove = canAct && !busy && isMyTurn(game, meId);
+  const isPlaying = canAct && !game.winner && seatOf(game, meId) !== null;
+  const mayMove = isPlaying && !busy && isMyTurn(game, meId);
   return (
     <>
       <View style={styles.seats}>
@@ -26,6 +28,7 @@ export function TicTacToe({ game, busy, play, onLongPress }: GameProps<TicTacToe
             label={`Square ${square + 1}, ${mark || 'empty'}`}
             mark={mark}
             wins={game.line?.includes(square) ?? false}
+            playing={isPlaying}
             onPress={mayMove && !mark ? () => play({ square }) : undefined}
             onLongPress={onLongPress}
           />
@@ -95,26 +98,25 @@ type SquareProps = {
   mark: Mark | '';
   /** Part of the row that won. */
   wins: boolean;
+  playing: boolean;
   onPress?: () => void;
   onLongPress: () => void;
 };
 
-function Square({ label, mark, wins, onPress, onLongPress }: SquareProps) {
+function Square({ label, mark, wins, playing, onPress, onLongPress }: SquareProps) {
   const { c } = useTheme();
   const still = useReduceMotion((s) => s.on);
   return (
-    <Pressable
-      accessibilityRole="button"
+    <MoveButton
       accessibilityLabel={label}
-      disabled={!onPress}
-      delayLongPress={300}
+      playing={playing}
       onPress={onPress}
       onLongPress={onLongPress}
       style={({ pressed }) => [
         styles.square,
         wins
           ? { backgroundColor: c.accentSoft, boxShadow: `0 0 14px ${c.glow}` }
-          : { backgroundColor: pressed ? c.surface2 : c.surface },
+          : { backgroundColor: pressed && onPress ? c.surface2 : c.surface },
       ]}
     >
       {/* Always there, so that a new mark, mine or theirs, springs up in its square. */}
@@ -132,7 +134,7 @@ function Square({ label, mark, wins, onPress, onLongPress }: SquareProps) {
           {mark}
         </Text>
       </Animated.View>
-    </Pressable>
+    </MoveButton>
   );
 }
 

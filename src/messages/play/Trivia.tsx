@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type TriviaGame, triviaScores } from '@/rules';
 import { Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import { shortName, useNamed } from '../names';
 import { useSurroundings } from '../surroundings';
 import type { GameProps } from './GameCard';
+import { MoveButton } from './MoveButton';
 import { TextButton } from './TextButton';
 
 export function Trivia({ game, busy, play, onLongPress }: GameProps<TriviaGame>) {
@@ -34,6 +35,7 @@ export function Trivia({ game, busy, play, onLongPress }: GameProps<TriviaGame>)
             key={choice}
             letter={'ABCD'[choice] ?? ''}
             text={text}
+            playing={canAct}
             onPress={canAct && !busy && !hasAnswered ? () => play({ question: current, choice }) : undefined}
             onLongPress={onLongPress}
           />
@@ -82,21 +84,25 @@ function Progress({ of: count, current }: { of: number; current: number }) {
   );
 }
 
-type ChoiceProps = { letter: string; text: string; onPress?: () => void; onLongPress: () => void };
+type ChoiceProps = {
+  letter: string;
+  text: string;
+  playing: boolean;
+  onPress?: () => void;
+  onLongPress: () => void;
+};
 
-function Choice({ letter, text, onPress, onLongPress }: ChoiceProps) {
+function Choice({ letter, text, playing, onPress, onLongPress }: ChoiceProps) {
   const { c } = useTheme();
   return (
-    <Pressable
-      accessibilityRole="button"
-      disabled={!onPress}
-      delayLongPress={300}
+    <MoveButton
+      playing={playing}
       onPress={onPress}
       onLongPress={onLongPress}
       style={({ pressed }) => [
         styles.choice,
         { borderColor: c.line },
-        pressed && { backgroundColor: c.accentSoft },
+        pressed && onPress && { backgroundColor: c.accentSoft },
       ]}
     >
       <View style={[styles.letter, { backgroundColor: c.surface }]}>
@@ -107,7 +113,7 @@ function Choice({ letter, text, onPress, onLongPress }: ChoiceProps) {
       <Text size={15} style={styles.text}>
         {text}
       </Text>
-    </Pressable>
+    </MoveButton>
   );
 }
 

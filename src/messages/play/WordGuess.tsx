@@ -46,11 +46,9 @@ function Row({ guess }: { guess?: WordGuessEntry }) {
         // biome-ignore lint/suspicious/noArrayIndexKey: a letter is known by its place
         <Tile key={place} place={place} letter={guess?.word[place]} mark={guess?.marks[place]} />
       ))}
-      {guess && (
-        <Text size={11} tone="faint" numberOfLines={1} style={styles.name}>
-          {name}
-        </Text>
-      )}
+      <Text size={11} tone="faint" numberOfLines={1} style={styles.name}>
+        {name}
+      </Text>
     </View>
   );
 }
@@ -124,7 +122,7 @@ function Guess({ busy, onGuess }: { busy: boolean; onGuess: (word: string) => Pr
         accessibilityLabel="Your five-letter guess"
         autoCapitalize="characters"
         autoCorrect={false}
-        submitBehavior="submit"
+        blurOnSubmit={false}
         onSubmitEditing={guess}
         boxStyle={styles.box}
         style={[styles.input, word !== '' && styles.typed]}
@@ -147,7 +145,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   onTile: { color: '#FFFFFF' },
-  name: { flex: 1, minWidth: 0, marginLeft: 3 },
+  name: { flex: 1, minWidth: 34, marginLeft: 3 },
   guess: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   box: { flex: 1, minWidth: 0, minHeight: 44 },
   input: { minHeight: 41 },
