@@ -5,7 +5,7 @@ import { upsertConversation } from '@/core/stores/chats';
 import { useStore } from '@/core/stores/store';
 import type { KeyCommandId } from '@/rules/shortcuts';
 import { flyIn } from '@/ui/flight';
-import { isWideNow } from '@/ui/layout';
+import { isWideNow, type PaneTab, usePaneTab } from '@/ui/layout';
 import { inform } from '@/ui/overlays';
 import { isSecondTap, push } from '@/ui/push';
 
@@ -13,14 +13,21 @@ import { isSecondTap, push } from '@/ui/push';
  * Where everything opens: whoever leads to another screen asks here, so that each address is written once.
  *
  * A way that waits for its screen is undefined, and what would lead there isn't drawn meanwhile:
- * `{openNewChat && <Button label="New chat" onPress={openNewChat} />}`.
+ * `{openYear && <Button label="Your year" onPress={openYear} />}`.
  */
 type Way<To extends unknown[]> = ((...to: To) => void) | undefined;
 
 const waiting = <To extends unknown[] = []>(_address: string): Way<To> => undefined;
 
 /** Keys for which the screen or the search that would answer is still to come: the help leaves them out. */
-export const waitingKeys: KeyCommandId[] = ['newMessage', 'nextNebula'];
+export const waitingKeys: KeyCommandId[] = ['nextNebula'];
+
+/** Back to the tabs, with nothing above them or beside them. */
+export function openTab(tab: PaneTab) {
+  usePaneTab.getState().set(tab);
+  if (router.canDismiss()) router.dismissAll();
+  if (!isWideNow()) router.navigate(`/${tab}`);
+}
 
 // Chats
 
@@ -29,6 +36,12 @@ export function openChat(id: string) {
   if (useStore.getState().viewing === id || isSecondTap(id)) return;
   if (isWideNow() && router.canDismiss()) router.dismissAll();
   push({ pathname: '/chat/[id]', params: { id } });
+}
+
+/** The same from a screen that was only the way there: going back doesn't lead to it again. */
+export function openChatInstead(id: string) {
+  if (isWideNow()) openChat(id);
+  else router.replace({ pathname: '/chat/[id]', params: { id } });
 }
 
 /** Opens the direct chat with somebody, which may have to be made first. */
@@ -42,9 +55,10 @@ export async function openDmWith(userId: string) {
   openChat(result.data.id);
 }
 
-export const openNewChat = waiting('/new-chat');
-export const openNewGroup = waiting('/new-group');
-export const openGroupSettings = waiting<[chatId: string]>('/group/[id]');
+export const openNewChat = () => push('/new-chat');
+export const openNewGroup = () => push('/new-group');
+export const openGroupSettings = (chatId: string) =>
+  push({ pathname: '/group/[id]', params: { id: chatId } });
 
 /** `from` and `text` show which message it is. */
 export const openForward = (message: { mid: string; from: string; text: string }) =>

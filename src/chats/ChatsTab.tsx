@@ -25,7 +25,7 @@ export function ChatsTab() {
       <View style={query === '' ? styles.fill : styles.hidden}>
         <ChatList bare={search !== '' && query === ''} />
       </View>
-      {openNewChat && <Fab label="New chat" icon="edit" onPress={openNewChat} />}
+      <Fab label="New chat" icon="edit" onPress={openNewChat} />
     </View>
   );
 }

@@ -1,10 +1,12 @@
 import { api } from '@/core/api';
 import type { Conversation, MuteDuration } from '@/core/records';
 import { useSession } from '@/core/session';
-import { chatAt, patchConversation, removeConversation } from '@/core/stores/chats';
+import { pinTimesFor } from '@/core/stores/chatList';
+import { chatAt, orderBy, patchConversation, removeConversation } from '@/core/stores/chats';
 import { nowAfter } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
+import { openGroupSettings } from '@/navigation';
 import { chatTitle, isMuted, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
 import { type ChoiceItem, chooseFrom, confirm, inform } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';
@@ -13,6 +15,14 @@ export async function setPinned({ id }: Conversation, on: boolean): Promise<void
   const wanted = on ? { pinnedAt: new Date().toISOString(), closedAt: null } : { pinnedAt: null };
   const result = await change(chatAt(id), wanted, () => api.pinChat(id, on));
   if (!result.ok) await inform(on ? "Couldn't pin it" : "Couldn't unpin it", result.message);
+}
+
+/** Puts the pinned chats into the order of `ids`. */
+export async function reorderPins(ids: string[]): Promise<void> {
+  const times = pinTimesFor(ids, Object.values(useStore.getState().conversations));
+  const places = Object.entries(times).map(([id, time]) => [id, (held: string | null) => held && time]);
+  const result = await change(orderBy('pinnedAt'), Object.fromEntries(places), () => api.orderPins(ids));
+  if (!result.ok) await inform("Couldn't move it", result.message);
 }
 
 /** Without a duration: unmutes. */
@@ -68,6 +78,38 @@ export async function leaveGroup(chat: Conversation): Promise<boolean> {
   return result.ok;
 }
 
+/** Leaves a group from a menu, and its chat if that is open. */
+async function leaveAndClose(chat: Conversation): Promise<void> {
+  const shown = () => useStore.getState().viewing;
+  const isOpen = shown() === chat.id;
+  // Another chat may have been opened meanwhile.
+  if ((await leaveGroup(chat)) && isOpen && (shown() ?? chat.id) === chat.id) goBack();
+}
+
+// What several menus offer
+
+export const muteChoice = (chat: Conversation): Choice => {
+  const mutedUntil = mutedUntilOf(chat);
+  if (!mutedUntil) return { key: 'mute', label: 'Mute…', icon: 'bellOff', run: () => chooseMute(chat) };
+  const detail = mutedLabel(mutedUntil);
+  return { key: 'unmute', label: 'Unmute', icon: 'bell', detail, run: () => setMute(chat) };
+};
+
+export const settingsChoice = ({ id }: Conversation): Choice => ({
+  key: 'settings',
+  label: 'Group settings',
+  icon: 'gear',
+  run: () => openGroupSettings(id),
+});
+
+export const leaveChoice = (chat: Conversation): Choice => ({
+  key: 'leave',
+  label: 'Leave group',
+  icon: 'door',
+  danger: true,
+  run: () => leaveAndClose(chat),
+});
+
 type ChatMenuOptions = {
   /** Opened from the chat's own screen. */
   inChat?: boolean;
@@ -76,28 +118,13 @@ type ChatMenuOptions = {
 };
 
 export async function chatMenu(chat: Conversation, { inChat, onRingSome }: ChatMenuOptions = {}) {
-  const mutedUntil = mutedUntilOf(chat);
   const isGroup = chat.kind === 'group';
-  const leave = async () => {
-    const shown = () => useStore.getState().viewing;
-    const isOpen = shown() === chat.id;
-    // Another chat may have been opened meanwhile.
-    if ((await leaveGroup(chat)) && isOpen && (shown() ?? chat.id) === chat.id) goBack();
-  };
   await runChoice(
     [
       chat.pinnedAt
         ? { key: 'unpin', label: 'Unpin', icon: 'unpin', run: () => setPinned(chat, false) }
         : { key: 'pin', label: 'Pin to the top', icon: 'pin', run: () => setPinned(chat, true) },
-      mutedUntil
-        ? {
-            key: 'unmute',
-            label: 'Unmute',
-            icon: 'bell',
-            detail: mutedLabel(mutedUntil),
-            run: () => setMute(chat),
-          }
-        : { key: 'mute', label: 'Mute…', icon: 'bellOff', run: () => chooseMute(chat) },
+      muteChoice(chat),
       onRingSome && {
         key: 'ringSome',
         label: 'Choose who to ring',
@@ -105,6 +132,7 @@ export async function chatMenu(chat: Conversation, { inChat, onRingSome }: ChatM
         detail: 'Start a call that rings only some of the group',
         run: onRingSome,
       },
+      isGroup && settingsChoice(chat),
       !inChat &&
         !chat.pinnedAt && {
           key: 'close',
@@ -113,15 +141,17 @@ export async function chatMenu(chat: Conversation, { inChat, onRingSome }: ChatM
           detail: 'Hidden until a new message. Nothing is deleted.',
           run: () => closeChat(chat),
         },
-      isGroup && { key: 'leave', label: 'Leave group', icon: 'door', danger: true, run: leave },
+      isGroup && leaveChoice(chat),
     ],
     chatTitle(chat),
   );
 }
 
+/** What a menu offers, with what it then does. */
 type Choice = ChoiceItem & { run: () => unknown };
 
-async function runChoice(choices: (Choice | false | '' | null | undefined)[], title: string) {
+/** Offers those that there are, and does what is chosen. */
+export async function runChoice(choices: (Choice | false | '' | null | undefined)[], title: string) {
   const items = choices.filter((choice) => !!choice);
   const key = await chooseFrom(items, title);
   await items.find((item) => item.key === key)?.run();

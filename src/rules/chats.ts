@@ -18,6 +18,16 @@ export function chatTitle(chat: TitledChat) {
   return listNames(chat.members.map((member) => wordsOf(member.displayName)[0] ?? member.username));
 }
 
+/** Without a width of their own. The joiners stay: 👨‍👩‍👧 is held together by them, and Persian is written with them. */
+const MARKS = /[\p{Cc}\u00ad\u061c\u180e\u200b\u200e\u200f\u202a-\u202e\u2060-\u2069\ufeff]/gu;
+const CAN_BE_SEEN = /[\p{L}\p{N}\p{P}\p{S}]/u;
+
+/** A typed name as the group gets it. Null where there is nothing to see: it's then called after its members. */
+export function cleanGroupName(text: string) {
+  const name = text.replace(MARKS, '').trim();
+  return CAN_BE_SEEN.test(name) ? name : null;
+}
+
 export const memberCountLabel = (count: number) => plural(count, 'member');
 
 export function eventText(line: EventLine, actorId: string, myId: string, nameOf: (id: string) => string) {

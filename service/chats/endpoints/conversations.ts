@@ -1,4 +1,12 @@
-import { GROUP_MAX, GROUP_NAME_MAX, isOneOf, MAX_PINNED, MUTE_CHOICES, muteUntil } from '@/rules';
+import {
+  cleanGroupName,
+  GROUP_MAX,
+  GROUP_NAME_MAX,
+  isOneOf,
+  MAX_PINNED,
+  MUTE_CHOICES,
+  muteUntil,
+} from '@/rules';
 import { callIn } from '../../calls/access';
 import { expel } from '../../calls/course';
 import { tellMyCounts } from '../../constellations/nebulas';
@@ -18,9 +26,11 @@ import { note, tellChats } from '../writing';
 const durations = MUTE_CHOICES.map(({ duration }) => duration);
 
 function groupName(value: unknown) {
-  const name = textOf(value).trim();
-  if (name.length > GROUP_NAME_MAX) refuse(400, `Group names can be at most ${GROUP_NAME_MAX} characters.`);
-  return name || null;
+  const name = cleanGroupName(textOf(value));
+  if (name && name.length > GROUP_NAME_MAX) {
+    refuse(400, `Group names can be at most ${GROUP_NAME_MAX} characters.`);
+  }
+  return name;
 }
 
 export const conversations: Family = (app, service) => {

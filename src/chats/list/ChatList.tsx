@@ -13,9 +13,10 @@ import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { SectionLabel } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { OPEN_EASE, reduceMotion } from '@/ui/motion';
+import { ReorderList } from '@/ui/reorder';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
-import { chatMenu } from '../chatActions';
+import { chatMenu, reorderPins } from '../chatActions';
 import { SocialStrip } from '../strip/SocialStrip';
 import { ChatRow } from './ChatRow';
 import { ChatsNews } from './ChatsNews';
@@ -98,14 +99,23 @@ function OpenChat({ chat }: { chat: Conversation }) {
   );
 }
 
+const idOf = ({ id }: Conversation) => id;
+const renderPinned = (chat: Conversation) => (
+  <ChatRow chat={chat} onPress={pressChat} onLongPress={holdChat} />
+);
+
 function Pinned({ chats }: { chats: Conversation[] }) {
   if (chats.length === 0) return null;
   return (
     <View>
       <SectionLabel>Pinned</SectionLabel>
-      {chats.map((chat) => (
-        <ChatRow key={chat.id} chat={chat} onPress={pressChat} onLongPress={holdChat} />
-      ))}
+      <ReorderList
+        items={chats}
+        keyOf={idOf}
+        renderItem={renderPinned}
+        onReorder={reorderPins}
+        onHold={holdChat}
+      />
     </View>
   );
 }

@@ -14,6 +14,7 @@ import { ChatAvatar } from '@/ui/avatars';
 import { Badge, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useWide } from '@/ui/layout';
+import { useRowMove } from '@/ui/reorder';
 import { useTheme } from '@/ui/theme';
 import { BirthdayMark, GlowMark, useMarks } from '../strip/marks';
 import { HopFace } from './HopFace';
@@ -21,6 +22,13 @@ import { RowGlow, RowTypingDots } from './rowMotion';
 
 const FACE = 54;
 const noName = () => '';
+
+const MENU = { name: 'longpress', label: 'More options' };
+const UP = { name: 'up', label: 'Move up' };
+const DOWN = { name: 'down', label: 'Move down' };
+
+/** Where rows can be dragged, a held one is the list's. Without any answer, letting go would open the chat. */
+const leaveToList = () => {};
 
 type Props = {
   chat: Conversation;
@@ -82,6 +90,7 @@ export const ChatRow = memo(function ChatRow({
     running?.text || typingText || text,
   ];
   const openMenu = () => onLongPress(chat);
+  const move = useRowMove();
 
   return (
     <View style={[styles.whole, wide && styles.inset, selected && { backgroundColor: c.accentSoft }]}>
@@ -89,13 +98,16 @@ export const ChatRow = memo(function ChatRow({
         accessibilityRole="button"
         accessibilityLabel={label.filter(Boolean).join(', ')}
         accessibilityHint="Long press for more options"
-        accessibilityActions={[{ name: 'longpress', label: 'More options' }]}
-        onAccessibilityAction={openMenu}
+        accessibilityActions={move ? [MENU, UP, DOWN] : [MENU]}
+        onAccessibilityAction={({ nativeEvent: { actionName } }) => {
+          if (actionName === MENU.name) openMenu();
+          else move?.(actionName === UP.name ? -1 : 1);
+        }}
         {...chosenButton(selected || undefined)}
         android_ripple={{ color: c.line }}
         delayLongPress={350}
         onPress={() => onPress(chat)}
-        onLongPress={openMenu}
+        onLongPress={move ? leaveToList : openMenu}
         {...onRightClick(openMenu)}
         style={({ pressed }) => [
           styles.row,

@@ -4,9 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useChatNow } from '@/conversation/useChatNow';
 import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/store';
-import { useWorkedOut } from '@/core/stores/useWorkedOut';
 import { openGroupSettings, openProfile } from '@/navigation';
-import { chatTitle, isMuted, memberCountLabel, onMobile, presenceHeader, seenSince } from '@/rules';
+import { chatTitle, isMuted, onMobile, presenceHeader, seenSince } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
 import { IconButton, Opener, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -15,6 +14,7 @@ import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
 import { chatMenu } from '../chatActions';
 import { GlowMark, useMarks } from '../strip/marks';
+import { useMembersLine } from '../useMembersLine';
 
 type Props = {
   chat: Conversation;
@@ -98,13 +98,7 @@ function PresenceLine({ chat, now }: { chat: Conversation; now: number }) {
   return <Line text={presenceHeader(seenSince(presence, messages, partnerId), now)} />;
 }
 
-function MembersLine({ chat }: { chat: Conversation }) {
-  const others = useWorkedOut(
-    'presence',
-    (presence) => chat.members.filter(({ id }) => (presence[id]?.status ?? 'offline') !== 'offline').length,
-  );
-  return <Line text={`${memberCountLabel(chat.memberCount)} · ${others + 1} online`} />;
-}
+const MembersLine = ({ chat }: { chat: Conversation }) => <Line text={useMembersLine(chat)} />;
 
 const Line = ({ text }: { text: string }) =>
   text !== '' && (

@@ -27,10 +27,36 @@ export const chatAt = (id: string): Place<Conversation> => ({
     }),
 });
 
+/** Orders that I put my chats into: the pinned ones by time, all groups by number. */
+type Order = 'pinnedAt' | 'groupPosition';
+
+/** One order of mine, for `change`: where each chat stands in it, by its id. */
+export const orderBy = <Field extends Order>(field: Field): Place<Record<string, Conversation[Field]>> => ({
+  key: field,
+  getState: () => {
+    const chats = Object.values(store.getState().conversations);
+    return Object.fromEntries(chats.map((chat) => [chat.id, chat[field]]));
+  },
+  setState: (places) =>
+    store.setState(({ conversations }) => {
+      const moved = Object.entries(places).flatMap(([id, place]) => {
+        const chat = conversations[id];
+        // One that was unpinned meanwhile stays so.
+        const isIn = chat && (field !== 'pinnedAt' || chat.pinnedAt);
+        return isIn ? [[id, { ...chat, [field]: place }]] : [];
+      });
+      return { conversations: { ...conversations, ...Object.fromEntries(moved) } };
+    }),
+});
+
 /** What the server says of a chat, with what I have changed. */
 function withMine<Copy extends Partial<Conversation>>(id: string, copy: Copy): Copy {
   const { lastMessage } = copy;
-  return withUnsaved(id, lastMessage ? { ...copy, lastMessage: withMyChanges(lastMessage) } : copy);
+  const mine = withUnsaved(id, lastMessage ? { ...copy, lastMessage: withMyChanges(lastMessage) } : copy);
+  const places = (['pinnedAt', 'groupPosition'] satisfies Order[])
+    .filter((field) => field in mine)
+    .map((field) => [field, withUnsaved(field, { [id]: mine[field] })[id]]);
+  return { ...mine, ...Object.fromEntries(places) };
 }
 
 /** The whole list. Those that it keeps as they are held say nothing new. */

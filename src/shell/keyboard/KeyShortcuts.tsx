@@ -1,6 +1,6 @@
 import { router, usePathname } from 'expo-router';
 import { requestSearchFocus } from '@/chats/searchFocus';
-import { openNewChat } from '@/navigation';
+import { openNewChat, openTab } from '@/navigation';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { flyHome, useNight } from '@/ui/flight';
 import { useKeyCommand } from '@/ui/keyCommands';
@@ -26,7 +26,7 @@ export function KeyShortcuts() {
   useKeyCommand('quick', goSearch, free, EVERYWHERE);
   // A chat is searched on its own.
   useKeyCommand('find', goSearch, free && !path.startsWith('/chat/'), EVERYWHERE);
-  useKeyCommand('newMessage', newMessage, free && !!openNewChat && path !== '/new-chat', EVERYWHERE);
+  useKeyCommand('newMessage', newMessage, free && path !== '/new-chat', EVERYWHERE);
   useKeyCommand('shortcuts', () => useShortcutSheet.setState({ open: !open }), true, EVERYWHERE);
   useKeyCommand('escape', leaveScreen, free && !staysOnEscape(path), EVERYWHERE);
   useKeyCommand('escape', backFromLayers, covered, ABOVE_SCREENS);
@@ -57,12 +57,9 @@ function atHome(act: () => void) {
 
 export const goSearch = () =>
   atHome(() => {
-    usePaneTab.getState().set('chats');
-    if (!isWideNow()) {
-      if (router.canDismiss()) router.dismissAll();
-      router.navigate('/chats');
-    }
+    if (isWideNow()) usePaneTab.getState().set('chats');
+    else openTab('chats');
     requestSearchFocus();
   });
 
-const newMessage = () => openNewChat && atHome(openNewChat);
+const newMessage = () => atHome(openNewChat);

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import { ChatsTab } from '@/chats/ChatsTab';
-import { GroupsTab } from '@/chats/GroupsTab';
+import { GroupsTab } from '@/chats/groups/GroupsTab';
 import { unreadTotal } from '@/core/stores/chatList';
 import { useStore } from '@/core/stores/store';
 import { FriendsTab } from '@/friends/FriendsTab';

@@ -10,11 +10,13 @@ type Props = Omit<TextInputProps, 'onChangeText' | 'style'> & {
   value: string;
   onChangeText: (text: string) => void;
   placeholder: string;
+  /** As high as the search on the first page. */
+  tall?: boolean;
   ref?: RefObject<TextInput | null>;
 };
 
 /** What one searches a list with. Its placeholder names it. */
-export function SearchBox({ value, onChangeText, ref, ...input }: Props) {
+export function SearchBox({ value, onChangeText, tall, ref, ...input }: Props) {
   const { c } = useTheme();
   const own = useRef<TextInput>(null);
   const field = ref ?? own;
@@ -32,7 +34,7 @@ export function SearchBox({ value, onChangeText, ref, ...input }: Props) {
       autoCapitalize="none"
       returnKeyType="search"
       {...input}
-      boxStyle={[styles.box, { backgroundColor: c.surface, borderColor: c.surface }]}
+      boxStyle={[styles.box, tall && styles.tall, { backgroundColor: c.surface, borderColor: c.surface }]}
       style={styles.input}
       before={<Icon name="search" size={20} color={c.muted} />}
       after={
@@ -46,5 +48,6 @@ export function SearchBox({ value, onChangeText, ref, ...input }: Props) {
 
 const styles = StyleSheet.create({
   box: { minHeight: 48, borderRadius: 24, gap: 8 },
+  tall: { minHeight: 56, borderRadius: 28 },
   input: { minHeight: 44 },
 });

@@ -1,1 +1,1 @@
-export { GroupsTab as default } from '@/chats/GroupsTab';
+export { GroupsTab as default } from '@/chats/groups/GroupsTab';

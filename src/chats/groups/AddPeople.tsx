@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { FriendPicker } from '@/conversation/FriendPicker';
+import { api } from '@/core/api';
+import type { Conversation } from '@/core/records';
+import { refreshConversations } from '@/core/stores/refresh';
+import { GROUP_MAX } from '@/rules';
+import { BottomSheet } from '@/ui/BottomSheet';
+import { Button, Text } from '@/ui/controls';
+import { inform } from '@/ui/overlays';
+import { togglePicked } from './togglePicked';
+
+/** Picks friends who aren't in the group yet, as many as it has room for. */
+export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () => void }) {
+  const { bottom } = useSafeAreaInsets();
+  const [picked, setPicked] = useState<string[]>([]);
+  const { id, members, memberCount } = chat;
+
+  const add = async () => {
+    onClose();
+    const result = await api.addMembers(id, picked);
+    if (result.ok) await refreshConversations();
+    else await inform("Couldn't add them", result.message);
+  };
+
+  return (
+    <BottomSheet label="Add people" onClose={onClose}>
+      <View style={[styles.body, { paddingBottom: bottom + 16 }]}>
+        <Text display size={22} accessibilityRole="header" style={styles.inset}>
+          Add people
+        </Text>
+        <FriendPicker
+          selected={picked}
+          onToggle={(friend) => setPicked(togglePicked(picked, friend.id, GROUP_MAX - memberCount))}
+          exclude={members.map((member) => member.id)}
+        />
+        <Button
+          label={picked.length > 0 ? `Add ${picked.length}` : 'Pick friends to add'}
+          disabled={picked.length === 0}
+          onPress={add}
+          style={styles.inset}
+        />
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { height: 520, flexShrink: 1, gap: 12 },
+  inset: { marginHorizontal: 16 },
+});

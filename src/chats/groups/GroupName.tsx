@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { api } from '@/core/api';
+import type { Conversation } from '@/core/records';
+import { patchConversation } from '@/core/stores/chats';
+import { cleanGroupName, GROUP_NAME_MAX } from '@/rules';
+import { Button, Field } from '@/ui/controls';
+import { inform } from '@/ui/overlays';
+
+export function GroupName({ chat: { id, name } }: { chat: Conversation }) {
+  const [text, setText] = useState(name ?? '');
+  const [shown, setShown] = useState(name);
+  /** What I have asked for, which isn't news when it comes: I may have typed on. */
+  const [asked, setAsked] = useState<string | null>();
+  const [busy, setBusy] = useState(false);
+  if (name !== shown) {
+    setShown(name);
+    if (name !== asked) setText(name ?? '');
+  }
+
+  const wanted = cleanGroupName(text);
+  const save = async () => {
+    setAsked(wanted);
+    setBusy(true);
+    const result = await api.renameGroup(id, wanted);
+    setBusy(false);
+    if (result.ok) patchConversation(id, { name: wanted });
+    else await inform("Couldn't rename it", result.message);
+  };
+
+  return (
+    <View style={styles.column}>
+      <Field
+        label="Group name"
+        value={text}
+        onChangeText={setText}
+        maxLength={GROUP_NAME_MAX}
+        placeholder="No name: shown as the members' names"
+      />
+      {wanted !== name && <Button compact label="Save name" busy={busy} onPress={save} style={styles.save} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: 10, paddingHorizontal: 16, paddingBottom: 12 },
+  save: { alignSelf: 'flex-start' },
+});

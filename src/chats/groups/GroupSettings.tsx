@@ -1,0 +1,68 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useChatNow } from '@/conversation/useChatNow';
+import type { Conversation } from '@/core/records';
+import { useStore } from '@/core/stores/store';
+import { openTab } from '@/navigation';
+import { isMuted, mutedLabel } from '@/rules';
+import { Spinner, Text } from '@/ui/controls';
+import { goBack, Screen } from '@/ui/Screen';
+import { chooseMute, leaveGroup } from '../chatActions';
+import { ActionRow } from './ActionRow';
+import { GroupName } from './GroupName';
+import { GroupPhoto } from './GroupPhoto';
+import { Members } from './Members';
+
+export function GroupSettings({ id }: { id: string }) {
+  const held = useStore((s) => s.conversations[id]);
+  /** What I am leaving stays on screen until that has closed. */
+  const [leaving, setLeaving] = useState<Conversation>();
+  const chat = held ?? leaving;
+  if (chat?.kind !== 'group') return <NoGroup isGone={!chat} />;
+
+  const leave = async () => {
+    setLeaving(chat);
+    if (await leaveGroup(chat)) openTab('groups');
+    else setLeaving(undefined);
+  };
+  return (
+    <Screen title="Group settings">
+      <GroupPhoto chat={chat} />
+      <GroupName chat={chat} />
+      <Notifications chat={chat} />
+      <Members chat={chat} />
+      <ActionRow icon="door" label="Leave group" tone="danger" onPress={leave} />
+    </Screen>
+  );
+}
+
+function NoGroup({ isGone }: { isGone: boolean }) {
+  const isLoaded = useStore((s) => s.synced.conversations);
+  const isOver = isGone && isLoaded;
+  // The group's chat may lie beneath, and is gone as well.
+  const leave = () => (router.canDismiss() ? router.dismissAll() : goBack());
+  return (
+    <Screen title="Group settings" scroll={false} onBack={isOver ? leave : undefined}>
+      <View accessibilityLiveRegion="polite" style={styles.centred}>
+        {isOver ? <Text tone="muted">You're not in this group any more.</Text> : <Spinner />}
+      </View>
+    </Screen>
+  );
+}
+
+function Notifications({ chat }: { chat: Conversation }) {
+  const muted = isMuted(chat, useChatNow(chat.id)) ? chat.mutedUntil : null;
+  return (
+    <ActionRow
+      icon={muted ? 'bellOff' : 'bell'}
+      label="Notifications"
+      detail={muted ? `${mutedLabel(muted)} · @mentions still come through` : 'On'}
+      onPress={() => chooseMute(chat)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  centred: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
+});

@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Conversation } from '@/core/records';
+import { useStore } from '@/core/stores/store';
+import { openChat, openNewGroup } from '@/navigation';
+import { groupMatches } from '@/rules';
+import { SearchBox, Spinner, Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import { ReorderList } from '@/ui/reorder';
+import { useTheme } from '@/ui/theme';
+import { Fab } from '../Fab';
+import { ChatRow } from '../list/ChatRow';
+import { useMembersLine } from '../useMembersLine';
+import { allGroups, groupMenu, saveOrder } from './groupActions';
+
+/** All groups, in the order that the user gives them. */
+export function GroupsTab() {
+  const { c } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const [search, setSearch] = useState('');
+  const conversations = useStore((s) => s.conversations);
+  const shown = allGroups(conversations).filter((group) => groupMatches(group, search));
+  return (
+    <View style={[styles.fill, { backgroundColor: c.bg, paddingTop: top }]}>
+      <View style={styles.top}>
+        <Text display size={28} accessibilityRole="header">
+          Groups
+        </Text>
+        <SearchBox
+          tall
+          value={search}
+          onChangeText={setSearch}
+          placeholder="Search groups or people in them"
+          accessibilityLabel="Search groups"
+        />
+      </View>
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.fill} contentContainerStyle={styles.rows}>
+        {shown.length === 0 && <NoGroups isSearch={search !== ''} />}
+        <ReorderList
+          items={shown}
+          keyOf={idOf}
+          renderItem={renderGroup}
+          onReorder={saveOrder}
+          onHold={groupMenu}
+          enabled={search.trim() === ''}
+        />
+      </ScrollView>
+      <Fab label="Create group" icon="addPerson" onPress={openNewGroup} />
+    </View>
+  );
+}
+
+const idOf = ({ id }: Conversation) => id;
+const renderGroup = (group: Conversation) => <GroupRow group={group} />;
+const openGroup = ({ id }: Conversation) => openChat(id);
+
+function GroupRow({ group }: { group: Conversation }) {
+  const members = useMembersLine(group);
+  return <ChatRow chat={group} subtitle={members} onPress={openGroup} onLongPress={groupMenu} />;
+}
+
+function NoGroups({ isSearch }: { isSearch: boolean }) {
+  const { c } = useTheme();
+  const isLoaded = useStore((s) => s.synced.conversations);
+  return (
+    <View accessibilityLiveRegion="polite" style={styles.none}>
+      {!isLoaded && !isSearch ? (
+        <Spinner />
+      ) : (
+        <>
+          <Icon name="groups" size={40} color={c.faint} />
+          <Text display size={20}>
+            {isSearch ? 'No groups match' : 'No groups yet'}
+          </Text>
+          {!isSearch && <Text tone="muted">Start one with two or more friends.</Text>}
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  top: { gap: 12, paddingHorizontal: 16, paddingTop: 12, paddingBottom: 8 },
+  rows: { paddingBottom: 96 },
+  none: { alignItems: 'center', gap: 8, paddingVertical: 64, paddingHorizontal: 24 },
+});

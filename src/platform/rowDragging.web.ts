@@ -1,0 +1,41 @@
+import type { View, ViewProps } from 'react-native';
+
+/** While a row is dragged, its column neither scrolls under the finger nor opens the row when that is lifted. */
+export function guardDrag(column: View | null, isDragging: () => boolean): () => void {
+  const element = column as unknown as HTMLElement;
+  let isOver = 0;
+  const lifted = () => {
+    if (!isDragging()) return;
+    // The click comes after the drag has ended.
+    clearTimeout(isOver);
+    isOver = window.setTimeout(() => {
+      isOver = 0;
+    });
+  };
+  const keep = (event: Event) => {
+    if (!isDragging() && isOver === 0) return;
+    event.preventDefault();
+    if (event.type === 'click') event.stopPropagation();
+  };
+  element.addEventListener('pointerup', lifted, true);
+  for (const type of KEPT) element.addEventListener(type, keep, { capture: true, passive: false });
+  return () => {
+    element.removeEventListener('pointerup', lifted, true);
+    for (const type of KEPT) element.removeEventListener(type, keep, true);
+  };
+}
+
+const KEPT = ['touchmove', 'touchend', 'click'];
+
+const STEPS: Record<string, 1 | -1> = { ArrowUp: -1, ArrowDown: 1 };
+
+/** Lets Alt and an arrow move the row that has the focus. */
+export const moveKeys = (move: (by: 1 | -1) => void) =>
+  ({
+    onKeyDown(event: KeyboardEvent) {
+      const by = event.altKey ? STEPS[event.key] : undefined;
+      if (!by) return;
+      event.preventDefault();
+      move(by);
+    },
+  }) as ViewProps;

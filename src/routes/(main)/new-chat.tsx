@@ -1,0 +1,11 @@
+import { Later } from '@/ui/Later';
+
+const load = () => import('@/chats/NewChat');
+
+export default function NewChatRoute() {
+  return (
+    <Later load={load} title="New chat">
+      {({ NewChat }) => <NewChat />}
+    </Later>
+  );
+}

@@ -1,0 +1,116 @@
+import { memo, type ReactNode, useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { guardDrag, moveKeys } from '@/platform/rowDragging';
+import { useTheme } from '../theme';
+import { type Move, RowMove } from './rowMoves';
+import { type Drag, useDrag } from './useDrag';
+
+type Props<Item> = {
+  items: readonly Item[];
+  keyOf: (item: Item) => string;
+  /** The same function each time, or every row is drawn again. */
+  renderItem: (item: Item) => ReactNode;
+  /** Hears every key in the new order, and shows that at once. */
+  onReorder: (keys: string[]) => void;
+  /** A row was held, and let go where it was. */
+  onHold: (item: Item) => void;
+  enabled?: boolean;
+};
+
+/**
+ * A column of equal rows, of which one can be held and dragged to another place, or moved there by Alt and the arrow
+ * keys. The rows themselves offer it to screen readers, by `useRowMove`.
+ */
+export function ReorderList<Item>(props: Props<Item>) {
+  const { items, keyOf, renderItem, onReorder, onHold, enabled = true } = props;
+  const [drag, held] = useDrag({
+    keys: items.map(keyOf),
+    onReorder,
+    onHold: (key) => {
+      const item = items.find((other) => keyOf(other) === key);
+      if (item) onHold(item);
+    },
+  });
+  const column = useRef<View>(null);
+  useEffect(() => guardDrag(column.current, drag.isDragging), [drag]);
+  const drawn = useGrowing(items.length);
+
+  return (
+    <GestureDetector gesture={drag.pan.enabled(enabled)} touchAction="pan-y">
+      <View ref={column}>
+        {items.slice(0, drawn).map((item, at) => {
+          const id = keyOf(item);
+          return (
+            <Row
+              key={id}
+              id={id}
+              item={item}
+              renderItem={renderItem}
+              drag={drag}
+              isFirst={at === 0}
+              isHeld={id === held}
+              enabled={enabled}
+            />
+          );
+        })}
+      </View>
+    </GestureDetector>
+  );
+}
+
+type RowProps<Item> = Pick<Props<Item>, 'renderItem'> & {
+  id: string;
+  item: Item;
+  drag: Drag;
+  isFirst: boolean;
+  isHeld: boolean;
+  enabled: boolean;
+};
+
+/** Memoised, because a long list is drawn again for each of its rows that changes. */
+const Row = memo(function Row<Item>({
+  id,
+  item,
+  renderItem,
+  drag,
+  isFirst,
+  isHeld,
+  enabled,
+}: RowProps<Item>) {
+  const { c } = useTheme();
+  const place = isHeld ? drag.travel : drag.offsetOf(id);
+  const following = useAnimatedStyle(() => ({
+    transform: [{ translateY: place.get() }, { scale: isHeld ? 1.02 : 1 }],
+  }));
+  const move: Move = (by) => drag.moveBy(id, by);
+  return (
+    <Animated.View
+      onLayout={isFirst ? drag.measure : undefined}
+      {...(enabled && moveKeys(move))}
+      style={[{ backgroundColor: c.bg }, isHeld && styles.held, following]}
+    >
+      <RowMove value={enabled ? move : null}>{renderItem(item)}</RowMove>
+    </Animated.View>
+  );
+}) as <Item>(props: RowProps<Item>) => ReactNode;
+
+const ROWS_AT_ONCE = 12;
+
+/** How many of the rows are drawn: some more at a time, so that a long list never holds up the screen. */
+function useGrowing(length: number) {
+  const [drawn, setDrawn] = useState(ROWS_AT_ONCE);
+  // A list that is searched begins anew.
+  if (drawn - length > ROWS_AT_ONCE) setDrawn(Math.max(ROWS_AT_ONCE, length));
+  useEffect(() => {
+    if (drawn >= length) return;
+    const timer = setTimeout(() => setDrawn(drawn + ROWS_AT_ONCE));
+    return () => clearTimeout(timer);
+  }, [drawn, length]);
+  return drawn;
+}
+
+const styles = StyleSheet.create({
+  held: { zIndex: 1, elevation: 8, boxShadow: '0 8px 24px rgba(0,0,0,0.25)' },
+});

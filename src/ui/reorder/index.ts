@@ -1,0 +1,2 @@
+export { ReorderList } from './ReorderList';
+export { useRowMove } from './rowMoves';

@@ -1,0 +1,154 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import type { LayoutChangeEvent } from 'react-native';
+import { Gesture } from 'react-native-gesture-handler';
+import { makeMutable, type SharedValue, withTiming } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { haptic } from '@/core/device/haptic';
+
+const HOLD_MS = 350;
+/** A finger that is back this near to where it began has only held the row. */
+const MOVED = 8;
+const ROW_HEIGHT = 72;
+const MAKE_ROOM_MS = 140;
+const SETTLE_MS = 120;
+
+type Rows = {
+  /** In their present order. */
+  keys: string[];
+  onReorder: (keys: string[]) => void;
+  onHold: (key: string) => void;
+};
+
+/**
+ * A finger that drags one row of a column. That row follows `travel`, without a drawing by React or a wait for it;
+ * each of the others has an offset, which changes only when it makes room. All rows are as high as the first.
+ */
+export function useDrag(rows: Rows) {
+  const newest = useRef(rows);
+  useLayoutEffect(() => {
+    newest.current = rows;
+  });
+  const [held, setHeld] = useState<string | null>(null);
+  const [drag] = useState(() => makeDrag(() => newest.current, setHeld));
+
+  const order = rows.keys.join();
+  // Also when somebody else changes it: the row would be dropped in a wrong place.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new order is what lets go
+  useLayoutEffect(drag.letGo, [order]);
+  return [drag, held] as const;
+}
+
+export type Drag = ReturnType<typeof makeDrag>;
+
+function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void) {
+  let dragged: { key: string; from: number; to: number } | null = null;
+  const offsets = new Map<string, SharedValue<number>>();
+  const height = makeMutable(ROW_HEIGHT);
+  const travel = makeMutable(0);
+  const steps = makeMutable(0);
+
+  const inColumn = (at: number) => Math.min(rows().keys.length - 1, Math.max(0, at));
+
+  function letGo() {
+    if (!dragged) return;
+    dragged = null;
+    travel.set(0);
+    for (const offset of offsets.values()) offset.set(0);
+    setHeld(null);
+  }
+
+  function lift(y: number) {
+    const from = inColumn(Math.floor(y / height.get()));
+    const key = rows().keys[from];
+    if (key === undefined) return;
+    dragged = { key, from, to: from };
+    setHeld(key);
+    haptic.medium();
+  }
+
+  function makeRoom(by: number) {
+    if (!dragged) return;
+    const { from, to: before } = dragged;
+    const to = inColumn(from + by);
+    if (to === before) return;
+    dragged.to = to;
+    haptic.select();
+    rows().keys.forEach((key, at) => {
+      const places = from < at && at <= to ? -1 : to <= at && at < from ? 1 : 0;
+      const wasMoved = (from < at && at <= before) || (before <= at && at < from);
+      if (at !== from && (places !== 0) !== wasMoved)
+        offsets.get(key)?.set(withTiming(places * height.get(), { duration: MAKE_ROOM_MS }));
+    });
+  }
+
+  function drop(distance: number) {
+    if (!dragged) return;
+    const { key, from, to } = dragged;
+    if (to === from && Math.abs(distance) < MOVED) {
+      letGo();
+      rows().onHold(key);
+      return;
+    }
+    const rest = (to - from) * height.get();
+    travel.set(withTiming(rest, { duration: SETTLE_MS }, () => scheduleOnRN(settle)));
+  }
+
+  function settle() {
+    if (!dragged) return;
+    const { from, to } = dragged;
+    // A new order lets go of the rows in the same drawing, so that none jumps.
+    if (to !== from) rows().onReorder(moved(rows().keys, from, to));
+    setTimeout(letGo);
+  }
+
+  const pan = Gesture.Pan()
+    .activateAfterLongPress(HOLD_MS)
+    .maxPointers(1)
+    .onStart(({ y }) => {
+      travel.set(0);
+      steps.set(0);
+      scheduleOnRN(lift, y);
+    })
+    .onUpdate(({ translationY }) => {
+      travel.set(translationY);
+      const now = Math.round(translationY / height.get());
+      if (now === steps.get()) return;
+      steps.set(now);
+      scheduleOnRN(makeRoom, now);
+    })
+    .onEnd(({ translationY }) => {
+      scheduleOnRN(drop, translationY);
+    })
+    .onFinalize((_event, isDone) => {
+      if (!isDone) scheduleOnRN(letGo);
+    });
+
+  return {
+    pan,
+    travel,
+    letGo,
+    isDragging: () => dragged !== null,
+    measure: ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+      if (layout.height > 0) height.set(layout.height);
+    },
+    /** Kept for each row that is drawn. */
+    offsetOf: (key: string) => {
+      const offset = offsets.get(key) ?? makeMutable(0);
+      offsets.set(key, offset);
+      return offset;
+    },
+    /** By keys and screen readers. */
+    moveBy: (key: string, by: 1 | -1) => {
+      const { keys, onReorder } = rows();
+      const from = keys.indexOf(key);
+      const to = inColumn(from + by);
+      if (to !== from) onReorder(moved(keys, from, to));
+    },
+  };
+}
+
+/** `keys`, with the one at `from` taken out and put back in at `to`. */
+function moved(keys: readonly string[], from: number, to: number) {
+  const others = keys.filter((_, at) => at !== from);
+  return [...others.slice(0, to), ...keys.slice(from, from + 1), ...others.slice(to)];
+}
