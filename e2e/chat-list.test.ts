@@ -71,7 +71,7 @@ test('beside the list, another chat takes the place of the open one, and none th
   as,
 }) => {
   const page = await as('maya', { wide: true });
-  const open = page.locator('button[aria-pressed=true]');
+  const open = page.getByRole('button', { pressed: true });
   await expect(page.getByText('Pinned')).toBeInViewport();
   await row(page, 'Priya Raman').click();
   await expect(open).toHaveAccessibleName(/^Priya Raman/);

@@ -57,7 +57,7 @@ function Member({ person, isMe, isOwner, onRemove }: Props) {
   const { c } = useTheme();
   const { id, displayName, username } = person;
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, styles.inset]}>
       <Opener
         label={displayName}
         onPress={openProfile && (() => openProfile?.(id))}
@@ -99,6 +99,7 @@ function Member({ person, isMe, isOwner, onRemove }: Props) {
 }
 
 const styles = StyleSheet.create({
+  inset: { paddingLeft: 16, paddingRight: 12 },
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 12 },
   person: { flex: 1, minWidth: 0 },
   badge: { paddingHorizontal: 10, paddingVertical: 4, borderRadius: 12 },
