@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native';
 import { keepFocus } from '@/platform/keepFocus';
+import { onRightClick } from '@/platform/otherPresses';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 
@@ -18,6 +19,7 @@ export function SendButton({ editing, onPress, onHold }: Props) {
       delayLongPress={HOLD_MS}
       onPress={onPress}
       onLongPress={onHold}
+      {...(onHold && onRightClick(onHold))}
       hitSlop={4}
       style={({ pressed }) => [styles.button, { backgroundColor: c.accent, opacity: pressed ? 0.85 : 1 }]}
     >

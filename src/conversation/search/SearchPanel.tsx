@@ -1,14 +1,13 @@
 import { LegendList } from '@legendapp/list/react-native';
 import { useIsFocused } from 'expo-router';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { Pressable, StyleSheet, type TextInput, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { fullName } from '@/messages/names';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
-import { visitSheet } from '@/platform/layerFocus';
 import { onSystemBack } from '@/platform/systemBack';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { clockTime, dayLabel } from '@/rules';
@@ -32,19 +31,11 @@ export function SearchPanel({ chatId, onPick, onClose }: Props) {
   const insets = useSafeAreaInsets();
   const [text, setText] = useState('');
   const search = useMessageSearch(chatId, text);
-  const panel = useRef<View>(null);
-  const field = useRef<TextInput>(null);
-  useLayoutEffect(() => {
-    const goBack = visitSheet(panel.current);
-    field.current?.focus();
-    return goBack;
-  }, []);
   useBack(onClose);
 
   const shared: Shared = { query: search.query, onPick };
   return (
     <View
-      ref={panel}
       role="dialog"
       accessibilityLabel="Search this chat"
       style={[styles.fill, { backgroundColor: c.bg, paddingTop: insets.top }]}
@@ -52,7 +43,7 @@ export function SearchPanel({ chatId, onPick, onClose }: Props) {
       <View style={[styles.bar, { borderColor: c.line }]}>
         <IconButton name="back" label="Close search" size={24} color={c.ink} onPress={onClose} />
         <View style={styles.fill}>
-          <SearchBox ref={field} value={text} onChangeText={setText} placeholder="Search this chat" />
+          <SearchBox autoFocus value={text} onChangeText={setText} placeholder="Search this chat" />
         </View>
       </View>
       <LegendList
