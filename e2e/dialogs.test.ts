@@ -22,9 +22,9 @@ test('a dialog takes the keyboard, keeps it, and gives it back', async ({ as, co
   await staysIn('dialog');
   await page.getByRole('button', { name: 'Delete' }).focus();
   await page.keyboard.press('Enter');
-  await expect(page.getByRole('alert')).toBeFocused();
-  await staysIn('alert');
+  await expect(page.getByRole('alertdialog')).toBeFocused();
+  await staysIn('alertdialog');
   await page.keyboard.press('Escape');
-  await expect(page.getByRole('alert')).toBeHidden();
+  await expect(page.getByRole('alertdialog')).toBeHidden();
   await expect(hello).toBeFocused();
 });

@@ -71,7 +71,7 @@ test('a reply to the team stays with its notice until it has arrived', async ({ 
   await understood.dblclick();
   await expect(page.getByText('Please read them now.')).toBeVisible();
   await understood.click();
-  await expect(page.getByRole('alert')).toHaveCount(0);
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
   expect((await answered()).map(({ path, body }) => [path, body?.body])).toEqual([
     ['/notices/question/reply', 'No, all quiet.'],
     ['/notices/rules/seen', undefined],

@@ -56,7 +56,7 @@ test('logging out takes effect at once and needs no explanation', async ({ as, c
   const page = await as('maya', { path: '/settings' });
   await control('answer', { method: 'POST', path: '/auth/logout', hold: 'slow' });
   await page.getByRole('button', { name: 'Log out' }).click();
-  await page.getByRole('alert').getByRole('button', { name: 'Log out' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Log out' }).click();
   await expect(page.getByRole('heading', { name: 'Welcome back!' })).toBeVisible();
   await control('release', { hold: 'slow' });
   await expect.poll(farewells).toHaveLength(1);

@@ -12,6 +12,7 @@ import {
   useNight,
   useNightAwayStyle,
 } from '@/ui/flight';
+import { onlyInFront } from '@/ui/Reachable';
 import { night, ThemeOverride } from '@/ui/theme';
 
 /** The community side of the app. An address doesn't lead there for those who have none. */
@@ -26,7 +27,10 @@ function Night() {
       <StatusBar style="light" />
       <Animated.View onLayout={nightMounted} style={[styles.night, awayStyle]}>
         <Animated.View style={[styles.fill, inStyle]}>
-          <Stack screenOptions={{ headerShown: false, contentStyle: { backgroundColor: night.bg } }} />
+          <Stack
+            screenLayout={onlyInFront}
+            screenOptions={{ headerShown: false, contentStyle: { backgroundColor: night.bg } }}
+          />
         </Animated.View>
       </Animated.View>
     </ThemeOverride>

@@ -5,7 +5,8 @@ import { type DayInputProps, toDay } from './dayInputProps';
 const toDate = (day: string) => new Date(`${day}T00:00:00`);
 
 /** A box that opens the phone's date picker. */
-export function DayInput({ label, value, start, min, max, onChange, style, children }: DayInputProps) {
+export function DayInput(props: DayInputProps) {
+  const { label, value, start, min, max, onChange, style, typing: _, children, ...described } = props;
   const open = () =>
     DateTimePickerAndroid.open({
       mode: 'date',
@@ -17,7 +18,13 @@ export function DayInput({ label, value, start, min, max, onChange, style, child
       },
     });
   return (
-    <Pressable accessibilityRole="button" accessibilityLabel={label} onPress={open} style={style}>
+    <Pressable
+      {...described}
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={open}
+      style={style}
+    >
       {children}
     </Pressable>
   );

@@ -1,9 +1,10 @@
-import { type CSSProperties, useState } from 'react';
+import { type AriaAttributes, type CSSProperties, useState } from 'react';
 import { View } from 'react-native';
 import type { DayInputProps } from './dayInputProps';
 
 /** A box with the browser's own date field lying over it, seen only while somebody types into it. */
-export function DayInput({ label, value, min, max, onChange, style, typing, children }: DayInputProps) {
+export function DayInput(props: DayInputProps) {
+  const { label, value, start: _, min, max, onChange, style, typing, children, ...described } = props;
   const [focused, setFocused] = useState(false);
   return (
     <View
@@ -14,6 +15,7 @@ export function DayInput({ label, value, min, max, onChange, style, typing, chil
     >
       {children}
       <input
+        {...(described as AriaAttributes)}
         type="date"
         aria-label={label}
         defaultValue={value}

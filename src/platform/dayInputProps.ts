@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
+import type { AccessibilityProps, StyleProp, TextStyle, ViewStyle } from 'react-native';
 
 /** Days are written YYYY-MM-DD. */
-export type DayInputProps = {
+export type DayInputProps = AccessibilityProps & {
   label: string;
   /** Empty while none is chosen. */
   value: string;

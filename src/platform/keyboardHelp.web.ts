@@ -1,11 +1,15 @@
+import { moveInGroups } from './keyGroups.web';
+
 const PRESSED_BY_SPACE = ['checkbox', 'switch', 'radio', 'tab', 'option'];
 
 /** Does for what the app draws what every browser does for its own controls. */
 export function helpKeyboard(): () => void {
   const stop = returnToBusyButton();
   document.addEventListener('keydown', pressByKey, true);
+  document.addEventListener('keydown', moveInGroups, true);
   return () => {
     stop();
+    document.removeEventListener('keydown', moveInGroups, true);
     document.removeEventListener('keydown', pressByKey, true);
   };
 }

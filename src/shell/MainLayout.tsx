@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useHomeAwayStyle } from '@/ui/flight';
 import { useWide } from '@/ui/layout';
+import { onlyInFront, Reachable } from '@/ui/Reachable';
 import { useTheme } from '@/ui/theme';
 import { Overlays } from './Overlays';
 import { startServices } from './services';
@@ -28,11 +29,14 @@ export function MainLayout() {
       <View style={[styles.row, { backgroundColor: c.bg }]}>
         {wide && (
           <Animated.View style={[awayStyle, hidesPane && styles.hidden]}>
-            <LeftPane />
+            <Reachable when={!hidesPane} style={styles.screens}>
+              <LeftPane />
+            </Reachable>
           </Animated.View>
         )}
         <View style={styles.screens}>
           <Stack
+            screenLayout={onlyInFront}
             screenOptions={({ route }) => ({
               headerShown: false,
               animation: wide ? 'fade' : 'slide_from_right',

@@ -1,8 +1,7 @@
 import { PlusSheets } from '@/conversation/plusMenu/PlusSheets';
 import { ViewerHost } from '@/messages/viewer/ViewerHost';
 import { NightOverlay } from '@/ui/flight';
-import { FriendAlert } from './alerts/FriendAlert';
-import { InvitePopup } from './alerts/InvitePopup';
+import { Alerts } from './alerts/Alerts';
 import { KeyShortcuts } from './keyboard/KeyShortcuts';
 import { TeamNotice } from './notices/TeamNotice';
 import { OverTheme } from './OverTheme';
@@ -15,8 +14,7 @@ export function Overlays() {
       <NightOverlay />
       <ViewerHost />
       <PlusSheets />
-      <FriendAlert />
-      <InvitePopup />
+      <Alerts />
       <WelcomeFlowHost />
       <TeamNotice />
       <KeyShortcuts />

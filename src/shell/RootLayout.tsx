@@ -9,6 +9,7 @@ import { useFontsReady } from '@/platform/fonts';
 import { DialogHost } from '@/ui/DialogHost';
 import { LayerRoot } from '@/ui/layers';
 import { PhotoCropperHost } from '@/ui/photos/PhotoCropperHost';
+import { onlyInFront } from '@/ui/Reachable';
 import { SheetHost } from '@/ui/SheetHost';
 import { followSystemLooks, useTheme } from '@/ui/theme';
 import { ErrorBoundary } from './ErrorBoundary';
@@ -68,6 +69,7 @@ function Screens() {
   const signedIn = useSession((s) => s.status === 'signedIn');
   return (
     <Stack
+      screenLayout={onlyInFront}
       screenOptions={{
         headerShown: false,
         animation: 'slide_from_right',

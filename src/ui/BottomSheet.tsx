@@ -16,7 +16,7 @@ type Props = {
   children: ReactNode;
   visible?: boolean;
   /** What a screen reader calls the sheet. */
-  label?: string;
+  label: string;
   /** So much of the window stays free above a sheet at its bottom. */
   leaves?: number;
 };

@@ -1,6 +1,8 @@
+import { useId } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { chosenButton } from '@/platform/chosenButton';
+import { described } from '@/platform/described';
 import { Backdrop } from './Backdrop';
 import { Barred } from './Barred';
 import { BottomSheet } from './BottomSheet';
@@ -25,6 +27,8 @@ function ConfirmDialog({ entry }: EntryOf<'confirm'>) {
   const theme = useTheme();
   const { c, dark } = theme;
   const { title, message, quote, confirmLabel = 'OK', cancelLabel = 'Cancel', danger } = entry.options;
+  const about = useId();
+  const quoted = `${about}quote`;
   const refuse = () => answerConfirm(entry, false);
   const label = [title, quote, message].filter(Boolean).join('. ');
   return (
@@ -32,22 +36,25 @@ function ConfirmDialog({ entry }: EntryOf<'confirm'>) {
       <Backdrop onPress={cancelLabel === null ? undefined : refuse} />
       <View pointerEvents="box-none" style={styles.centre}>
         <RiseIn
-          accessibilityRole="alert"
+          role="alertdialog"
+          aria-modal
+          accessibilityLabel={title}
+          {...described(`${quoted} ${about}`, quote || message)}
           style={[styles.card, { backgroundColor: c.sheet }, dark && styles.edge]}
         >
-          <Text display size={22}>
+          <Text display size={22} accessibilityRole="header">
             {title}
           </Text>
           {quote && (
             <Barred text={quote} color={c.accent}>
-              <Text size={15} tone="muted" numberOfLines={3} style={styles.lines}>
+              <Text nativeID={quoted} size={15} tone="muted" numberOfLines={3} style={styles.lines}>
                 {quote}
               </Text>
             </Barred>
           )}
           {message && (
             <ScrollView style={styles.message}>
-              <Text size={15} tone="ink2" style={styles.lines}>
+              <Text nativeID={about} size={15} tone="ink2" style={styles.lines}>
                 {message}
               </Text>
             </ScrollView>
@@ -79,7 +86,7 @@ function ConfirmDialog({ entry }: EntryOf<'confirm'>) {
 function ChoiceSheet({ entry }: EntryOf<'sheet'>) {
   const insets = useSafeAreaInsets();
   return (
-    <BottomSheet label={entry.title} onClose={() => answerChoice(entry, null)}>
+    <BottomSheet label={entry.title ?? 'Menu'} onClose={() => answerChoice(entry, null)}>
       {entry.header}
       {entry.title && (
         <Text size={13} weight="bold" tone="muted" accessibilityRole="header" style={styles.title}>

@@ -1,10 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import type { Conversation } from '@/core/records';
 import { skipTab } from '@/platform/skipTab';
 import { hasTouchScreen } from '@/platform/touchScreen';
+import { chatTitle } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
@@ -16,9 +17,12 @@ const OPENS_AT = 72;
 /** Dragged to the left, a row uncovers "Close", and closes its chat when it's let go far enough out. */
 export function SwipeToClose({ chat, children }: { chat: Conversation; children: ReactNode }) {
   const { c } = useTheme();
+  const [isOpen, setIsOpen] = useState(false);
   const panel = (shown: SharedValue<number>, _moved: SharedValue<number>, row: SwipeableMethods) => (
     <ClosePanel
       shown={shown}
+      label={`Close chat, ${chatTitle(chat)}`}
+      isOpen={isOpen}
       onPress={() => {
         row.close();
         closeChat(chat);
@@ -32,7 +36,11 @@ export function SwipeToClose({ chat, children }: { chat: Conversation; children:
       rightThreshold={OPENS_AT}
       overshootRight={false}
       renderRightActions={panel}
-      onSwipeableWillOpen={() => closeChat(chat)}
+      onSwipeableWillOpen={() => {
+        setIsOpen(true);
+        closeChat(chat);
+      }}
+      onSwipeableClose={() => setIsOpen(false)}
       childrenContainerStyle={{ backgroundColor: c.bg }}
     >
       {children}
@@ -40,19 +48,20 @@ export function SwipeToClose({ chat, children }: { chat: Conversation; children:
   );
 }
 
-type PanelProps = { shown: SharedValue<number>; onPress: () => void };
+type PanelProps = { shown: SharedValue<number>; label: string; isOpen: boolean; onPress: () => void };
 
-function ClosePanel({ shown, onPress }: PanelProps) {
+function ClosePanel({ shown, label, isOpen, onPress }: PanelProps) {
   const { c } = useTheme();
   const fade = useAnimatedStyle(() => {
     const part = Math.min(1, Math.max(0, shown.get()));
     return { opacity: part < 0.5 ? part * 1.6 : 0.6 + part * 0.4 };
   });
   return (
-    <Animated.View style={fade}>
+    // Beneath a row that lies over it, it's there for nobody.
+    <Animated.View aria-hidden={!isOpen} style={fade}>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel="Close chat"
+        accessibilityLabel={label}
         {...skipTab}
         onPress={onPress}
         style={[styles.panel, { backgroundColor: c.surface2 }]}

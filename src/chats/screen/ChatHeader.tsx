@@ -65,29 +65,31 @@ function Title({ chat }: { chat: Conversation }) {
   const presence = useStore((s) => (partner ? s.presence[partner.id] : undefined));
   const open = partner ? openProfile : openGroupSettings;
   return (
-    <Opener
-      label={`${title}, ${partner ? 'view profile' : 'group settings'}`}
-      onPress={open && (() => open(partner?.id ?? chat.id))}
-      style={styles.title}
-    >
-      <ChatAvatar
-        chat={chat}
-        size={40}
-        status={presence?.status}
-        mobile={onMobile(presence)}
-        ring={c.barBg}
-      />
-      <View style={styles.lines}>
-        <View style={styles.name}>
-          <Text display size={18} numberOfLines={1} style={styles.shrink}>
-            {title}
-          </Text>
-          {isMuted(chat, now) && <Icon name="bellOff" size={14} color={c.faint} />}
-          {glow && <GlowMark glow={glow} />}
+    <View accessibilityRole="header" accessibilityLabel={title} style={styles.heading}>
+      <Opener
+        label={`${title}, ${partner ? 'view profile' : 'group settings'}`}
+        onPress={open && (() => open(partner?.id ?? chat.id))}
+        style={styles.title}
+      >
+        <ChatAvatar
+          chat={chat}
+          size={40}
+          status={presence?.status}
+          mobile={onMobile(presence)}
+          ring={c.barBg}
+        />
+        <View style={styles.lines}>
+          <View style={styles.name}>
+            <Text display size={18} numberOfLines={1} style={styles.shrink}>
+              {title}
+            </Text>
+            {isMuted(chat, now) && <Icon name="bellOff" size={14} color={c.faint} />}
+              {glow && <GlowMark glow={glow} />}
+          </View>
+          {partner ? <PresenceLine chat={chat} now={now} /> : <MembersLine chat={chat} />}
         </View>
-        {partner ? <PresenceLine chat={chat} now={now} /> : <MembersLine chat={chat} />}
-      </View>
-    </Opener>
+      </Opener>
+    </View>
   );
 }
 
@@ -116,9 +118,8 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   gap: { width: 12 },
+  heading: { flex: 1, minWidth: 0 },
   title: {
-    flex: 1,
-    minWidth: 0,
     minHeight: 56,
     paddingVertical: 6,
     flexDirection: 'row',

@@ -16,6 +16,8 @@ import {
 import { coveredField } from '@/platform/coveredField';
 import { growingField, oneLine } from '@/platform/growingField';
 import { keepFocus } from '@/platform/keepFocus';
+import { isKeyPress } from '@/platform/otherPresses';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { applyFormat } from '@/rules';
 import { IconButton, Input } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
@@ -25,7 +27,13 @@ import { BesideLine, FRAME, GAP, LINE } from './BesideLine';
 import { FormatBar } from './FormatBar';
 import { PurposeBanner } from './PurposeBanner';
 import { SendButton } from './SendButton';
-import { Commands, type MentionGroups, Mentions, type SlashCommand } from './Suggestions';
+import {
+  type MentionGroups,
+  type SlashCommand,
+  suggestCommands,
+  suggestMentions,
+  useSuggestions,
+} from './Suggestions';
 import { findEditable, sendWriting } from './send';
 
 export type { MentionGroups, SlashCommand } from './Suggestions';
@@ -88,33 +96,20 @@ export function Composer(props: Props) {
     focus();
   };
 
+  const suggestions = useSuggestions(
+    (!editing && suggestCommands(text, commands)) ||
+      (props.mentionable ? suggestMentions(text, selection.start, people, groups) : null),
+    (chosen, place) => {
+      insertText(chatId, chosen, place);
+      focus();
+    },
+  );
   const maySendLater = Boolean(props.onSendLater && trimmed && !editing && !tray?.length && !lantern);
   const showsSend = canSend || editing || !recordButton;
   return (
     <View style={[styles.bar, { backgroundColor: c.barBg, borderColor: c.line }]}>
       {props.topSlot}
-      {!editing && (
-        <Commands
-          text={text}
-          commands={commands}
-          onPick={(name) => {
-            writeText(chatId, `/${name} `);
-            focus();
-          }}
-        />
-      )}
-      {props.mentionable && (
-        <Mentions
-          text={text}
-          caret={selection.start}
-          people={people}
-          groups={groups}
-          onPick={(word, start) => {
-            insertText(chatId, `@${word} `, { start, end: selection.start });
-            focus();
-          }}
-        />
-      )}
+      {suggestions.list}
       <PurposeBanner chatId={chatId} />
       {focused && !voice && selection.end > selection.start && (
         <FormatBar
@@ -149,9 +144,12 @@ export function Composer(props: Props) {
               <Input
                 ref={input}
                 multiline
+                // With a mouse or a touchpad, there is a keyboard to write with at once.
+                autoFocus={!hasTouchScreen}
                 accessibilityLabel={placeholder}
                 placeholder={placeholder}
                 {...field}
+                {...suggestions.field}
                 onChangeText={(next) => {
                   field.onChangeText(next);
                   if (next !== '') props.onTyping?.();
@@ -185,7 +183,11 @@ export function Composer(props: Props) {
           ) : (
             <SendButton
               editing={Boolean(editing)}
-              onPress={send}
+              onPress={(event) => {
+                send();
+                // The button goes, and the keyboard would go with it.
+                if (isKeyPress(event)) focus();
+              }}
               onHold={maySendLater ? () => props.onSendLater?.(trimmed) : undefined}
             />
           )}

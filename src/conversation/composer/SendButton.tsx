@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, type PressableProps, StyleSheet } from 'react-native';
 import { keepFocus } from '@/platform/keepFocus';
 import { onRightClick } from '@/platform/otherPresses';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 
-type Props = { editing: boolean; onPress: () => void; onHold?: () => void };
+type Props = { editing: boolean; onPress: PressableProps['onPress']; onHold?: () => void };
 
 const HOLD_MS = 450;
 

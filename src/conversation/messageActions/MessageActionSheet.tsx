@@ -78,7 +78,7 @@ function QuickReactions({ message, meId, canMessage, onMore, onClose }: QuickPro
     act();
   };
   return (
-    <View role="group" accessibilityLabel="Quick reactions" style={styles.quick}>
+    <View accessibilityRole="toolbar" accessibilityLabel="Quick reactions" style={styles.quick}>
       {QUICK_REACTIONS.map((emoji) => (
         <Pressable
           key={emoji}

@@ -1,5 +1,6 @@
+import { announce } from '@/platform/announce';
 import { inForeground } from '@/platform/foreground';
-import { isMuted, mentionsMe } from '@/rules';
+import { isMuted, mentionsMe, shortBody } from '@/rules';
 import { onLive } from '../live/bus';
 import type { Message } from '../records';
 import { useSession } from '../session';
@@ -46,9 +47,19 @@ function alertsInNebula(message: Message): boolean {
   return (nebula.notify ?? notify) === 'all' && !(notifications && isMuted(notifications));
 }
 
+/** Whoever listens to the open chat hears what comes in. */
+function readOut({ conversationId, senderId, event, body }: Message): void {
+  const { viewing, people } = useStore.getState();
+  const isOpen = viewing === conversationId || useCx.getState().viewing === conversationId;
+  if (!isOpen || event || senderId === useSession.getState().user?.id) return;
+  announce(`${people[senderId]?.displayName ?? 'Someone'}: ${shortBody(body) || 'attachment'}`);
+}
+
 /** While the app is in front, new messages sound here; otherwise the phone's notifications do it. */
 export function startMessageAlerts(): void {
   onLive((kind, payload) => {
+    if (kind === 'message:new') readOut(payload.message);
+    if (kind === 'nebula:message') readOut(payload);
     if (kind === 'message:new' && payload.counts && isUndisturbed() && alertsInChat(payload.message)) {
       alert('message');
     }

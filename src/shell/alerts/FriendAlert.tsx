@@ -5,7 +5,6 @@ import { Avatar } from '@/ui/avatars';
 import { Opener, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
-import { AlertPlace } from './AlertPlace';
 import { hideFriendAlert, useFriendAlert } from './friendAlerts';
 
 /** Without `onCall`, nobody can be called from here. */
@@ -15,7 +14,7 @@ type Props = { onCall?: (userId: string) => void };
 export function FriendAlert({ onCall }: Props) {
   const { c } = useTheme();
   const alert = useFriendAlert((s) => s.alert);
-  if (!alert) return <AlertPlace level="friendAlert" />;
+  if (!alert) return null;
   const { key, user, text, hang } = alert;
 
   function open() {
@@ -27,46 +26,44 @@ export function FriendAlert({ onCall }: Props) {
     onCall?.(user.id);
   }
   return (
-    <AlertPlace level="friendAlert">
-      <Animated.View
-        key={key}
-        entering={FadeInUp.duration(240)}
-        exiting={FadeOutUp.duration(160)}
-        style={[
-          styles.banner,
-          { backgroundColor: c.sheet, borderColor: c.line, boxShadow: `0 10px 28px ${c.shadow}` },
-        ]}
+    <Animated.View
+      key={key}
+      entering={FadeInUp.duration(240)}
+      exiting={FadeOutUp.duration(160)}
+      style={[
+        styles.banner,
+        { backgroundColor: c.sheet, borderColor: c.line, boxShadow: `0 10px 28px ${c.shadow}` },
+      ]}
+    >
+      <Opener
+        label={`${user.displayName} ${text}. Open their profile.`}
+        onPress={openProfile && open}
+        style={styles.about}
       >
-        <Opener
-          label={`${user.displayName} ${text}. Open their profile.`}
-          onPress={openProfile && open}
-          style={styles.about}
+        <View style={hang && [styles.ring, { borderColor: c.online }]}>
+          <Avatar user={user} size={42} status="online" ring={c.sheet} />
+        </View>
+        <Text size={15} numberOfLines={2} style={styles.text}>
+          <Text size={15} weight="bold">
+            {user.displayName}
+          </Text>{' '}
+          {text}
+        </Text>
+      </Opener>
+      {hang && onCall && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={`Call ${user.displayName}`}
+          onPress={call}
+          style={({ pressed }) => [styles.call, { backgroundColor: c.online }, pressed && styles.pressed]}
         >
-          <View style={hang && [styles.ring, { borderColor: c.online }]}>
-            <Avatar user={user} size={42} status="online" ring={c.sheet} />
-          </View>
-          <Text size={15} numberOfLines={2} style={styles.text}>
-            <Text size={15} weight="bold">
-              {user.displayName}
-            </Text>{' '}
-            {text}
+          <Icon name="phone" size={18} color="#FFFFFF" />
+          <Text size={15} weight="bold" style={styles.callText}>
+            Call
           </Text>
-        </Opener>
-        {hang && onCall && (
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={`Call ${user.displayName}`}
-            onPress={call}
-            style={({ pressed }) => [styles.call, { backgroundColor: c.online }, pressed && styles.pressed]}
-          >
-            <Icon name="phone" size={18} color="#FFFFFF" />
-            <Text size={15} weight="bold" style={styles.callText}>
-              Call
-            </Text>
-          </Pressable>
-        )}
-      </Animated.View>
-    </AlertPlace>
+        </Pressable>
+      )}
+    </Animated.View>
   );
 }
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { FadeInUp, FadeOutDown } from 'react-native-reanimated';
+import Animated, { FadeInUp, FadeOutDown, LinearTransition } from 'react-native-reanimated';
 import { cx } from '@/core/api';
 import type { CxInvite } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
@@ -66,6 +66,7 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
     <Animated.View
       entering={FadeInUp.duration(320)}
       exiting={FadeOutDown.duration(200)}
+      layout={LinearTransition.duration(240)}
       pointerEvents={settled ? 'auto' : 'none'}
       style={styles.card}
     >

@@ -1,6 +1,5 @@
 import { useCx, useCxAvailable } from '@/core/stores/constellations';
 import { useLater } from '@/ui/Later';
-import { AlertPlace } from './AlertPlace';
 
 const loadCard = () => import('./InviteCard');
 
@@ -10,9 +9,5 @@ export function InvitePopup() {
   const invite = useCx((s) => s.invitePopups[0]);
   const wanted = available && invite !== undefined;
   const { loaded } = useLater(loadCard, wanted);
-  return (
-    <AlertPlace level="inviteCard">
-      {wanted && loaded && <loaded.InviteCard key={invite.id} invite={invite} />}
-    </AlertPlace>
-  );
+  return wanted && loaded && <loaded.InviteCard key={invite.id} invite={invite} />;
 }

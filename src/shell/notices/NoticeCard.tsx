@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useId, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -6,6 +6,7 @@ import { api } from '@/core/api';
 import { SUPPORT_EMAIL } from '@/core/config';
 import type { NoticeItem } from '@/core/records';
 import { useStore } from '@/core/stores/store';
+import { described } from '@/platform/described';
 import { linkText } from '@/platform/pressableText';
 import { TEAM_REPLY_MAX } from '@/rules';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
@@ -22,7 +23,9 @@ export function NoticeCard({ notice: { id, kind, body, allowReply } }: { notice:
   const [reply, setReply] = useState('');
   const [busy, setBusy] = useState(false);
   const [failed, setFailed] = useState(false);
+  const about = useId();
   const isMessage = kind === 'message';
+  const title = isMessage ? 'Quivel Team' : 'A message from the Quivel team';
   const takesReply = isMessage && allowReply === true;
   const text = reply.trim();
   const settled = useSettled(id);
@@ -52,13 +55,16 @@ export function NoticeCard({ notice: { id, kind, body, allowReply } }: { notice:
       >
         <Animated.View
           entering={FadeIn.duration(200)}
-          accessibilityRole="alert"
+          role="alertdialog"
+          aria-modal
+          accessibilityLabel={title}
+          {...described(about, body)}
           pointerEvents={settled ? 'auto' : 'none'}
           style={[styles.card, { backgroundColor: c.sheet }, dark && { borderWidth: 1, borderColor: c.line }]}
         >
           <View style={styles.title}>
             <Text display size={22} accessibilityRole="header">
-              {isMessage ? 'Quivel Team' : 'A message from the Quivel team'}
+              {title}
             </Text>
             {isMessage && (
               <Text size={11} weight="bold" style={styles.official}>
@@ -67,7 +73,7 @@ export function NoticeCard({ notice: { id, kind, body, allowReply } }: { notice:
             )}
           </View>
           <View style={isMessage && [styles.bubble, { backgroundColor: c.them }]}>
-            <Text selectable style={styles.body}>
+            <Text nativeID={about} selectable style={styles.body}>
               {body}
             </Text>
           </View>

@@ -1,10 +1,14 @@
+import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { longDate } from '@/core/format';
 import { DayInput } from '@/platform/DayInput';
 import { toDay } from '@/platform/dayInputProps';
+import { described } from '@/platform/described';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { font, useTheme } from '@/ui/theme';
+
+const HINT = 'Never shown on your profile. You need to be 13 or older.';
 
 type Props = {
   /** YYYY-MM-DD, or "" until one is chosen. */
@@ -15,6 +19,7 @@ type Props = {
 
 export function BirthdayField({ value, onChange, error }: Props) {
   const { c, dark } = useTheme();
+  const about = useId();
   // With a time of day, the date is read where the phone is, and not in London.
   const date = value && longDate(`${value}T00:00`);
   return (
@@ -23,6 +28,7 @@ export function BirthdayField({ value, onChange, error }: Props) {
         Birthday
       </Text>
       <DayInput
+        {...described(about, error ?? HINT, !!error)}
         label={date ? `Birthday, ${date}. Change` : 'Birthday. Choose a date'}
         value={value}
         start="2005-01-01"
@@ -38,12 +44,12 @@ export function BirthdayField({ value, onChange, error }: Props) {
         <Icon name="chevronDown" size={18} color={c.muted} />
       </DayInput>
       {error ? (
-        <Text size={12} weight="medium" tone="danger" accessibilityLiveRegion="polite">
+        <Text nativeID={about} size={12} weight="medium" tone="danger" accessibilityLiveRegion="polite">
           {error}
         </Text>
       ) : (
-        <Text size={12} tone="muted">
-          Never shown on your profile. You need to be 13 or older.
+        <Text nativeID={about} size={12} tone="muted">
+          {HINT}
         </Text>
       )}
     </View>

@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useId, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { forgotPassword } from '@/core/api/auth';
+import { described } from '@/platform/described';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
@@ -16,6 +17,7 @@ export function Forgot() {
   const [identifier, setIdentifier] = useState('');
   const [sentTo, setSentTo] = useState<string | null>(null);
   const [error, setError] = useState<string | null>(null);
+  const problem = useId();
   const { busy, run } = useBusy();
 
   async function send() {
@@ -37,9 +39,10 @@ export function Forgot() {
       <AuthScreen>
         <AuthHero {...FORGOT_HEAD} onBack={backToLogin} />
         <View style={[AUTH_COLUMN, styles.form]}>
-          {error && <Notice>{error}</Notice>}
+          {error && <Notice id={problem}>{error}</Notice>}
           <Field
             label="Username or email"
+            {...described(problem, error, true)}
             value={identifier}
             onChangeText={setIdentifier}
             autoFocus

@@ -1,8 +1,9 @@
-import { useRef, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
 import { login, type TwoStepChallenge } from '@/core/api/auth';
 import { longDate } from '@/core/format';
 import { useSession } from '@/core/session';
+import { described } from '@/platform/described';
 import { Button, Checkbox, Field, Notice, Text } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';
 import { push } from '@/ui/push';
@@ -20,6 +21,7 @@ export function Login() {
   const [error, setError] = useState<string | null>(null);
   const [challenge, setChallenge] = useState<TwoStepChallenge | null>(null);
   const signedOutNote = useSession((s) => s.signedOutNote);
+  const problem = useId();
   const passwordField = useRef<TextInput>(null);
   const { busy, run } = useBusy();
 
@@ -62,9 +64,14 @@ export function Login() {
                 Good to have you back.
               </Text>
             </View>
-            {error ? <Notice>{error}</Notice> : signedOutNote && <Notice tone="info">{signedOutNote}</Notice>}
+            {error ? (
+              <Notice id={problem}>{error}</Notice>
+            ) : (
+              signedOutNote && <Notice tone="info">{signedOutNote}</Notice>
+            )}
             <Field
               label="Username or email"
+              {...described(problem, error, true)}
               value={identifier}
               onChangeText={setIdentifier}
               autoCapitalize="none"
@@ -78,6 +85,7 @@ export function Login() {
               <Field
                 ref={passwordField}
                 label="Password"
+                {...described(problem, error, true)}
                 secure
                 value={password}
                 onChangeText={setPassword}

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, type TextInput, View } from 'react-native';
+import { Platform, type ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { api } from '@/core/api';
 import { refreshMe, register, type SignupMode, signupMode } from '@/core/api/auth';
 import { APP_SETTINGS } from '@/core/config';
@@ -23,8 +23,15 @@ import { useBusy } from './useBusy';
 import { useInviter } from './useInviter';
 import { type UsernameCheck, useUsernameCheck } from './useUsernameCheck';
 
-/** They stand beside the button, so whoever presses it sees them. */
-const LAST_FIELDS = ['birthday', 'inviteCode', 'acceptTerms'];
+const FIELDS = [
+  'email',
+  'username',
+  'displayName',
+  'password',
+  'birthday',
+  'inviteCode',
+  'acceptTerms',
+] as const;
 
 export function Register() {
   const { friend } = useLocalSearchParams<{ friend?: string }>();
@@ -36,27 +43,27 @@ export function Register() {
   const usernameCheck = useUsernameCheck(form.username);
   const { busy, run } = useBusy();
   const screen = useRef<ScrollView>(null);
-  const usernameField = useRef<TextInput>(null);
-  const nameField = useRef<TextInput>(null);
-  const passwordField = useRef<TextInput>(null);
+  /** Those that one types into. */
+  const fields = useRef<Partial<Record<(typeof FIELDS)[number], TextInput | null>>>({});
 
   useEffect(() => {
     signupMode().then(setMode);
   }, []);
 
-  const change = (part: Partial<SignUpForm>) => setForm((form) => ({ ...form, ...part }));
+  useEffect(() => {
+    const first = FIELDS.find((field) => problems[field]);
+    // The birthday and the terms stand beside the button, so whoever presses it sees them.
+    if (first) fields.current[first]?.focus();
+    else if (problems.form) screen.current?.scrollTo({ y: 0, animated: true });
+  }, [problems]);
 
-  function show(found: Problems) {
-    setProblems(found);
-    const isInView = (field: string) => LAST_FIELDS.includes(field);
-    if (!Object.keys(found).every(isInView)) screen.current?.scrollTo({ y: 0, animated: true });
-  }
+  const change = (part: Partial<SignUpForm>) => setForm((form) => ({ ...form, ...part }));
 
   async function choosePhoto() {
     const chosen = await chooseProfilePhoto(photo !== null);
     if (chosen === 'remove') setPhoto(null);
     else if (chosen === 'denied') {
-      show({
+      setProblems({
         form: `Quivel needs camera access to take a photo. You can allow it in ${APP_SETTINGS}.`,
       });
     } else if (chosen) setPhoto(chosen);
@@ -64,7 +71,7 @@ export function Register() {
 
   async function submit() {
     const found = problemsOf(form, usernameCheck, mode === 'invite');
-    show(found);
+    setProblems(found);
     if (Object.keys(found).length > 0) return;
     await run(async () => {
       const result = await register({
@@ -80,7 +87,7 @@ export function Register() {
       if (!result.ok) {
         // The field may be missing because the mode couldn't be asked for.
         if (result.fields.inviteCode) setMode('invite');
-        show({ form: result.message, ...result.fields });
+        setProblems({ form: result.message, ...result.fields });
         return;
       }
       // The session has begun, and the app shows its screens. The photo follows; without it the account is complete.
@@ -96,6 +103,9 @@ export function Register() {
         {mode === 'closed' && <Notice>Quivel isn't taking new sign-ups right now.</Notice>}
         {problems.form && <Notice>{problems.form}</Notice>}
         <Field
+          ref={(field) => {
+            fields.current.email = field;
+          }}
           label="Email"
           error={problems.email}
           value={form.email}
@@ -105,10 +115,12 @@ export function Register() {
           autoComplete="email"
           returnKeyType="next"
           blurOnSubmit={false}
-          onSubmitEditing={() => usernameField.current?.focus()}
+          onSubmitEditing={() => fields.current.username?.focus()}
         />
         <Field
-          ref={usernameField}
+          ref={(field) => {
+            fields.current.username = field;
+          }}
           label="Username"
           prefix="@"
           error={problems.username ?? (usernameCheck.is === 'taken' ? usernameCheck.message : null)}
@@ -119,10 +131,10 @@ export function Register() {
           maxLength={USERNAME_MAX}
           autoCapitalize="none"
           autoCorrect={false}
-          autoComplete="username-new"
+          autoComplete={Platform.OS === 'web' ? 'username' : 'username-new'}
           returnKeyType="next"
           blurOnSubmit={false}
-          onSubmitEditing={() => nameField.current?.focus()}
+          onSubmitEditing={() => fields.current.displayName?.focus()}
         />
         <View style={styles.person}>
           <PhotoButton
@@ -132,7 +144,9 @@ export function Register() {
             onPress={choosePhoto}
           />
           <Field
-            ref={nameField}
+            ref={(field) => {
+              fields.current.displayName = field;
+            }}
             label="Display name"
             error={problems.displayName}
             hint={photo ? 'Tap the photo to change it' : 'Add photo · optional'}
@@ -142,13 +156,15 @@ export function Register() {
             autoComplete="name"
             returnKeyType="next"
             blurOnSubmit={false}
-            onSubmitEditing={() => passwordField.current?.focus()}
+            onSubmitEditing={() => fields.current.password?.focus()}
             containerStyle={styles.name}
           />
         </View>
         <View>
           <Field
-            ref={passwordField}
+            ref={(field) => {
+              fields.current.password = field;
+            }}
             label="Password"
             secure
             error={problems.password}
@@ -166,6 +182,9 @@ export function Register() {
         />
         {mode === 'invite' && (
           <Field
+            ref={(field) => {
+              fields.current.inviteCode = field;
+            }}
             label="Invite code"
             placeholder="CODE-XXXX"
             error={problems.inviteCode}

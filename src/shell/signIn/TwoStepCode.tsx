@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useId, useRef, useState } from 'react';
 import { StyleSheet, type TextInput, type TextInputProps, View } from 'react-native';
 import { loginWithCode, resendLoginCode, type TwoStepChallenge } from '@/core/api/auth';
 import { longDate } from '@/core/format';
+import { described } from '@/platform/described';
 import { cleanCode, TWO_STEP_CODE_LENGTH } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Button, Field, Notice, Text } from '@/ui/controls';
@@ -26,6 +27,7 @@ export function TwoStepCode({ ask, keepSignedIn, onBack }: Props) {
   const [notice, setNotice] = useState<{ tone: 'danger' | 'good'; text: string } | null>(null);
   const [nextCodeAt, setNextCodeAt] = useState(() => inSeconds(COOL_DOWN_SECONDS));
   const [expired, setExpired] = useState(false);
+  const about = useId();
   const field = useRef<TextInput>(null);
   /** A full code goes out by itself, but only once. */
   const lastSent = useRef('');
@@ -118,7 +120,11 @@ export function TwoStepCode({ ask, keepSignedIn, onBack }: Props) {
             : `We ${sentBy(challenge.method)} a ${TWO_STEP_CODE_LENGTH}-digit code to ${challenge.sentTo}. It works for 10 minutes.`}
         </Text>
       </View>
-      {notice && <Notice tone={notice.tone}>{notice.text}</Notice>}
+      {notice && (
+        <Notice id={about} tone={notice.tone}>
+          {notice.text}
+        </Notice>
+      )}
       <Field
         key={isBackup ? 'backup' : 'code'}
         ref={field}
@@ -128,6 +134,7 @@ export function TwoStepCode({ ask, keepSignedIn, onBack }: Props) {
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="go"
+        {...described(about, notice?.text, notice?.tone === 'danger')}
         blurOnSubmit={false}
         onSubmitEditing={() => submit(code)}
         {...(isBackup ? backupField : codeField)}

@@ -10,6 +10,8 @@ import { ConstellationsTab } from './ConstellationsTab';
 import { largestLabels } from './labels';
 import { TABS, useTabCounts } from './tabs';
 
+const idOf = (key: PaneTab) => `tab-${key}`;
+
 type Props = { names: readonly string[]; active: string; onSelect: (key: PaneTab) => void };
 
 /** The bar of tabs, below the screen on a phone and below the left pane on a wide window. */
@@ -24,10 +26,9 @@ export function TabButtons({ names, active, onSelect }: Props) {
   const hasConstellations = useCxAvailable();
   const tabs = names.flatMap((name) => TABS.find(({ key }) => key === name) ?? []);
   return (
-    <View
-      accessibilityRole="tablist"
-      style={[styles.bar, { backgroundColor: c.navBg, paddingBottom: bottom + 8 }]}
-    >
+    <View style={[styles.bar, { backgroundColor: c.navBg, paddingBottom: bottom + 8 }]}>
+      {/* The constellations' button stands among the tabs, but isn't one of them. */}
+      <View role="tablist" {...{ 'aria-owns': tabs.map(({ key }) => idOf(key)).join(' ') }} />
       {tabs.map(({ key, label, icon }) => {
         const selected = key === active;
         const count = counts[key];
@@ -36,6 +37,7 @@ export function TabButtons({ names, active, onSelect }: Props) {
           <Fragment key={key}>
             {key === 'settings' && hasConstellations && <ConstellationsTab />}
             <Pressable
+              nativeID={idOf(key)}
               accessibilityRole="tab"
               accessibilityLabel={count > 0 ? `${label}, ${count} new` : label}
               aria-selected={selected}

@@ -5,6 +5,7 @@ import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useHomeAwayStyle } from '@/ui/flight';
 import { type PaneTab, usePaneTab, useWide } from '@/ui/layout';
+import { onlyInFront } from '@/ui/Reachable';
 import { useTheme } from '@/ui/theme';
 import { EmptyPane } from './EmptyPane';
 import { TabButtons } from './TabButtons';
@@ -45,6 +46,7 @@ function PhoneTabs() {
   return (
     <Tabs
       initialRouteName={usePaneTab.getState().tab}
+      screenLayout={onlyInFront}
       screenOptions={{ headerShown: false, animation: 'shift', sceneStyle: { backgroundColor: c.bg } }}
       tabBar={(props) => <TabBar {...props} />}
     >

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { type AccessibilityProps, Pressable, StyleSheet, View } from 'react-native';
 import { Tick } from './Tick';
 
-type Props = {
+type Props = AccessibilityProps & {
   value: boolean;
   onChange: (value: boolean) => void;
   /** What is agreed to. */
@@ -11,9 +11,10 @@ type Props = {
   label?: string;
 };
 
-export function Checkbox({ value, onChange, children, label }: Props) {
+export function Checkbox({ value, onChange, children, label, ...described }: Props) {
   return (
     <Pressable
+      {...described}
       accessibilityRole="checkbox"
       accessibilityLabel={label}
       aria-checked={value}

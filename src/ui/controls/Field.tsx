@@ -1,4 +1,4 @@
-import { isValidElement, type ReactNode, type Ref, useState } from 'react';
+import { isValidElement, type ReactNode, type Ref, useId, useState } from 'react';
 import {
   type StyleProp,
   StyleSheet,
@@ -7,6 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { described } from '@/platform/described';
 import { useTheme } from '../theme';
 import { IconButton } from './IconButton';
 import { Text } from './Text';
@@ -30,6 +31,7 @@ export function Field(props: Props) {
   const { label, error, hint, good, prefix, secure, containerStyle, ...input } = props;
   const { c } = useTheme();
   const [shown, setShown] = useState(false);
+  const about = useId();
   return (
     <View style={[styles.column, containerStyle]}>
       {label && (
@@ -40,6 +42,7 @@ export function Field(props: Props) {
       <TextBox
         accessibilityLabel={label}
         secureTextEntry={secure && !shown}
+        {...described(about, error || (typeof hint === 'string' ? hint : null), !!error)}
         {...input}
         edge={error ? c.danger : good ? c.online : undefined}
         before={
@@ -63,14 +66,14 @@ export function Field(props: Props) {
         }
       />
       {error ? (
-        <Text size={13} weight="medium" tone="danger" accessibilityLiveRegion="polite">
+        <Text nativeID={about} size={13} weight="medium" tone="danger" accessibilityLiveRegion="polite">
           {error}
         </Text>
       ) : isValidElement(hint) ? (
         hint
       ) : (
         hint && (
-          <Text size={12} tone="muted">
+          <Text nativeID={about} size={12} tone="muted">
             {hint}
           </Text>
         )

@@ -4,10 +4,15 @@ import { Icon } from '../Icon';
 import { useTheme } from '../theme';
 import { Text } from './Text';
 
-type Props = { tone?: 'danger' | 'good' | 'info'; children: ReactNode };
+type Props = {
+  tone?: 'danger' | 'good' | 'info';
+  /** For the fields that it's about: `described(id, …)`. */
+  id?: string;
+  children: ReactNode;
+};
 
 /** A message inside a screen, read out when it appears. */
-export function Notice({ tone = 'danger', children }: Props) {
+export function Notice({ tone = 'danger', id, children }: Props) {
   const { c } = useTheme();
   const [ink, wash] = {
     danger: [c.danger, c.dangerSoft],
@@ -15,7 +20,7 @@ export function Notice({ tone = 'danger', children }: Props) {
     info: [c.info, c.infoSoft],
   }[tone] ?? [c.info, c.infoSoft];
   return (
-    <View accessibilityLiveRegion="polite" style={[styles.box, { backgroundColor: wash }]}>
+    <View nativeID={id} accessibilityLiveRegion="polite" style={[styles.box, { backgroundColor: wash }]}>
       <Icon name={tone === 'good' ? 'check' : 'info'} size={18} color={ink} />
       <Text size={14} style={[styles.text, { color: ink }]}>
         {children}

@@ -25,12 +25,27 @@ type Props = TextProps & {
   size?: number;
   /** In the face of headings. */
   display?: boolean;
+  /** Of a heading, for those who go through the screen by them: 1 for its title, 2 for a part of it. */
+  level?: 1 | 2;
 };
 
-export function Text({ tone = 'ink', weight = 'regular', size = 16, display, style, ...text }: Props) {
+export function Text(props: Props) {
+  const {
+    tone = 'ink',
+    weight = 'regular',
+    size = 16,
+    display,
+    level = display ? 1 : 2,
+    style,
+    ...text
+  } = props;
   const { c } = useTheme();
   const fontFamily = FACES[display ? 'display' : 'text'][weight];
   return (
-    <PlainText {...text} style={[{ color: c[TONES[tone] ?? 'ink'], fontFamily, fontSize: size }, style]} />
+    <PlainText
+      {...text}
+      {...(text.accessibilityRole === 'header' && { 'aria-level': level })}
+      style={[{ color: c[TONES[tone] ?? 'ink'], fontFamily, fontSize: size }, style]}
+    />
   );
 }

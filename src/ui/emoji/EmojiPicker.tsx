@@ -2,7 +2,9 @@ import { LegendList } from '@legendapp/list/react-native';
 import { useEffect, useState } from 'react';
 import { Text as PlainText, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { searchKeys } from '@/platform/searchKeys';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { SearchBox, Text } from '../controls';
 import { useTheme } from '../theme';
 import { noteEmojiUsed, recentEmoji } from './recent';
@@ -27,9 +29,14 @@ export function EmojiPicker({ onDone }: { onDone: (emoji: string) => void }) {
   const nothing = searching ? 'No emoji found' : 'Emoji you use show up here.';
 
   return (
-    <View style={[styles.body, { paddingBottom: insets.bottom }]}>
+    <View {...searchKeys} style={[styles.body, { paddingBottom: insets.bottom }]}>
       <View style={styles.search}>
-        <SearchBox value={query} onChangeText={setQuery} placeholder="Search emoji" />
+        <SearchBox
+          value={query}
+          onChangeText={setQuery}
+          placeholder="Search emoji"
+          autoFocus={!hasTouchScreen}
+        />
       </View>
       {!searching && <Tabs groups={groups} selected={tab} onSelect={setTab} />}
       {shown.length === 0 && (ready || failed) ? (
@@ -105,16 +112,18 @@ function Grid({ emoji, onPick }: { emoji: PickerEmoji[]; onPick: (emoji: string)
     emoji.slice(row * COLUMNS, (row + 1) * COLUMNS),
   );
   return (
-    <LegendList
-      data={rows}
-      keyExtractor={(row) => row[0]?.emoji ?? ''}
-      renderItem={({ item }) => <Row emoji={item} onPick={onPick} />}
-      estimatedItemSize={46}
-      recycleItems={false}
-      {...tapsWithKeyboard}
-      style={styles.grid}
-      contentContainerStyle={styles.gridContent}
-    />
+    <View accessibilityRole="toolbar" accessibilityLabel="Emoji" style={styles.grid}>
+      <LegendList
+        data={rows}
+        keyExtractor={(row) => row[0]?.emoji ?? ''}
+        renderItem={({ item }) => <Row emoji={item} onPick={onPick} />}
+        estimatedItemSize={46}
+        recycleItems={false}
+        {...tapsWithKeyboard}
+        style={styles.grid}
+        contentContainerStyle={styles.gridContent}
+      />
+    </View>
   );
 }
 

@@ -1,12 +1,10 @@
 import type { ReactNode } from 'react';
-import type { View } from 'react-native';
+import { Keyboard } from 'react-native';
 import { create, type StoreApi } from 'zustand';
-import { keepFocusOf } from '@/platform/layerFocus';
 
 /** What lies above the screens, from the lowest to the highest. Within a level, the newest is on top. */
 const LEVELS = [
-  'inviteCard',
-  'friendAlert',
+  'alerts',
   'welcome',
   /** Dialogs, sheets, menus, and viewers that fill the window. */
   'dialogs',
@@ -34,15 +32,15 @@ export type LayerEntry = {
 /** Lowest first. */
 export const useLayers = create<{ layers: LayerEntry[] }>()(() => ({ layers: [] }));
 
-/** The drawn layers by id; the screens are 0. */
-export const drawn = new Map<number, View | null>();
+/** Stands for the screens among the ids of layers. */
 export const SCREENS = 0;
 
 export const topModal = (layers: LayerEntry[]) => layers.findLast((layer) => layer.modal)?.id ?? SCREENS;
 
 export function addLayer(layer: LayerEntry): () => void {
   const { layers } = useLayers.getState();
-  if (layer.modal) keepFocusOf(drawn.get(topModal(layers)));
+  // It would take half of the room.
+  if (layer.modal) Keyboard.dismiss();
   const height = LEVELS.indexOf(layer.level);
   const isAbove = (other: LayerEntry) => LEVELS.indexOf(other.level) > height;
   useLayers.setState({

@@ -93,7 +93,7 @@ function Menu({ menu, onAnswer }: MenuProps) {
 type Choose = { onChoose: (key: string) => void };
 
 const Reactions = ({ emojis, picked, more, onChoose }: QuickReactions & Choose) => (
-  <View accessibilityLabel="Quick reactions" style={styles.reactions}>
+  <View accessibilityRole="toolbar" accessibilityLabel="Quick reactions" style={styles.reactions}>
     {emojis.map((emoji) => {
       const mine = picked.includes(emoji);
       return (

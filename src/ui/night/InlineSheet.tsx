@@ -2,7 +2,7 @@ import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } fro
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { visitSheet } from '@/platform/layerFocus';
+import { shutOffAround } from '@/platform/reach';
 import { onSystemBack } from '@/platform/systemBack';
 import { Backdrop } from '../Backdrop';
 import { SHEET_MAX_WIDTH } from '../overlays';
@@ -39,7 +39,7 @@ export function InlineSheet({ open, backdrop = 'rgba(0,0,0,0.35)', ...sheet }: P
   }));
   if (!shown) return null;
   return (
-    <View pointerEvents={open ? 'box-none' : 'none'} style={styles.layer}>
+    <View ref={view} pointerEvents={open ? 'box-none' : 'none'} style={styles.layer}>
       {backdrop !== '' && (
         <Animated.View style={[StyleSheet.absoluteFill, fading]}>
           <Backdrop color={backdrop} onPress={sheet.onClose} />
@@ -51,7 +51,6 @@ export function InlineSheet({ open, backdrop = 'rgba(0,0,0,0.35)', ...sheet }: P
       >
         <GestureDetector gesture={pan}>
           <Animated.View
-            ref={view}
             style={[styles.sheet, sheet.float && { maxWidth: SHEET_MAX_WIDTH }, sheet.style, sliding]}
           >
             {sheet.children}
@@ -67,14 +66,14 @@ function useKeyboardWithin(sheet: RefObject<View | null>, open: boolean, onClose
   const close = useEffectEvent(onClose);
   useEffect(() => {
     if (!open) return;
-    const goBack = visitSheet(sheet.current);
+    const letBackIn = shutOffAround(sheet.current);
     const stop = onSystemBack(() => {
       close();
       return true;
     });
     return () => {
       stop();
-      goBack();
+      letBackIn();
     };
   }, [open, sheet]);
 }

@@ -28,7 +28,7 @@ type Props = {
   /** Stays in place beneath the content. */
   footer?: ReactNode;
   padded?: boolean;
-  accessibilityLabel?: string;
+  accessibilityLabel: string;
 };
 
 /** A sheet over everything, from the bottom edge; on a wide window, beside what was pressed. */

@@ -1,0 +1,110 @@
+import { createRequire } from 'node:module';
+import type { Page } from '@playwright/test';
+import { expect, test } from './test';
+
+/** `open` names what is pressed in turn, by how its name begins, and `shows` a text of what is looked at. */
+type Look = { at: string; open?: string[]; shows: string; wide?: boolean };
+
+/**
+ * Every screen, sheet and dialog. Whoever adds one adds a line. All are looked at on a phone, by day, in the dark and in
+ * high contrast; those marked `wide` also beside the left pane.
+ */
+const SCREENS: Look[] = [
+  { at: '/chats', shows: 'Theo Marchetti', wide: true },
+  { at: '/chats', open: ['Sunday hikes'], shows: 'Today', wide: true },
+  { at: '/chats', open: ['Priya', 'More options'], shows: 'Mute' },
+  { at: '/chats', open: ['Priya', 'Add photos'], shows: 'Camera' },
+  { at: '/chats', open: ['Priya', 'Emoji'], shows: '😀' },
+  { at: '/chats', open: ['Priya', 'Priya Raman: '], shows: 'Copy text' },
+  { at: '/chats', open: ['Priya', 'You: ', 'Delete'], shows: 'Delete this message?' },
+  { at: '/groups', shows: 'Your groups' },
+  { at: '/friends', shows: 'Your friends' },
+  { at: '/settings', shows: 'Log out' },
+  { at: '/constellations', shows: 'Your communities' },
+  { at: '/toolkit', shows: 'controls' },
+  { at: '/toolkit-messages', shows: 'Hello' },
+  { at: '/nowhere', shows: "There's nothing here" },
+];
+
+const SIGNED_OUT: Look[] = [
+  { at: '/login', shows: 'Welcome back!', wide: true },
+  { at: '/login', open: ['Log in'], shows: 'Enter your username' },
+  { at: '/register', open: ['Create account'], shows: 'Please agree' },
+  { at: '/forgot', shows: 'Forgot your password?' },
+];
+
+test('on a phone, everything can be read and used by everybody', async ({ as }) => {
+  expect(await faults(await as('maya'), SCREENS)).toEqual([]);
+});
+
+test('so it can on a wide window, and before signing in', async ({ as, page }) => {
+  const maya = await as('maya', { wide: true });
+  expect(
+    await faults(
+      maya,
+      SCREENS.filter(({ wide }) => wide),
+    ),
+  ).toEqual([]);
+  expect(await faults(page, SIGNED_OUT)).toEqual([]);
+});
+
+const AXE = createRequire(__filename).resolve('axe-core/axe.min.js');
+const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
+const DAY = { colorScheme: 'light', contrast: null } as const;
+const OTHER_LIGHT = [
+  { colorScheme: 'dark', contrast: null },
+  { colorScheme: 'dark', contrast: 'more' },
+  { colorScheme: 'light', contrast: 'more' },
+] as const;
+
+async function faults(page: Page, screens: Look[]) {
+  const found: string[] = [];
+  for (const { at, open = [], shows } of screens) {
+    await page.emulateMedia(DAY);
+    await page.goto(at);
+    for (const name of open) {
+      const named = { name: new RegExp(`^${name}`) };
+      await page.getByRole('button', named).or(page.getByRole('group', named)).last().press('Enter');
+    }
+    await expect(page.getByText(shows).first()).toBeVisible();
+    await page.addScriptTag({ path: AXE });
+    const where = [at, ...open].join(', ');
+    const note = async (light: string, rules: string[]) => {
+      for (const fault of await settledFaults(page, rules)) found.push(`${where}, ${light}: ${fault}`);
+    };
+    await note('day', WCAG);
+    for (const light of OTHER_LIGHT) {
+      await page.emulateMedia(light);
+      await note(`${light.colorScheme}, ${light.contrast} contrast`, ['color-contrast']);
+    }
+  }
+  return found;
+}
+
+/** What is on its way in is still pale: only what stays counts. */
+async function settledFaults(page: Page, rules: string[]) {
+  for (let tries = 0; ; tries++) {
+    const found = await page.evaluate(findFaults, rules);
+    if (found.length === 0 || tries === 3) return found;
+    await page.waitForTimeout(500);
+  }
+}
+
+type Violation = { id: string; help: string; nodes: { element: HTMLElement; failureSummary: string }[] };
+type Axe = { run: (options: object) => Promise<{ violations: Violation[] }> };
+
+async function findFaults(runOnly: string[]) {
+  const { axe } = globalThis as unknown as { axe: Axe };
+  const { violations } = await axe.run({ runOnly, elementRef: true, resultTypes: ['violations'] });
+  /** A row says who or what it is, and may tell the rest, such as a time or a count, in other words. */
+  const saysWhatItIs = (row: HTMLElement) =>
+    [row, ...row.querySelectorAll('*')].some(({ childElementCount, textContent }) => {
+      const text = childElementCount === 0 ? textContent : '';
+      return /\p{L}/u.test(text) && row.ariaLabel?.includes(text);
+    });
+  return violations.flatMap(({ id, help, nodes }) =>
+    nodes
+      .filter(({ element }) => id !== 'label-content-name-mismatch' || !saysWhatItIs(element))
+      .map(({ element, failureSummary }) => `${help}: ${element.outerHTML.slice(0, 300)} ${failureSummary}`),
+  );
+}

@@ -1,0 +1,82 @@
+import { button, expect, field, message, pair, test } from './test';
+
+test('the keyboard reaches only what can be seen, and returns to where it came from', async ({ as }) => {
+  const page = await as('maya');
+  const kofi = button(page, /^Kofi Mensah/);
+  await kofi.press('Enter');
+  await expect(field(page)).toBeFocused();
+  await button(page, 'Back').press('Enter');
+  await expect(kofi).toBeFocused();
+
+  const constellations = button(page, /^Constellations/);
+  await constellations.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Constellations' })).toBeFocused();
+  await page.keyboard.press('Tab');
+  const back = button(page, 'Back to your chats');
+  await expect(back).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(page.locator('body')).toBeFocused();
+  await back.press('Enter');
+  await expect(constellations).toBeFocused();
+
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('tab', { name: /^Chats/ })).toBeFocused();
+  await page.keyboard.press('ArrowLeft');
+  await expect(page.getByRole('tab', { name: 'Settings', selected: true })).toBeFocused();
+  await expect(button(page, 'Log out')).toBeVisible();
+  await expect(kofi).toBeHidden();
+});
+
+test('people, emoji and messages are chosen without leaving the keyboard', async ({ as, control }) => {
+  await control('seed', pair('anouk', 'bram', ['Hello']));
+  const page = await as('maya', { wide: true });
+  await button(page, /^Sunday hikes/).click();
+  const words = field(page);
+  await expect(words).toBeFocused();
+  await page.keyboard.type('With @');
+  const first = button(page, /^Mention /).first();
+  await expect(first).toBeVisible();
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('ArrowUp');
+  await page.keyboard.type('th');
+  await page.keyboard.press('Enter');
+  await expect(words).toHaveValue('With @theo ');
+  await page.keyboard.type('and @s');
+  await expect(first).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(first).toBeHidden();
+  await expect(words).toHaveValue('With @theo and @s');
+
+  await button(page, 'Emoji').press('Enter');
+  await expect(page.getByRole('textbox', { name: 'Search emoji' })).toBeFocused();
+  await page.keyboard.type('tiger');
+  await page.keyboard.press('ArrowDown');
+  await expect(button(page, 'tiger face')).toBeFocused();
+  await page.keyboard.press('ArrowRight');
+  await expect(button(page, 'tiger')).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(words).toBeFocused();
+  await expect(words).toHaveValue('With @theo and @s🐅');
+  await button(page, 'Send').press('Enter');
+  await expect(message(page, 'With @theo and @s🐅')).toBeVisible();
+  await expect(words).toBeFocused();
+});
+
+test('a refused invite code is told where it was typed', async ({ page, control }) => {
+  await control('set', { signups: 'invite' });
+  await page.goto('/register');
+  const code = page.getByLabel('Invite code');
+  await page.getByLabel('Email').fill('otto@example.com');
+  await page.getByLabel('Username', { exact: true }).fill('otto');
+  await page.getByLabel('Display name').fill('Otto');
+  await page.getByLabel('Password', { exact: true }).fill('starlight1');
+  await page.getByLabel('Birthday. Choose a date').fill('2001-03-04');
+  await code.fill('CODE-NONE');
+  await page.getByRole('checkbox').click();
+  await button(page, 'Create account').click();
+  await expect(code).toBeFocused();
+  await expect(code).toHaveAttribute('aria-invalid', 'true');
+  await expect(code).toHaveAccessibleDescription("That invite code doesn't work.");
+  await expect(page.getByText("That invite code doesn't work.")).toBeInViewport();
+  await control('set', { signups: 'open' });
+});

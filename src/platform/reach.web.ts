@@ -1,0 +1,91 @@
+import type { View } from 'react-native';
+
+/** Where the keyboard has been, and the parts of the app that have opened since. The newest is the last. */
+let trail: HTMLElement[] = [];
+const opened = new WeakSet<HTMLElement>();
+
+const elementOf = (part: View | null) => part as unknown as HTMLElement | null;
+
+const add = (place: HTMLElement) => {
+  trail = [...trail.filter((other) => other !== place && other.isConnected), place];
+};
+
+function enter(part: HTMLElement) {
+  opened.add(part);
+  add(part);
+}
+
+const canBeReached = (place: Element) => place.checkVisibility() && !place.closest('[inert]');
+
+/**
+ * Lets Tab, mouse and screen reader into a part of the app, or keeps them out. When the part that has the keyboard
+ * goes, the keyboard moves on: into what has just opened, else back to where it came from.
+ */
+export function setReachable(part: View | null, reachable: boolean): (() => void) | undefined {
+  const element = elementOf(part);
+  if (!element) return undefined;
+  element.inert = !reachable;
+  if (!reachable) return undefined;
+  if (opened.has(element)) moveOnSoon();
+  else enter(element);
+  return moveOnSoon;
+}
+
+const DIALOGS = '[role=dialog], [role=alertdialog]';
+
+let isMoving = false;
+
+/** Once everything that changes at the same time is in place. */
+function moveOnSoon() {
+  if (isMoving) return;
+  isMoving = true;
+  queueMicrotask(() => {
+    isMoving = false;
+    moveOn();
+  });
+}
+
+function moveOn() {
+  const now = document.activeElement;
+  if (now && now !== document.body && canBeReached(now)) return;
+  const isInUse = trail.some((place) => !opened.has(place));
+  for (const place of trail.filter(canBeReached).reverse()) {
+    const target = opened.has(place) ? beginningOf(place) : place;
+    // A page that has just been loaded is read from its top.
+    if (!isInUse && !target.matches(DIALOGS)) return;
+    target.focus({ preventScroll: true });
+    if (document.activeElement === target) return;
+  }
+}
+
+/** A dialog is read out by its name, a screen by its heading. */
+function beginningOf(part: HTMLElement) {
+  const heads = part.querySelectorAll<HTMLElement>(`${DIALOGS}, h1, h2`);
+  const start = [...heads].find(canBeReached) ?? part;
+  start.tabIndex = -1;
+  start.style.outline = 'none';
+  return start;
+}
+
+/** For a sheet that belongs to a screen: what lies around it there can't be reached until it closes. */
+export function shutOffAround(sheet: View | null): () => void {
+  const element = elementOf(sheet);
+  if (!element) return () => {};
+  const around = [...(element.parentElement?.children ?? [])].filter(
+    (other): other is HTMLElement => other instanceof HTMLElement && other !== element && !other.inert,
+  );
+  const setAround = (inert: boolean) => {
+    element.inert = !inert;
+    for (const other of around) other.inert = inert;
+    moveOnSoon();
+  };
+  enter(element);
+  setAround(true);
+  return () => setAround(false);
+}
+
+export function followKeyboard(): () => void {
+  const note = ({ target }: FocusEvent) => add(target as HTMLElement);
+  document.addEventListener('focusin', note);
+  return () => document.removeEventListener('focusin', note);
+}

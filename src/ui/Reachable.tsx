@@ -1,0 +1,25 @@
+import { useIsFocused } from 'expo-router';
+import { type ReactElement, useLayoutEffect, useRef } from 'react';
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { setReachable } from '@/platform/reach';
+
+type Props = ViewProps & { when: boolean };
+
+/** What can't be seen is reached by no key and no screen reader. Afterwards the keyboard is where it was in there. */
+export function Reachable({ when, ...view }: Props) {
+  const part = useRef<View>(null);
+  useLayoutEffect(() => setReachable(part.current, when), [when]);
+  // Not flattened: a phone would build everything in it anew when it's hidden.
+  return <View ref={part} collapsable={false} aria-hidden={!when || undefined} {...view} />;
+}
+
+/** The `screenLayout` of every navigator: of the screens that lie above each other, only the front one is reachable. */
+export const onlyInFront = ({ children }: { children: ReactElement }) => <InFront>{children}</InFront>;
+
+const InFront = ({ children }: { children: ReactElement }) => (
+  <Reachable when={useIsFocused()} style={styles.fill}>
+    {children}
+  </Reachable>
+);
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
