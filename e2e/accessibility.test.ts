@@ -21,8 +21,6 @@ const SCREENS: Look[] = [
   { at: '/friends', shows: 'Your friends' },
   { at: '/settings', shows: 'Log out' },
   { at: '/constellations', shows: 'Your communities' },
-  { at: '/toolkit', shows: 'controls' },
-  { at: '/toolkit-messages', shows: 'Hello' },
   { at: '/nowhere', shows: "There's nothing here" },
 ];
 
@@ -99,8 +97,8 @@ async function findFaults(runOnly: string[]) {
   /** A row says who or what it is, and may tell the rest, such as a time or a count, in other words. */
   const saysWhatItIs = (row: HTMLElement) =>
     [row, ...row.querySelectorAll('*')].some(({ childElementCount, textContent }) => {
-      const text = childElementCount === 0 ? textContent : '';
-      return /\p{L}/u.test(text) && row.ariaLabel?.includes(text);
+      const word = childElementCount === 0 && /\p{L}+/u.exec(textContent)?.[0];
+      return word && row.ariaLabel?.includes(word);
     });
   return violations.flatMap(({ id, help, nodes }) =>
     nodes

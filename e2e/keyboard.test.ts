@@ -1,4 +1,4 @@
-import { button, expect, field, message, pair, test } from './test';
+import { button, expect, field, message, test } from './test';
 
 test('the keyboard reaches only what can be seen, and returns to where it came from', async ({ as }) => {
   const page = await as('maya');
@@ -27,8 +27,7 @@ test('the keyboard reaches only what can be seen, and returns to where it came f
   await expect(kofi).toBeHidden();
 });
 
-test('people, emoji and messages are chosen without leaving the keyboard', async ({ as, control }) => {
-  await control('seed', pair('anouk', 'bram', ['Hello']));
+test('people, emoji and messages are chosen without leaving the keyboard', async ({ as }) => {
   const page = await as('maya', { wide: true });
   await button(page, /^Sunday hikes/).click();
   const words = field(page);
@@ -41,11 +40,11 @@ test('people, emoji and messages are chosen without leaving the keyboard', async
   await page.keyboard.type('th');
   await page.keyboard.press('Enter');
   await expect(words).toHaveValue('With @theo ');
-  await page.keyboard.type('and @s');
+  await page.keyboard.type('and @k');
   await expect(first).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(first).toBeHidden();
-  await expect(words).toHaveValue('With @theo and @s');
+  await expect(words).toHaveValue('With @theo and @k');
 
   await button(page, 'Emoji').press('Enter');
   await expect(page.getByRole('textbox', { name: 'Search emoji' })).toBeFocused();
@@ -56,9 +55,9 @@ test('people, emoji and messages are chosen without leaving the keyboard', async
   await expect(button(page, 'tiger')).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(words).toBeFocused();
-  await expect(words).toHaveValue('With @theo and @s🐅');
+  await expect(words).toHaveValue('With @theo and @k🐅');
   await button(page, 'Send').press('Enter');
-  await expect(message(page, 'With @theo and @s🐅')).toBeVisible();
+  await expect(message(page, 'With @theo and @k🐅')).toBeVisible();
   await expect(words).toBeFocused();
 });
 
@@ -67,7 +66,7 @@ test('a refused invite code is told where it was typed', async ({ page, control 
   await page.goto('/register');
   const code = page.getByLabel('Invite code');
   await page.getByLabel('Email').fill('otto@example.com');
-  await page.getByLabel('Username', { exact: true }).fill('otto');
+  await page.getByLabel('Username', { exact: true }).fill('ottoline');
   await page.getByLabel('Display name').fill('Otto');
   await page.getByLabel('Password', { exact: true }).fill('starlight1');
   await page.getByLabel('Birthday. Choose a date').fill('2001-03-04');

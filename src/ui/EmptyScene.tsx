@@ -28,7 +28,12 @@ export function EmptyScene({ kind, title, text, children, small = false, night =
           <SceneFireflies kind={kind} />
         </View>
       </View>
-      <Text display size={small ? 18 : 22} style={[styles.centred, night && { color: '#f5ede6' }]}>
+      <Text
+        display
+        size={small ? 18 : 22}
+        accessibilityRole="header"
+        style={[styles.centred, night && { color: '#f5ede6' }]}
+      >
         {title}
       </Text>
       {text !== undefined && (
