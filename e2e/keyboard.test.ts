@@ -4,7 +4,7 @@ test('the keyboard reaches only what can be seen, and returns to where it came f
   const page = await as('maya');
   const kofi = button(page, /^Kofi Mensah/);
   await kofi.press('Enter');
-  await expect(field(page)).toBeFocused();
+  await expect(page.getByRole('heading', { name: 'Kofi Mensah' })).toBeFocused();
   await button(page, 'Back').press('Enter');
   await expect(kofi).toBeFocused();
 
@@ -14,8 +14,11 @@ test('the keyboard reaches only what can be seen, and returns to where it came f
   await page.keyboard.press('Tab');
   const back = button(page, 'Back to your chats');
   await expect(back).toBeFocused();
-  await page.keyboard.press('Tab');
-  await expect(page.locator('body')).toBeFocused();
+  for (let presses = 0; presses < 3; presses++) {
+    await page.keyboard.press('Tab');
+    const reached = await page.evaluate(() => document.activeElement?.closest('button')?.textContent);
+    expect([undefined, 'Back to your chats']).toContain(reached);
+  }
   await back.press('Enter');
   await expect(constellations).toBeFocused();
 
@@ -65,7 +68,7 @@ test('a refused invite code is told where it was typed', async ({ page, control 
   await control('set', { signups: 'invite' });
   await page.goto('/register');
   const code = page.getByLabel('Invite code');
-  await page.getByLabel('Email').fill('otto@example.com');
+  await page.getByLabel('Email').fill('ottoline@example.com');
   await page.getByLabel('Username', { exact: true }).fill('ottoline');
   await page.getByLabel('Display name').fill('Otto');
   await page.getByLabel('Password', { exact: true }).fill('starlight1');

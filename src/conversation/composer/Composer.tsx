@@ -21,6 +21,7 @@ import { hasTouchScreen } from '@/platform/touchScreen';
 import { applyFormat } from '@/rules';
 import { IconButton, Input } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
+import { isWideNow } from '@/ui/layout';
 import { pickEmoji } from '@/ui/sheets';
 import { useTheme } from '@/ui/theme';
 import { BesideLine, FRAME, GAP, LINE } from './BesideLine';
@@ -144,8 +145,8 @@ export function Composer(props: Props) {
               <Input
                 ref={input}
                 multiline
-                // With a mouse or a touchpad, there is a keyboard to write with at once.
-                autoFocus={!hasTouchScreen}
+                // Without a touch screen there is a keyboard to write with at once.
+                autoFocus={isWideNow() && !hasTouchScreen}
                 accessibilityLabel={placeholder}
                 placeholder={placeholder}
                 {...field}
