@@ -22,7 +22,7 @@ test('the keyboard reaches only what can be seen, and returns to where it came f
   await back.press('Enter');
   await expect(constellations).toBeFocused();
 
-  await page.keyboard.press('Tab');
+  await page.keyboard.press('Shift+Tab');
   await expect(page.getByRole('tab', { name: /^Chats/ })).toBeFocused();
   await page.keyboard.press('ArrowLeft');
   await expect(page.getByRole('tab', { name: 'Settings', selected: true })).toBeFocused();
