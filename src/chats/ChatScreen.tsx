@@ -28,9 +28,9 @@ import type { Conversation, Message } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { chatTitle } from '@/rules';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
-import { Coverable } from '@/ui/Coverable';
 import { IconButton, Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
+import { Reachable } from '@/ui/Reachable';
 import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
 import { partnerName } from './partnerName';
@@ -67,7 +67,7 @@ function Chat({ chat }: { chat: Conversation }) {
   const scheduled = <ScheduledStrip items={items} onOpen={() => setSheet('scheduled')} />;
   return (
     <AboveKeyboard style={[styles.fill, { backgroundColor: c.barBg, paddingBottom: insets.bottom }]}>
-      <Coverable covered={isSearching} style={[styles.fill, { backgroundColor: c.bg }]}>
+      <Reachable when={!isSearching} style={[styles.fill, { backgroundColor: c.bg }]}>
         <ChatHeader chat={chat}>
           <IconButton name="search" label="Search this chat" box={40} onPress={startSearch} />
         </ChatHeader>
@@ -98,7 +98,7 @@ function Chat({ chat }: { chat: Conversation }) {
           <ReadOnly chat={chat}>{scheduled}</ReadOnly>
         )}
         {canMessage && <DropArea chatId={id} />}
-      </Coverable>
+      </Reachable>
       <ChatSheets chatId={id} open={sheet} onClose={() => setSheet(null)} onJump={jumpTo} />
       {selected && (
         <MessageActionSheet

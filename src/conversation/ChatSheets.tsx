@@ -24,7 +24,7 @@ type Props = {
 
 /**
  * What one opens around a chat: its search, its pins, and what I send there later. The search lies over the screen's
- * part that this stands in, which has to be `Coverable`.
+ * part that this stands in, which has to be `Reachable`.
  */
 export function ChatSheets({ chatId, open, onClose, onJump }: Props) {
   const work = useScheduledWork();
