@@ -84,7 +84,7 @@ function Title({ chat }: { chat: Conversation }) {
               {title}
             </Text>
             {isMuted(chat, now) && <Icon name="bellOff" size={14} color={c.faint} />}
-              {glow && <GlowMark glow={glow} />}
+            {glow && <GlowMark glow={glow} />}
           </View>
           {partner ? <PresenceLine chat={chat} now={now} /> : <MembersLine chat={chat} />}
         </View>
