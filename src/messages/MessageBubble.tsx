@@ -4,7 +4,7 @@ import { isKeyPress, onRightClick } from '@/platform/otherPresses';
 import { clockTime, shortBody } from '@/rules';
 import { Text } from '@/ui/controls';
 import { isJumbo } from '@/ui/emoji/jumbo';
-import { font, useTheme } from '@/ui/theme';
+import { font, useHighContrast, useTheme } from '@/ui/theme';
 import { hasPictures, isImage } from './attachments/Attachments';
 import { bubbleLook, washOnMine } from './bubbleLook';
 import { Cards, cardsOf } from './cards';
@@ -92,7 +92,7 @@ function Bubble({ message, joinedAbove, onLongPress }: BubbleProps) {
   const { meId, members } = useSurroundings();
   const { deleted, body, replyTo, forwarded, lantern } = message;
   const mine = message.senderId === meId;
-  const look = bubbleLook(c, dark, mine);
+  const look = bubbleLook(c, dark, mine, useHighContrast());
   const mention = mine
     ? { fontFamily: font.bodyBold, color: c.meInk, backgroundColor: washOnMine(c, 0.28) }
     : { fontFamily: font.bodyBold, color: c.accentText, backgroundColor: c.accentSoft };
