@@ -135,7 +135,7 @@ const styles = StyleSheet.create({
   },
   words: { flex: 1, gap: 4 },
   text: { lineHeight: 20 },
-  actions: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 20 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 20, marginBottom: -8 },
   action: { minHeight: 36, justifyContent: 'center' },
   dim: { opacity: 0.6 },
 });

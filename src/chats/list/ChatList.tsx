@@ -5,6 +5,7 @@ import { LinearTransition } from 'react-native-reanimated';
 import { create } from 'zustand';
 import type { Conversation } from '@/core/records';
 import { bumpedToTop, chatSections } from '@/core/stores/chatList';
+import { useCx, useCxAvailable } from '@/core/stores/constellations';
 import { refreshAll } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { openChat } from '@/navigation';
@@ -39,7 +40,10 @@ type Props = {
 export function ChatList({ bare = false }: Props) {
   const { c } = useTheme();
   const conversations = useStore((s) => s.conversations);
-  const { pinned, chats } = chatSections(Object.values(conversations));
+  const held = Object.values(conversations);
+  const isFetched = useStore((s) => s.synced.conversations);
+  const isSettled = useNewsFirst(isFetched || held.length > 0);
+  const { pinned, chats } = chatSections(isSettled ? held : []);
   const { refreshing, refresh } = useRefresh();
   const onScroll = useRisingChat(chats);
 
@@ -60,7 +64,7 @@ export function ChatList({ bare = false }: Props) {
           </>
         )
       }
-      ListEmptyComponent={pinned.length > 0 ? null : <NoChats />}
+      ListEmptyComponent={pinned.length > 0 ? null : <NoChats isLoaded={isFetched && isSettled} />}
       onScroll={onScroll}
       refreshControl={
         <RefreshControl
@@ -75,6 +79,24 @@ export function ChatList({ bare = false }: Props) {
       {...tapsWithKeyboard}
     />
   );
+}
+
+const NEWS_PATIENCE_MS = 300;
+
+/**
+ * The first chats wait a moment for the news that stands above them, which is on its way as well: it would push them
+ * down just as somebody taps one.
+ */
+function useNewsFirst(areChatsThere: boolean): boolean {
+  const hasNews = useCx((s) => s.newsLoaded);
+  const isAvailable = useCxAvailable();
+  const [isOver, setIsOver] = useState(false);
+  useEffect(() => {
+    if (!areChatsThere) return;
+    const timer = setTimeout(() => setIsOver(true), NEWS_PATIENCE_MS);
+    return () => clearTimeout(timer);
+  }, [areChatsThere]);
+  return hasNews || !isAvailable || isOver;
 }
 
 function entriesOf(pinned: Conversation[], chats: Conversation[], bare: boolean): Entry[] {
@@ -120,9 +142,8 @@ function Pinned({ chats }: { chats: Conversation[] }) {
   );
 }
 
-function NoChats() {
-  const loaded = useStore((s) => s.synced.conversations);
-  if (!loaded) return <Skeleton kind="chats" />;
+function NoChats({ isLoaded }: { isLoaded: boolean }) {
+  if (!isLoaded) return <Skeleton kind="chats" />;
   return (
     <EmptyScene
       kind="hello"

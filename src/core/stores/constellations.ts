@@ -41,6 +41,7 @@ type CxState = {
   viewing: string | null;
   toast: string | null;
   news: NewsItem[];
+  newsLoaded: boolean;
   /** Invites that arrived live, oldest first. */
   invitePopups: CxInvite[];
 };
@@ -58,6 +59,7 @@ const initial: CxState = {
   viewing: null,
   toast: null,
   news: [],
+  newsLoaded: false,
   invitePopups: [],
 };
 
@@ -146,7 +148,7 @@ const fetchNews = oneAtATime(async (current) => {
   const result = await cx.news();
   if (!result.ok || !current()) return false;
   const { news } = result.data;
-  useCx.setState((held) => ({ news: keepSame(held.news, news) }));
+  useCx.setState((held) => ({ news: keepSame(held.news, news), newsLoaded: true }));
   rememberChats(news.map((item) => ({ ...item.nebula, constellationId: item.constellation.id })));
   rememberPeople(news.map(({ last }) => last?.sender));
   return true;
