@@ -11,13 +11,15 @@ type Look = { at: string; open?: string[]; shows: string; wide?: boolean };
  */
 const SCREENS: Look[] = [
   { at: '/chats', shows: 'Theo Marchetti', wide: true },
-  { at: '/chats', open: ['Sunday hikes'], shows: 'Today', wide: true },
+  { at: '/chats', open: ['Sunday hikes'], shows: '6 members', wide: true },
   { at: '/chats', open: ['Priya', 'More options'], shows: 'Mute' },
   { at: '/chats', open: ['Priya', 'Add photos'], shows: 'Camera' },
   { at: '/chats', open: ['Priya', 'Emoji'], shows: '😀' },
   { at: '/chats', open: ['Priya', 'Priya Raman: '], shows: 'Copy text' },
   { at: '/chats', open: ['Priya', 'You: ', 'Delete'], shows: 'Delete this message?' },
-  { at: '/groups', shows: 'Your groups' },
+  { at: '/groups', shows: 'Sunday hikes' },
+  { at: '/new-chat', shows: 'Theo Marchetti' },
+  { at: '/new-group', shows: 'Theo Marchetti' },
   { at: '/friends', shows: 'Your friends' },
   { at: '/settings', shows: 'Log out' },
   { at: '/constellations', shows: 'Your communities' },
@@ -25,25 +27,21 @@ const SCREENS: Look[] = [
 ];
 
 const SIGNED_OUT: Look[] = [
-  { at: '/login', shows: 'Welcome back!', wide: true },
+  { at: '/login', shows: 'Welcome back!' },
   { at: '/login', open: ['Log in'], shows: 'Enter your username' },
   { at: '/register', open: ['Create account'], shows: 'Please agree' },
   { at: '/forgot', shows: 'Forgot your password?' },
 ];
 
-test('on a phone, everything can be read and used by everybody', async ({ as }) => {
-  expect(await faults(await as('maya'), SCREENS)).toEqual([]);
-});
+for (const look of SCREENS) {
+  test(`everybody can read and use ${nameOf(look)}`, async ({ as }) => {
+    expect(await faults(await as('maya'), look)).toEqual([]);
+    if (look.wide) expect(await faults(await as('maya', { wide: true }), look)).toEqual([]);
+  });
+}
 
-test('so it can on a wide window, and before signing in', async ({ as, page }) => {
-  const maya = await as('maya', { wide: true });
-  expect(
-    await faults(
-      maya,
-      SCREENS.filter(({ wide }) => wide),
-    ),
-  ).toEqual([]);
-  expect(await faults(page, SIGNED_OUT)).toEqual([]);
+test('everybody can sign in and up', async ({ page }) => {
+  for (const look of SIGNED_OUT) expect(await faults(page, look), nameOf(look)).toEqual([]);
 });
 
 const AXE = createRequire(__filename).resolve('axe-core/axe.min.js');
@@ -55,26 +53,24 @@ const OTHER_LIGHT = [
   { colorScheme: 'light', contrast: 'more' },
 ] as const;
 
-async function faults(page: Page, screens: Look[]) {
-  const found: string[] = [];
-  for (const { at, open = [], shows } of screens) {
-    await page.emulateMedia(DAY);
-    await page.goto(at);
-    for (const name of open) {
-      const named = { name: new RegExp(`^${name}`) };
-      await page.getByRole('button', named).or(page.getByRole('group', named)).last().press('Enter');
-    }
-    await expect(page.getByText(shows).first()).toBeVisible();
-    await page.addScriptTag({ path: AXE });
-    const where = [at, ...open].join(', ');
-    const note = async (light: string, rules: string[]) => {
-      for (const fault of await settledFaults(page, rules)) found.push(`${where}, ${light}: ${fault}`);
-    };
-    await note('day', WCAG);
-    for (const light of OTHER_LIGHT) {
-      await page.emulateMedia(light);
-      await note(`${light.colorScheme}, ${light.contrast} contrast`, ['color-contrast']);
-    }
+function nameOf({ at, open = [] }: Look) {
+  return [at, ...open].join(', ');
+}
+
+async function faults(page: Page, { at, open = [], shows }: Look) {
+  await page.emulateMedia(DAY);
+  await page.goto(at);
+  for (const name of open) {
+    const named = { name: new RegExp(`^${name}`) };
+    await page.getByRole('button', named).or(page.getByRole('group', named)).last().press('Enter');
+  }
+  await expect(page.getByText(shows).filter({ visible: true }).first()).toBeVisible();
+  await page.addScriptTag({ path: AXE });
+  const found = await settledFaults(page, WCAG);
+  for (const light of OTHER_LIGHT) {
+    await page.emulateMedia(light);
+    const pale = await settledFaults(page, ['color-contrast']);
+    found.push(...pale.map((fault) => `${light.colorScheme}, ${light.contrast} contrast: ${fault}`));
   }
   return found;
 }
