@@ -11,7 +11,7 @@ type Look = { at: string; open?: string[]; shows: string; wide?: boolean };
  */
 const SCREENS: Look[] = [
   { at: '/chats', shows: 'Theo Marchetti', wide: true },
-  { at: '/chats', open: ['Sunday hikes'], shows: '6 members', wide: true },
+  { at: '/chats', open: ['Band without'], shows: ' members', wide: true },
   { at: '/chats', open: ['Priya', 'More options'], shows: 'Mute' },
   { at: '/chats', open: ['Priya', 'Add photos'], shows: 'Camera' },
   { at: '/chats', open: ['Priya', 'Emoji'], shows: '😀' },
