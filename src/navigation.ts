@@ -4,7 +4,7 @@ import type { CxPlace } from '@/core/constellationRecords';
 import { upsertConversation } from '@/core/stores/chats';
 import { useStore } from '@/core/stores/store';
 import type { KeyCommandId } from '@/rules/shortcuts';
-import { flyIn } from '@/ui/flight';
+import { flyIn } from '@/ui/flight/flight';
 import { isWideNow, type PaneTab, usePaneTab } from '@/ui/layout';
 import { inform } from '@/ui/overlays';
 import { isSecondTap, push } from '@/ui/push';

@@ -6,22 +6,23 @@ import { type ChatSheet, ChatSheets } from '@/conversation/ChatSheets';
 import { Composer } from '@/conversation/composer/Composer';
 import { LanternBar } from '@/conversation/composer/LanternBar';
 import type { MessageListHandle } from '@/conversation/MessageList';
-import {
-  MessageActionSheet,
-  type MessageActions,
-  markUnread,
-  pinActions,
-  writingActions,
-} from '@/conversation/messageActions';
+import { type MessageActions, pinActions, writingActions } from '@/conversation/messageActions/actions';
+import { MessageActionSheet } from '@/conversation/messageActions/MessageActionSheet';
+import { markUnread } from '@/conversation/messageActions/markUnread';
 import { PinnedBar } from '@/conversation/pins/PinnedBar';
 import { usePins } from '@/conversation/pins/usePins';
-import { plusMenu } from '@/conversation/plusMenu';
+import { plusMenu } from '@/conversation/plusMenu/plusMenu';
 import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
 import { ScheduledStrip } from '@/conversation/scheduled/ScheduledStrip';
 import { useScheduled } from '@/conversation/scheduled/scheduled';
-import { DropArea, UploadTray, useUploads } from '@/conversation/uploads';
+import { DropArea } from '@/conversation/uploads/DropArea';
+import { UploadTray } from '@/conversation/uploads/UploadTray';
+import { useUploads } from '@/conversation/uploads/useUploads';
 import { useLatestMessages, useReading } from '@/conversation/useReading';
-import { RecordButton, useVoice, VoiceRecorderBar, WaitingNotes } from '@/conversation/voice';
+import { RecordButton } from '@/conversation/voice/RecordButton';
+import { useVoice } from '@/conversation/voice/useVoice';
+import { VoiceRecorderBar } from '@/conversation/voice/VoiceRecorderBar';
+import { WaitingNotes } from '@/conversation/voice/WaitingNotes';
 import { useVoiceNotesOf } from '@/core/device/voiceNotes';
 import { sendTyping } from '@/core/live/connection';
 import type { Conversation, Message } from '@/core/records';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { EmptyScene } from '@/ui/EmptyScene';
-import { flyHome } from '@/ui/flight';
+import { flyHome } from '@/ui/flight/flight';
 import { NightButton } from '@/ui/night/NightButton';
 
 export function Dashboard() {

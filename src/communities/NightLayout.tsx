@@ -4,14 +4,8 @@ import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useCx, useCxAvailable } from '@/core/stores/constellations';
-import {
-  nightGone,
-  nightMounted,
-  registerNightExit,
-  useContentInStyle,
-  useNight,
-  useNightAwayStyle,
-} from '@/ui/flight';
+import { nightGone, nightMounted, registerNightExit, useNight } from '@/ui/flight/flight';
+import { useContentInStyle, useNightAwayStyle } from '@/ui/flight/flightStyles';
 import { onlyInFront } from '@/ui/Reachable';
 import { night, ThemeOverride } from '@/ui/theme';
 

@@ -6,7 +6,7 @@ import { useServer } from '@/core/serverData';
 import { linkText } from '@/platform/pressableText';
 import { cfxJoinCodeIn, cfxJoinPage } from '@/rules/gameServers';
 import { Text } from '@/ui/controls';
-import { N } from '@/ui/night';
+import { N } from '@/ui/night/palette';
 import type { CardProps } from './cards';
 
 /** The FiveM or RedM server that a message's link joins. It looks the same on both sides of the app. */

@@ -2,7 +2,7 @@ import { Stack, usePathname } from 'expo-router';
 import { type ComponentProps, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { useHomeAwayStyle } from '@/ui/flight';
+import { useHomeAwayStyle } from '@/ui/flight/flightStyles';
 import { useWide } from '@/ui/layout';
 import { onlyInFront, Reachable } from '@/ui/Reachable';
 import { useTheme } from '@/ui/theme';

@@ -1,6 +1,6 @@
 import { PlusSheets } from '@/conversation/plusMenu/PlusSheets';
 import { ViewerHost } from '@/messages/viewer/ViewerHost';
-import { NightOverlay } from '@/ui/flight';
+import { NightOverlay } from '@/ui/flight/NightOverlay';
 import { Alerts } from './alerts/Alerts';
 import { KeyShortcuts } from './keyboard/KeyShortcuts';
 import { TeamNotice } from './notices/TeamNotice';

@@ -6,7 +6,7 @@ import { patchConversation } from '@/core/stores/chats';
 import { GroupAvatar } from '@/ui/avatars';
 import { Button } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
-import { pickSquarePhoto } from '@/ui/photos';
+import { pickSquarePhoto } from '@/ui/photos/pickPhotos';
 
 export function GroupPhoto({ chat }: { chat: Conversation }) {
   const [busy, setBusy] = useState(false);

@@ -7,7 +7,7 @@ import { openChat, openNewGroup } from '@/navigation';
 import { groupMatches } from '@/rules';
 import { SearchBox, Spinner, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
-import { ReorderList } from '@/ui/reorder';
+import { ReorderList } from '@/ui/reorder/ReorderList';
 import { useTheme } from '@/ui/theme';
 import { Fab } from '../Fab';
 import { ChatRow } from '../list/ChatRow';

@@ -14,7 +14,7 @@ import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { SectionLabel } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { OPEN_EASE, reduceMotion } from '@/ui/motion';
-import { ReorderList } from '@/ui/reorder';
+import { ReorderList } from '@/ui/reorder/ReorderList';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 import { chatMenu, reorderPins } from '../chatActions';

@@ -14,7 +14,7 @@ import { ChatAvatar } from '@/ui/avatars';
 import { Badge, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useWide } from '@/ui/layout';
-import { useRowMove } from '@/ui/reorder';
+import { useRowMove } from '@/ui/reorder/rowMoves';
 import { useTheme } from '@/ui/theme';
 import { BirthdayMark, GlowMark, useMarks } from '../strip/marks';
 import { HopFace } from './HopFace';

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, type TextStyle, View } from 'react-native';
-import { MONO } from '@/messages';
+import { MONO } from '@/messages/CodeBlock';
 import { keepFocus } from '@/platform/keepFocus';
 import type { FormatKind } from '@/rules';
 import { Text } from '@/ui/controls';

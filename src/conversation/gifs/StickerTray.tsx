@@ -7,7 +7,7 @@ import { Picture } from '@/platform/Picture';
 import { Spinner, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { confirm, inform } from '@/ui/overlays';
-import { pickChatMedia } from '@/ui/photos';
+import { pickChatMedia } from '@/ui/photos/pickPhotos';
 import { authImage } from '@/ui/pictures';
 import { useTheme } from '@/ui/theme';
 import { NotLoaded } from './NotLoaded';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useStore } from '@/core/stores/store';
-import { DayLabel } from '@/messages';
+import { DayLabel } from '@/messages/MessageRow';
 import { Spinner } from '@/ui/controls';
 
 type Props = {

@@ -2,7 +2,7 @@ import { getDocumentAsync } from 'expo-document-picker';
 import { APP_SETTINGS } from '@/core/config';
 import { keepRunning } from '@/core/keepRunning';
 import { inform } from '@/ui/overlays';
-import { type PhotoSource, pickChatMedia } from '@/ui/photos';
+import { type PhotoSource, pickChatMedia } from '@/ui/photos/pickPhotos';
 import { addFiles, fileKind, freePlaces } from './uploads';
 
 export async function addMedia(chatId: string, source: PhotoSource): Promise<void> {

@@ -2,7 +2,7 @@ import { router, usePathname } from 'expo-router';
 import { requestSearchFocus } from '@/chats/searchFocus';
 import { openNewChat, openTab } from '@/navigation';
 import { BottomSheet } from '@/ui/BottomSheet';
-import { flyHome, useNight } from '@/ui/flight';
+import { flyHome, useNight } from '@/ui/flight/flight';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { Later } from '@/ui/Later';
 import { backFromLayers, useCovered } from '@/ui/layers';

@@ -2,7 +2,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { colorsFor, initials } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
-import type { PickedPhoto } from '@/ui/photos';
+import type { PickedPhoto } from '@/ui/photos/pickPhotos';
 import { useTheme } from '@/ui/theme';
 
 type Props = { photo: PickedPhoto | null; username: string; displayName: string; onPress: () => void };

@@ -7,7 +7,7 @@ import { lastCxPlace, loadCxPlace } from '@/core/stores/cxPlace';
 import { openPlace } from '@/navigation';
 import { plural } from '@/rules';
 import { Text } from '@/ui/controls';
-import { useNight } from '@/ui/flight';
+import { useNight } from '@/ui/flight/flight';
 import { between, useSwings } from '@/ui/loop';
 import { GalaxyIcon } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';

@@ -3,7 +3,7 @@ import { Tabs } from 'expo-router/js-tabs';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { useHomeAwayStyle } from '@/ui/flight';
+import { useHomeAwayStyle } from '@/ui/flight/flightStyles';
 import { type PaneTab, usePaneTab, useWide } from '@/ui/layout';
 import { onlyInFront } from '@/ui/Reachable';
 import { useTheme } from '@/ui/theme';

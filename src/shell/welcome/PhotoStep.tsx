@@ -9,7 +9,7 @@ import { STATUS_TEXT_MAX } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
-import { chooseProfilePhoto } from '@/ui/photos';
+import { chooseProfilePhoto } from '@/ui/photos/chooseProfilePhoto';
 import { useTheme } from '@/ui/theme';
 import { Heading } from './Heading';
 import type { StepNotice } from './notice';

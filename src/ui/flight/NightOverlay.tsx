@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { StarField, Swarm } from '../sky';
+import { StarField } from '../sky/StarField';
+import { Swarm } from '../sky/Swarm';
 import { type NightState, nightMounted, useNight } from './flight';
 import { circle, nightReady, swarmClock, warpClock, windowWidth } from './values';
 

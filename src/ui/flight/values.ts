@@ -1,5 +1,5 @@
 import { cancelAnimation, Easing, makeMutable, withDelay, withTiming } from 'react-native-reanimated';
-import { WARP_MS } from '../sky';
+import { WARP_MS } from '../sky/skyData';
 
 /** From 0, in place, to 1, gone. */
 export const homeAway = makeMutable(0);

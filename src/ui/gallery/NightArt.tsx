@@ -1,23 +1,23 @@
 import { StyleSheet, View } from 'react-native';
 import { CONSTELLATION_COLORS, CONSTELLATION_THEME, type ConstellationColor } from '@/rules';
+import { BannerStars } from '../night/BannerStars';
+import { ConstellationIcon } from '../night/ConstellationIcon';
+import { Face } from '../night/Face';
 import {
-  BannerStars,
-  ConstellationIcon,
-  Face,
   FireflyMark,
   GalaxyIcon,
   Glyph,
   type GlyphName,
   glyphNames,
   HomeGlyph,
-  Live,
-  N,
   OpenQuivelGlyph,
   SpeakerGlyph,
-  StarChart,
   StarGlyph,
-  Tile,
-} from '../night';
+} from '../night/glyphs';
+import { Live } from '../night/Live';
+import { N } from '../night/palette';
+import { StarChart } from '../night/StarChart';
+import { Tile } from '../night/Tile';
 
 const NAMES: Record<ConstellationColor, string> = {
   ember: 'Night Owls',

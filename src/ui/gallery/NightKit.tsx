@@ -3,36 +3,26 @@ import { StyleSheet, View } from 'react-native';
 import { ScrollView } from 'react-native-gesture-handler';
 import { Text } from '../controls';
 import { Icon } from '../Icon';
-import {
-  AmberSegmented,
-  AskTextHost,
-  askPassword,
-  askText,
-  Caps,
-  Card,
-  Chip,
-  ChipRow,
-  ContextMenuHost,
-  CountBadge,
-  Glyph,
-  Handle,
-  IconBox,
-  InlineSheet,
-  MemberLine,
-  measure,
-  N,
-  NightButton,
-  NightCenter,
-  NightField,
-  NightHeader,
-  NightModal,
-  openContextMenu,
-  Radio,
-  Row,
-  SearchBox,
-  Segmented,
-  Toggle,
-} from '../night';
+import { AskTextHost } from '../night/AskTextHost';
+import { askPassword, askText } from '../night/askText';
+import { Caps } from '../night/Caps';
+import { Card, IconBox, Row } from '../night/Card';
+import { Chip, ChipRow } from '../night/Chip';
+import { ContextMenuHost } from '../night/ContextMenuHost';
+import { CountBadge } from '../night/CountBadge';
+import { measure, openContextMenu } from '../night/contextMenu';
+import { Glyph } from '../night/glyphs';
+import { InlineSheet } from '../night/InlineSheet';
+import { MemberLine } from '../night/MemberLine';
+import { NightButton } from '../night/NightButton';
+import { NightCenter } from '../night/NightCenter';
+import { NightField, SearchBox } from '../night/NightField';
+import { NightHeader } from '../night/NightHeader';
+import { Handle, NightModal } from '../night/NightModal';
+import { N } from '../night/palette';
+import { Radio } from '../night/Radio';
+import { AmberSegmented, Segmented } from '../night/Segmented';
+import { Toggle } from '../night/Toggle';
 import { ThemeOverride } from '../theme';
 
 const SPANS = [

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { DayInput } from '@/platform/DayInput';
 import { Button, Text } from '../controls';
-import { pickChatMedia, pickHeaderPhoto, pickSquarePhoto } from '../photos';
+import { pickChatMedia, pickHeaderPhoto, pickSquarePhoto } from '../photos/pickPhotos';
 
 export function Photos() {
   const [uri, setUri] = useState<string>();

@@ -2,18 +2,13 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Button, Text } from '../controls';
-import {
-  flyHome,
-  flyIn,
-  NightOverlay,
-  useContentInStyle,
-  useHomeAwayStyle,
-  useNight,
-  useNightAwayStyle,
-  warpClock,
-} from '../flight';
+import { flyHome, flyIn, useNight } from '../flight/flight';
+import { useContentInStyle, useHomeAwayStyle, useNightAwayStyle } from '../flight/flightStyles';
+import { NightOverlay } from '../flight/NightOverlay';
+import { warpClock } from '../flight/values';
 import { Layer } from '../layers';
-import { Firefly, NightSky } from '../sky';
+import { Firefly } from '../sky/Firefly';
+import { NightSky } from '../sky/NightSky';
 
 /** Flies over a night that is only painted: the page's address stays as it is. */
 export function Sky() {

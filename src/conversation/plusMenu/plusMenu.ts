@@ -6,7 +6,7 @@ import { loadAhead } from '@/ui/Later';
 import { type ChoiceItem, chooseFrom } from '@/ui/overlays';
 import { loadPopularGifs } from '../gifs/found';
 import { sendWithoutEcho } from '../sendWithoutEcho';
-import { attachMenu } from '../uploads';
+import { attachMenu } from '../uploads/attachMenu';
 import { sendGif } from './sendGif';
 import { loadGifSheet, openNewPoll } from './sheets';
 

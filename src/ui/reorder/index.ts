@@ -1,2 +1,0 @@
-export { ReorderList } from './ReorderList';
-export { useRowMove } from './rowMoves';
