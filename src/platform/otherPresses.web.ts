@@ -1,10 +1,10 @@
 import type { GestureResponderEvent, PressableProps } from 'react-native';
 
-/** On a link the browser's own menu opens. A finger's long press has been dealt with, and is marked so. */
+/** On a link and in a text field the browser's own menu opens. A finger's long press has been dealt with, and is marked so. */
 export const onRightClick = (open: () => void) =>
   ({
     onContextMenu: (event: MouseEvent) => {
-      if (event.defaultPrevented || (event.target as Element).closest('a')) return;
+      if (event.defaultPrevented || (event.target as Element).closest('a, input, textarea')) return;
       event.preventDefault();
       open();
     },

@@ -15,12 +15,14 @@ type Props = { chatId: string; onDone: () => void };
 /** What stands in the sheet that makes a poll. Closed in passing, it keeps what was written. */
 export function NewPoll({ chatId, onDone }: Props) {
   const insets = useSafeAreaInsets();
-  const { question, choices, multi } = useWriting((s) => s[chatId]?.poll) ?? blank;
+  const draft = useWriting((s) => s[chatId]?.poll) ?? blank;
+  const { question, choices, multi } = draft;
   const [busy, setBusy] = useState(false);
   const write = (part: Partial<PollDraft>) =>
     changeWriting(chatId, (now) => ({ ...now, poll: { ...(now.poll ?? blank), ...part } }));
   const finish = () => {
-    changeWriting(chatId, (now) => ({ ...now, poll: undefined }));
+    // Closed while this one was on its way, the sheet may hold the next.
+    changeWriting(chatId, (now) => (now.poll === draft ? { ...now, poll: undefined } : now));
     onDone();
   };
   const written = choices.map((text) => text.trim()).filter(Boolean);
@@ -46,6 +48,7 @@ export function NewPoll({ chatId, onDone }: Props) {
         New poll
       </Text>
       <TextBox
+        autoFocus
         value={question}
         onChangeText={(next) => write({ question: next })}
         placeholder="Ask a question"
