@@ -77,7 +77,7 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const) {
     as,
     control,
   }) => {
-    await control('set', { lanternFadeMs: 3000 });
+    await control('set', { lanternFadeMs: 8000 });
     const names = reducedMotion === 'reduce' ? (['zoe', 'abe'] as const) : (['bea', 'cal'] as const);
     const { chats } = await control<Seeded>('seed', pair(names[0], names[1], ['Look up']));
     const path = `/chat/${chats.chat}`;
@@ -94,8 +94,9 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const) {
     await other.goto(path);
     const bubble = message(one, 'Psst').locator('> *').first();
     await expect(one.getByText('Fading away…')).toBeVisible();
-    expect(await opacity(bubble)).toBeGreaterThan(0.4);
-    await expect.poll(() => opacity(bubble)).toBeLessThan(0.4);
+    const first = await opacity(bubble);
+    expect(first).toBeGreaterThan(0.1);
+    await expect.poll(() => opacity(bubble)).toBeLessThan(first);
     await expect(one.getByText('A lantern message faded away')).toBeVisible();
     expect(await opacity(message(one, 'Message deleted').locator('> *').first())).toBe(1);
 

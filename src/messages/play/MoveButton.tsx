@@ -1,7 +1,8 @@
 import { Pressable, type PressableProps } from 'react-native';
+import { waitingButton } from '@/platform/waitingButton';
 
 type Props = PressableProps & {
-  /** I take part. While I only wait for my turn, the keyboard's focus stays where it is. */
+  /** I take part, though it may not be my turn. */
   playing: boolean;
   /** Undefined while it isn't my turn. */
   onPress?: () => void;
@@ -12,9 +13,7 @@ export const MoveButton = ({ playing, onPress, ...pressable }: Props) => (
     accessibilityRole="button"
     delayLongPress={300}
     onPress={onPress}
-    // False would make a phone forget the next line.
-    disabled={playing ? undefined : true}
-    aria-disabled={!onPress}
+    {...(playing ? waitingButton(!onPress) : { disabled: true })}
     {...pressable}
   />
 );
