@@ -45,9 +45,15 @@ test('a message waits for its time, is changed and sent, and is never lost', asy
   await hold(cleo, 'Send');
   await button(cleo, 'Pick a date & time').click();
   await button(cleo, 'Back').click();
+  await control('answer', { method: 'POST', path: '/conversations/*/scheduled', hold: 'slow' });
   await button(cleo, /^Tomorrow, 1 PM/).click();
-  await expect(field(cleo)).toHaveValue('');
-  await button(cleo, '1 scheduled message. Show them').click();
+  await field(cleo).fill('And now');
+  await control('release', { hold: 'slow' });
+  const strip = button(cleo, '1 scheduled message. Show them');
+  await expect(strip).toBeVisible();
+  await expect(field(cleo)).toHaveValue('And now');
+  await field(cleo).fill('');
+  await strip.click();
 
   await control('answer', {
     method: 'PATCH',
@@ -67,6 +73,24 @@ test('a message waits for its time, is changed and sent, and is never lost', asy
   await button(cleo, 'Send now').dblclick();
   await expect(cleo.getByText('Nothing waiting to be sent')).toBeVisible();
   await expect(message(dan, 'Happy birthday, Dan!')).toHaveCount(1);
+  await cleo.keyboard.press('Escape');
+
+  // One that goes out while it's edited: the new words come back to the field.
+  await field(cleo).fill('Cake?');
+  await button(cleo, 'Send').click({ button: 'right' });
+  await button(cleo, /^In 1 hour/).click();
+  await expect(field(cleo)).toHaveValue('');
+  await strip.click();
+  await button(cleo, 'Edit').click();
+  await words.fill('Cake at five?');
+  const other = await as('cleo', { path });
+  await button(other, '1 scheduled message. Show them').click();
+  await button(other, 'Send now').click();
+  await expect(message(dan, 'Cake\\?')).toBeVisible();
+  await button(cleo, 'Save').click();
+  await button(cleo, 'OK').click();
+  await cleo.keyboard.press('Escape');
+  await expect(field(cleo)).toHaveValue('Cake at five?');
 });
 
 test('a message is forwarded, and marked unread for good', async ({ as, control }) => {

@@ -21,7 +21,9 @@ export function loadAhead(load: Load<unknown>): void {
 
 /** What `load` brings, once it's `wanted`. It's kept, so that it is there at once the next time. */
 export function useLater<Loaded extends object>(load: Load<Loaded>, wanted = true) {
-  const [loaded, setLoaded] = useState(kept.get(load) as Loaded | undefined);
+  const [got, setGot] = useState<{ load: Load<Loaded>; loaded: Loaded }>();
+  // In place of one sheet another may stand, with a `load` of its own.
+  const loaded = got?.load === load ? got.loaded : (kept.get(load) as Loaded | undefined);
   const [failed, setFailed] = useState(false);
 
   useEffect(() => {
@@ -30,7 +32,7 @@ export function useLater<Loaded extends object>(load: Load<Loaded>, wanted = tru
     load().then(
       (loaded) => {
         kept.set(load, loaded);
-        if (isCurrent) setLoaded(loaded);
+        if (isCurrent) setGot({ load, loaded });
       },
       (error) => {
         console.warn('[later] loading failed', error);

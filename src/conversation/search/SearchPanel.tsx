@@ -12,9 +12,11 @@ import { onSystemBack } from '@/platform/systemBack';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { clockTime, dayLabel } from '@/rules';
 import { Avatar } from '@/ui/avatars';
+import { useAfter } from '@/ui/clocks';
 import { Button, IconButton, SearchBox, Spinner, Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { useCovered } from '@/ui/layers';
+import { SKELETON_DELAY_MS } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 import { excerptOf } from './excerpt';
 import { useMessageSearch } from './useMessageSearch';
@@ -46,32 +48,36 @@ export function SearchPanel({ chatId, onPick, onClose }: Props) {
           <SearchBox autoFocus value={text} onChangeText={setText} placeholder="Search this chat" />
         </View>
       </View>
-      <LegendList
-        data={search.hits}
-        extraData={shared}
-        keyExtractor={keyOf}
-        renderItem={renderHit}
-        estimatedItemSize={88}
-        recycleItems={false}
-        ListHeaderComponent={<State search={search} />}
-        ListFooterComponent={
-          search.showMore && (
-            <View style={styles.more}>
-              <Button
-                compact
-                kind="secondary"
-                label="Show more"
-                busy={search.isLoadingMore}
-                onPress={search.showMore}
-              />
-            </View>
-          )
-        }
-        contentContainerStyle={{ paddingBottom: insets.bottom + 16 }}
-        style={styles.fill}
-        {...tapsWithKeyboard}
-        {...dragHidesKeyboard}
-      />
+      <View style={styles.fill}>
+        <State search={search} />
+        <LegendList
+          // Other hits begin at the top.
+          key={search.query}
+          data={search.hits}
+          extraData={shared}
+          keyExtractor={keyOf}
+          renderItem={renderHit}
+          estimatedItemSize={88}
+          recycleItems={false}
+          ListFooterComponent={
+            search.showMore && (
+              <View style={styles.more}>
+                <Button
+                  compact
+                  kind="secondary"
+                  label="Show more"
+                  busy={search.isLoadingMore}
+                  onPress={search.showMore}
+                />
+              </View>
+            )
+          }
+          contentContainerStyle={{ paddingBottom: insets.bottom + 16 }}
+          style={styles.fill}
+          {...tapsWithKeyboard}
+          {...dragHidesKeyboard}
+        />
+      </View>
     </View>
   );
 }
@@ -96,22 +102,35 @@ function useBack(onClose: () => void) {
 
 function State({ search }: { search: ReturnType<typeof useMessageSearch> }) {
   const { status, hits, query, problem, tryAgain } = search;
+  if (status === 'searching') return <Searching />;
   if (status === 'done' && hits.length > 0) return null;
+  const said = {
+    idle: 'Type at least 2 letters to search the messages in this chat.',
+    done: `No messages with “${query}”.`,
+    error: problem,
+  }[status];
   return (
     <View accessibilityLiveRegion="polite" style={styles.state}>
-      {status === 'searching' ? (
-        <Spinner />
-      ) : (
-        <Text tone={status === 'error' ? 'danger' : 'muted'} style={styles.centred}>
-          {status === 'error'
-            ? problem
-            : status === 'idle'
-              ? 'Type at least 2 letters to search the messages in this chat.'
-              : `No messages with “${query}”.`}
-        </Text>
-      )}
+      <Text tone={status === 'error' ? 'danger' : 'muted'} style={styles.centred}>
+        {said}
+      </Text>
       {status === 'error' && <Button compact kind="secondary" label="Try again" onPress={tryAgain} />}
     </View>
+  );
+}
+
+/** Lies over the last hits, which don't move for the moment that the next ones take. */
+function Searching() {
+  const { c } = useTheme();
+  const isSlow = useAfter(SKELETON_DELAY_MS);
+  return (
+    isSlow && (
+      <View role="progressbar" aria-label="Searching" style={styles.searching}>
+        <View style={[styles.plate, { backgroundColor: c.bg, borderColor: c.line }]}>
+          <Spinner />
+        </View>
+      </View>
+    )
   );
 }
 
@@ -175,6 +194,16 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   state: { alignItems: 'center', gap: 12, padding: 24 },
+  searching: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    top: 16,
+    zIndex: 1,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
+  plate: { padding: 8, borderRadius: 24, borderWidth: StyleSheet.hairlineWidth },
   centred: { textAlign: 'center' },
   more: { alignItems: 'center', padding: 12 },
   hit: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingVertical: 12 },
