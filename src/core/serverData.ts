@@ -57,6 +57,19 @@ async function answer<T>(call: Promise<ApiResult<T>>): Promise<T> {
   return result.data;
 }
 
+/** For an action that needs what a screen may have asked for already: that, or else the answer to a new asking. */
+export async function heldOrAsked<T>(
+  queryKey: QueryKey,
+  ask: () => Promise<ApiResult<T>>,
+): Promise<ApiResult<T>> {
+  try {
+    const queryFn = () => answer(ask());
+    return { ok: true, data: await asked.fetchQuery({ queryKey, queryFn, staleTime: 'static' }) };
+  } catch (refusal) {
+    return refusal as ApiFailure;
+  }
+}
+
 /** For what hardly changes: not asked for again while the user stays. */
 const ONCE = { staleTime: 'static', gcTime: Infinity } as const;
 

@@ -1,64 +1,28 @@
-import { useEffect } from 'react';
-import { create } from 'zustand';
 import { api } from '@/core/api';
 import { openShareSheet } from '@/core/device/share';
 import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
-import { oneAtATime } from '@/core/oneAtATime';
-import type { FriendLink } from '@/core/records';
-import { onSignOut } from '@/core/session';
+import { askAgain, heldOrAsked, putAnswer, useServer } from '@/core/serverData';
 import { friendLinkShareMessage, friendLinkUrl } from '@/rules/friendLinks';
 
-type State = {
-  link: FriendLink | null;
-  /** Why the last load failed. */
-  problem: string | null;
-  loading: boolean;
-};
+const KEY = ['friend-link'];
 
-const initial: State = { link: null, problem: null, loading: false };
-
-/** My own link: whoever joins through it is my friend at once. */
-export const useFriendLinkStore = create<State>()(() => initial);
-
-onSignOut(() => useFriendLinkStore.setState(initial));
+/** My own link, and how many came by it: whoever joins through it is my friend at once. */
+export const useMyFriendLink = () => useServer(KEY, api.myFriendLink);
 
 onLive((kind) => {
-  const isUsed = kind === 'friend:joined' || kind === 'friend:linked';
-  if (isUsed && useFriendLinkStore.getState().link) loadFriendLink(true);
+  if (kind === 'friend:joined' || kind === 'friend:linked') askAgain(KEY);
 });
 
-/** Somebody has joined since the link was fetched. */
-let countIsOld = false;
-
-const fetchLink = oneAtATime(async (current) => {
-  const { link: before } = useFriendLinkStore.getState();
-  // It came while this waited for its turn.
-  if (before && !countIsOld) return true;
-  countIsOld = false;
-  useFriendLinkStore.setState({ loading: true });
-  const result = await api.myFriendLink();
-  if (!current()) return false;
-  // A link that was made meanwhile is newer than the answer.
-  const isLate = useFriendLinkStore.getState().link !== before;
-  if (!result.ok) useFriendLinkStore.setState({ problem: result.message, loading: false });
-  else if (isLate) useFriendLinkStore.setState({ loading: false });
-  else useFriendLinkStore.setState({ link: result.data, problem: null, loading: false });
-  return result.ok;
-});
-
-/** With `force` also when a link is held, for its count. */
-export async function loadFriendLink(force = false): Promise<void> {
-  if (force) countIsOld = true;
-  if (force || !useFriendLinkStore.getState().link) await fetchLink();
-}
+/** Fetches the link, unless it is held, so that it can be shared at once. */
+export const loadFriendLink = () => heldOrAsked(KEY, api.myFriendLink);
 
 /** Answers null, or why the old link stays. */
 export async function resetFriendLink(): Promise<string | null> {
   const current = sameSession();
   const result = await api.resetFriendLink();
   if (!result.ok) return result.message;
-  if (current()) useFriendLinkStore.setState({ link: result.data, problem: null });
+  if (current()) await putAnswer(KEY, result.data);
   return null;
 }
 
@@ -73,21 +37,14 @@ export function shareFriendLink(): Promise<string | null> {
 }
 
 async function share(): Promise<string | null> {
-  await loadFriendLink();
-  const { link, problem } = useFriendLinkStore.getState();
-  if (!link) return problem ?? "Couldn't make your invite link. Try again in a moment.";
+  const result = await loadFriendLink();
+  if (!result.ok) return result.message || "Couldn't make your invite link. Try again in a moment.";
+  const { code } = result.data;
   const opened = await openShareSheet({
     title: 'Join me on Quivel',
-    message: friendLinkShareMessage(link.code),
-    url: friendLinkUrl(link.code),
+    message: friendLinkShareMessage(code),
+    url: friendLinkUrl(code),
     chooserTitle: 'Share your invite link',
   });
   return opened ? null : "Couldn't open sharing on this phone.";
-}
-
-export function useMyFriendLink(load = true): State {
-  useEffect(() => {
-    if (load) loadFriendLink();
-  }, [load]);
-  return useFriendLinkStore();
 }

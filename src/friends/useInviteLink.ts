@@ -5,7 +5,7 @@ import { resetFriendLink, shareFriendLink, useMyFriendLink } from './friendLink'
 
 /** My link, and what can be done with it on a card. `onShared` hears of every copy and share. */
 export function useInviteLink(onShared?: () => void) {
-  const { link, problem, loading } = useMyFriendLink();
+  const { data: link, problem } = useMyFriendLink();
   const { copied, copy } = useCopy();
   const [error, setError] = useState<string | null>(null);
   const [asks, setAsks] = useState(false);
@@ -14,7 +14,7 @@ export function useInviteLink(onShared?: () => void) {
   return {
     link,
     /** Stands where the link would. */
-    missing: problem ?? (loading ? 'Making your link…' : ''),
+    missing: problem?.message ?? 'Making your link…',
     error,
     copied,
     async copy() {
