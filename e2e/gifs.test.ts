@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
-import { button, expect, message, pair, type Seeded, test } from './test';
+import { button, expect, field, message, pair, type Seeded, test } from './test';
 
 async function openGifs(page: Page) {
   await button(page, 'Add photos or files').click();
@@ -82,4 +82,24 @@ test('a photo becomes a sticker, which is sent; one whose deletion is refused co
   await button(ivo, 'OK').click();
   await stickers.click();
   for (const page of [ivo, jule]) await expect(page.getByRole('img', { name: 'Sticker' })).toBeVisible();
+});
+
+test('whoever has scrolled up a little sees what they send, be it text or a GIF', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', pair('kit', 'lars', 60));
+  const kit = await as('kit', { path: `/chat/${chats.chat}` });
+  const newest = message(kit, 'Message 60');
+  const scrollUp = async () => {
+    await kit.mouse.move(200, 400);
+    await kit.mouse.wheel(0, -250);
+    await expect(newest).not.toBeInViewport();
+  };
+  await expect(newest).toBeInViewport();
+  await scrollUp();
+  await field(kit).fill('Hello');
+  await button(kit, 'Send').click();
+  await expect(message(kit, 'Hello')).toBeInViewport({ ratio: 1 });
+  await scrollUp();
+  await openGifs(kit);
+  await button(kit, 'Send GIF: 👋 Hello wave').click();
+  await expect(kit.getByLabel('GIF: 👋 Hello wave')).toBeInViewport({ ratio: 1 });
 });

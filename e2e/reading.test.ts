@@ -4,7 +4,7 @@ import { button, expect, restingPlace, type Seeded, test } from './test';
 
 const ROWS = '[data-testid=messages] [aria-label*=": Message "]';
 /** Moves and grows with the whole list. */
-const CONTENT = '[data-testid=messages] > :first-child';
+const CONTENT = '[data-testid=messages] > :first-child > :first-child';
 
 /** How far, in any frame that was shown, the messages moved on the screen while something happened. */
 async function movedBy(page: Page, action: () => Promise<unknown>) {

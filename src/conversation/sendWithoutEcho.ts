@@ -1,8 +1,18 @@
+import { create } from 'zustand';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
 import type { Message } from '@/core/records';
 import { receiveMessage } from '@/core/stores/receive';
 import { tellRefusal } from './tellRefusal';
+
+/** What was sent from here last, of all that has no echo: the open chat goes to it. */
+export const useSentHere = create<{ id?: string }>()(() => ({}));
+
+/** Shows a message that was just sent, and had no echo. */
+export function showSent(message: Message): void {
+  receiveMessage(message, { appActive: true });
+  useSentHere.setState({ id: message.id });
+}
 
 /** Sends what shows only once the server has it, such as a game. False when it was refused, which the user is told. */
 export async function sendWithoutEcho(
@@ -13,7 +23,7 @@ export async function sendWithoutEcho(
   const current = sameSession();
   const result = await call();
   if (!current()) return false;
-  if (result.ok) receiveMessage(result.data, { appActive: true });
+  if (result.ok) showSent(result.data);
   else await tellRefusal(chatId, failure, result.message);
   return result.ok;
 }

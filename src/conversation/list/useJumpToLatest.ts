@@ -4,6 +4,7 @@ import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import type { Message } from '@/core/records';
 import { isLocal } from '@/core/stores/messages';
 import { reduceMotion } from '@/ui/motion';
+import { useSentHere } from '../sendWithoutEcho';
 import { newSince } from './newSince';
 
 /** The reader has come back once they are this close to the newest message. */
@@ -46,10 +47,14 @@ export function useJumpToLatest(
   };
 
   // Who writes wants to see what they wrote.
+  const sentHere = useSentHere((s) => s.id);
   const newest = messages.at(-1);
-  const sentId = newest && isLocal(newest) ? newest.id : null;
+  const sentId = newest && (isLocal(newest) || newest.id === sentHere) ? newest.id : null;
+  const lastSentId = useRef(sentId);
   useEffect(() => {
-    if (sentId !== null && isAway.current) list.current?.scrollToEnd({ animated: false });
+    const isNew = sentId !== null && sentId !== lastSentId.current;
+    lastSentId.current = sentId;
+    if (isNew && !list.current?.getState().isFollowingEnd) list.current?.scrollToEnd({ animated: false });
   }, [sentId, list]);
 
   return { away, count: newSince(messages, anchorId, meId), jump, onScroll };

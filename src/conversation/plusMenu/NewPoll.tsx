@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { api } from '@/core/api';
-import { receiveMessage } from '@/core/stores/receive';
 import { changeWriting, type PollDraft, useWriting } from '@/core/stores/writing';
 import { POLL_CHOICES_MAX, POLL_TEXT_MAX } from '@/rules/polls';
 import { Button, Checkbox, IconButton, Text, TextBox } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
+import { showSent } from '../sendWithoutEcho';
 
 const blank: PollDraft = { question: '', choices: ['', ''], multi: false };
 
@@ -34,7 +34,7 @@ export function NewPoll({ chatId, onDone }: Props) {
     const result = await api.createPoll(chatId, question.trim(), written, multi);
     setBusy(false);
     if (!result.ok) return inform("Couldn't post the poll", result.message);
-    receiveMessage(result.data, { appActive: true });
+    showSent(result.data);
     finish();
   };
 
