@@ -1,5 +1,14 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
-import { type ReactNode, type Ref, type RefObject, useImperativeHandle, useRef } from 'react';
+import {
+  createContext,
+  memo,
+  type ReactNode,
+  type Ref,
+  type RefObject,
+  use,
+  useImperativeHandle,
+  useRef,
+} from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import type { Message } from '@/core/records';
@@ -78,13 +87,13 @@ export function MessageList<R extends Row>(props: Props<R>) {
   useImperativeHandle(ref, () => ({ jumpTo }));
 
   if (messages.length === 0) return empty;
-  const shared: Shared<R> = {
-    renderRow,
+  const shared: Shared = {
+    renderRow: renderRow as Shared['renderRow'],
     highlighted: marked?.id ?? highlighted,
     markedId: marked?.id,
     markedRow,
     firstId: messages[0]?.id ?? null,
-    beginning: hasMore ? null : beginning,
+    hasMore,
   };
   return (
     <View ref={frame} testID="messages" style={styles.frame}>
@@ -95,39 +104,42 @@ export function MessageList<R extends Row>(props: Props<R>) {
           { transitionProperty: 'transform', transitionDuration: still ? 0 : OPEN_MS },
         ]}
       >
-        <LegendList
-          ref={list}
-          data={rows}
-          extraData={shared}
-          keyExtractor={keyOf}
-          renderItem={renderItem}
-          estimatedItemSize={60}
-          // Without an average of its type, a row not yet laid out is a whole number of pixels high: no screen scrolls
-          // by parts of one, and the rows in view would move by what is left over.
-          getItemType={keyOf}
-          recycleItems={false}
-          alignItemsAtEnd
-          initialScrollAtEnd
-          maintainScrollAtEnd
-          maintainVisibleContentPosition
-          ListHeaderComponent={<ListTop chatId={chatId} day={hasMore ? (rows[0]?.day ?? null) : null} />}
-          ListFooterComponent={<View style={styles.end}>{end}</View>}
-          onStartReached={showOlder}
-          onStartReachedThreshold={1}
-          {...tapsWithKeyboard}
-          {...dragHidesKeyboard}
-          {...pill.listProps}
-          onFirstVisibleItemChanged={({ item }) => {
-            pill.onFirstVisible(item);
-            onFirstVisible(item);
-            readFrom(chatId, item.message.id, () => list.current?.getState().isFollowingEnd ?? true);
-          }}
-          onScroll={(event) => {
-            latest.onScroll(event);
-            pill.onScroll();
-          }}
-          style={styles.fill}
-        />
+        <SharedContext value={shared}>
+          <BeginningContext value={beginning}>
+            <LegendList
+              ref={list}
+              data={rows}
+              keyExtractor={keyOf}
+              renderItem={renderItem}
+              estimatedItemSize={60}
+              // Without an average of its type, a row not yet laid out is a whole number of pixels high: no screen scrolls
+              // by parts of one, and the rows in view would move by what is left over.
+              getItemType={keyOf}
+              recycleItems={false}
+              alignItemsAtEnd
+              initialScrollAtEnd
+              maintainScrollAtEnd
+              maintainVisibleContentPosition
+              ListHeaderComponent={<ListTop chatId={chatId} day={hasMore ? (rows[0]?.day ?? null) : null} />}
+              ListFooterComponent={<View style={styles.end}>{end}</View>}
+              onStartReached={showOlder}
+              onStartReachedThreshold={1}
+              {...tapsWithKeyboard}
+              {...dragHidesKeyboard}
+              {...pill.listProps}
+              onFirstVisibleItemChanged={({ item }) => {
+                pill.onFirstVisible(item);
+                onFirstVisible(item);
+                readFrom(chatId, item.message.id, () => list.current?.getState().isFollowingEnd ?? true);
+              }}
+              onScroll={(event) => {
+                latest.onScroll(event);
+                pill.onScroll();
+              }}
+              style={styles.fill}
+            />
+          </BeginningContext>
+        </SharedContext>
       </Animated.View>
       <DayPill label={pill.label} visible={pill.visible} />
       {searching && (
@@ -140,31 +152,43 @@ export function MessageList<R extends Row>(props: Props<R>) {
   );
 }
 
-type Shared<R> = {
-  renderRow: (row: R, highlight: boolean) => ReactNode;
+/**
+ * What rows need to know of their list. They aren't given it as `extraData`: the list remembers how high they are for
+ * the next time that the chat is opened, unless that is another object by then.
+ */
+type Shared = {
+  renderRow: (row: Row, highlight: boolean) => ReactNode;
   highlighted: string | null;
   markedId: string | undefined;
   markedRow: RefObject<View | null>;
   firstId: string | null;
-  /** Once the whole history is held. */
-  beginning: ReactNode;
+  hasMore: boolean;
 };
+
+const SharedContext = createContext<Shared | null>(null);
+const BeginningContext = createContext<ReactNode>(null);
 
 const keyOf = ({ message }: Row) => messageKey(message);
 
-function renderItem<R extends Row>({ item, extraData }: { item: R; extraData: Shared<R> }) {
-  const { renderRow, highlighted, markedId, markedRow, firstId, beginning } = extraData;
-  const { id } = item.message;
+const renderItem = ({ item }: { item: Row }) => <ListRow row={item} />;
+
+const ListRow = memo(function ListRow({ row }: { row: Row }) {
+  const shared = use(SharedContext);
+  if (!shared) return null;
+  const { renderRow, highlighted, markedId, markedRow, firstId, hasMore } = shared;
+  const { id } = row.message;
   const isFirst = id === firstId;
   return (
     <>
-      {isFirst && beginning}
+      {isFirst && !hasMore && <Beginning />}
       {/* Until older messages are there, the list's top names the day. */}
-      {renderRow(isFirst && !beginning ? { ...item, day: null } : item, id === highlighted)}
+      {renderRow(isFirst && hasMore && row.day ? { ...row, day: null } : row, id === highlighted)}
       {id === markedId && <View ref={markedRow} pointerEvents="none" style={StyleSheet.absoluteFill} />}
     </>
   );
-}
+});
+
+const Beginning = () => use(BeginningContext);
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
