@@ -25,7 +25,7 @@ import { VoiceRecorderBar } from '@/conversation/voice/VoiceRecorderBar';
 import { WaitingNotes } from '@/conversation/voice/WaitingNotes';
 import { useVoiceNotesOf } from '@/core/device/voiceNotes';
 import { sendTyping } from '@/core/live/connection';
-import type { Conversation, Message } from '@/core/records';
+import type { Message } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { chatTitle } from '@/rules';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
@@ -38,18 +38,19 @@ import { partnerName } from './partnerName';
 import { ChatHeader } from './screen/ChatHeader';
 import { ChatMessages } from './screen/ChatMessages';
 import { MissingChat } from './screen/MissingChat';
+import { type ShownChat, useShownChat } from './screen/shownChat';
 
 export function ChatScreen({ id }: { id: string }) {
-  const chat = useStore((s) => s.conversations[id]);
+  const chat = useShownChat(id);
   useLatestMessages(id);
   return chat ? <Chat chat={chat} /> : <MissingChat id={id} />;
 }
 
-function Chat({ chat }: { chat: Conversation }) {
+function Chat({ chat }: { chat: ShownChat }) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
   const isInFront = useIsFocused();
-  useReading(chat, isInFront);
+  useReading(chat.id, isInFront);
   useVoiceNotesOf(chat.id);
 
   const { id, canMessage } = chat;
@@ -123,7 +124,7 @@ const chatActions: MessageActions = {
   },
 };
 
-function ReadOnly({ chat, children }: { chat: Conversation; children: ReactNode }) {
+function ReadOnly({ chat, children }: { chat: ShownChat; children: ReactNode }) {
   const { c } = useTheme();
   return (
     <View style={[styles.readOnly, { backgroundColor: c.barBg, borderColor: c.line }]}>

@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { chatOpened } from '@/core/device/push';
 import { isAppActive } from '@/core/live/connection';
-import type { Conversation } from '@/core/records';
 import { reloadLatest } from '@/core/stores/history';
 import { setViewing } from '@/core/stores/outbox';
 import { markChatRead } from '@/core/stores/receive';
@@ -10,8 +9,10 @@ import { wait } from '@/core/wait';
 import { onForegroundChange } from '@/platform/foreground';
 
 /** Names the chat as the one on screen, and marks it read while somebody looks at it. */
-export function useReading({ id, unreadCount, mentionCount = 0 }: Conversation, focused: boolean) {
-  const unread = unreadCount + mentionCount;
+export function useReading(id: string, focused: boolean) {
+  const unread = useStore(({ conversations: { [id]: chat } }) =>
+    chat ? chat.unreadCount + (chat.mentionCount ?? 0) : 0,
+  );
 
   useEffect(() => {
     if (!focused) return;

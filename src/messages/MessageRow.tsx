@@ -30,14 +30,14 @@ export const MessageRow = memo(function MessageRow({ row, highlight = false }: M
   const { meId } = useSurroundings();
   if (message.event) {
     return (
-      <View>
+      <>
         {day && <DayLabel day={day} />}
         <EventPill event={message.event} message={message} />
-      </View>
+      </>
     );
   }
   return (
-    <View>
+    <>
       {day && <DayLabel day={day} />}
       <View
         style={{
@@ -52,12 +52,12 @@ export const MessageRow = memo(function MessageRow({ row, highlight = false }: M
           sending={outgoing === 'sending'}
           mine={message.senderId === meId}
         >
-          <SwipeTime time={clockTime(message.createdAt)}>
+          <SwipeTime id={message.id} time={clockTime(message.createdAt)}>
             <Sides row={row} mine={message.senderId === meId} />
           </SwipeTime>
         </Rise>
       </View>
-    </View>
+    </>
   );
 });
 
@@ -114,10 +114,12 @@ function Sides({ row, mine }: { row: DisplayRow; mine: boolean }) {
         <LanternTag fadeAt={message.lanternFadeAt} style={mine ? styles.right : styles.left} />
       )}
       <Reactions message={message} style={mine ? styles.reactionsRight : styles.reactionsLeft} />
-      <View style={mine ? styles.right : styles.left}>
-        <SendState row={row} />
-        {receipt && <Receipt text={receipt} />}
-      </View>
+      {(row.outgoing || message.editedAt || receipt) && (
+        <View style={mine ? styles.right : styles.left}>
+          <SendState row={row} />
+          {receipt && <Receipt text={receipt} />}
+        </View>
+      )}
     </View>
   );
 }

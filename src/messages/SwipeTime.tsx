@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { createContext, type ReactNode, use, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
@@ -6,6 +6,7 @@ import Animated, {
   interpolate,
   type SharedValue,
   useAnimatedStyle,
+  useDerivedValue,
   useSharedValue,
   withSpring,
 } from 'react-native-reanimated';
@@ -16,12 +17,29 @@ import { Text } from '@/ui/controls';
 const REVEAL = 64;
 const FOLLOW = 0.6;
 
-/** Bubbles show no time. Dragged to the left, a row shows its own; let go, it springs back. */
-export function SwipeTime({ time, children }: { time: string; children: ReactNode }) {
+type Swipe = {
+  /** The row under the finger, and how far it is moved. */
+  rowId: SharedValue<string>;
+  shift: SharedValue<number>;
+  /** Called with every touch, before anybody knows what becomes of it. */
+  touch: (rowId: string, onSwipe: () => void) => void;
+};
+
+const SwipeContext = createContext<Swipe | null>(null);
+
+/** Hears of drags for all messages in it: a gesture for each would take a good part of the time to open a chat. */
+export function SwipeArea({ children }: { children: ReactNode }) {
+  const rowId = useSharedValue('');
   const shift = useSharedValue(0);
   const from = useSharedValue(0);
-  // Few rows are ever dragged, and the others scroll better without it.
-  const [hasTime, setHasTime] = useState(false);
+  const [swipe] = useState(() => {
+    let onSwipe = () => {};
+    const touch: Swipe['touch'] = (id, tell) => {
+      rowId.set(id);
+      onSwipe = tell;
+    };
+    return { rowId, shift, touch, begin: () => onSwipe() };
+  });
   // Lists and other gestures keep every drag that isn't plainly one to the left.
   const [pan] = useState(() =>
     Gesture.Pan()
@@ -32,7 +50,7 @@ export function SwipeTime({ time, children }: { time: string; children: ReactNod
         from.set(event.absoluteX);
       })
       .onStart(() => {
-        scheduleOnRN(setHasTime, true);
+        scheduleOnRN(swipe.begin);
       })
       .onUpdate((event) => {
         const travel = event.absoluteX - from.get();
@@ -42,21 +60,54 @@ export function SwipeTime({ time, children }: { time: string; children: ReactNod
         if (shift.get() !== 0) shift.set(withSpring(0, { damping: 18, stiffness: 220 }));
       }),
   );
-  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: shift.get() }] }));
   return (
-    <GestureDetector gesture={pan} touchAction="pan-y">
-      <View>
-        <Animated.View style={moved}>{children}</Animated.View>
-        {hasTime && <Time time={time} shift={shift} />}
-      </View>
-    </GestureDetector>
+    <SwipeContext value={swipe}>
+      <GestureDetector gesture={pan} touchAction="pan-y">
+        <View style={styles.area} {...onTouch(() => swipe.touch('', () => {}))}>
+          {children}
+        </View>
+      </GestureDetector>
+    </SwipeContext>
   );
 }
 
-function Time({ time, shift }: { time: string; shift: SharedValue<number> }) {
+/** Hears of a touch on its way to what is touched, and leaves it alone. */
+const onTouch = (hear: () => void) => ({
+  onStartShouldSetResponderCapture: () => {
+    hear();
+    return false;
+  },
+});
+
+type Props = { id: string; time: string; children: ReactNode };
+
+/** Bubbles show no time. Dragged to the left, a row shows its own; let go, it springs back. */
+export function SwipeTime(props: Props) {
+  const swipe = use(SwipeContext);
+  return swipe ? <Swiped {...props} {...swipe} /> : props.children;
+}
+
+function Swiped({ id, time, children, rowId, shift, touch }: Props & Swipe) {
+  // Few rows are ever dragged, and the others scroll better without it.
+  const [hasTime, setHasTime] = useState(false);
+  const moved = useAnimatedStyle(() => ({
+    transform: [{ translateX: rowId.get() === id ? shift.get() : 0 }],
+  }));
+  return (
+    <View {...onTouch(() => touch(id, () => setHasTime(true)))}>
+      <Animated.View style={moved}>{children}</Animated.View>
+      {hasTime && <Time id={id} time={time} rowId={rowId} shift={shift} />}
+    </View>
+  );
+}
+
+type TimeProps = Omit<Props, 'children'> & Pick<Swipe, 'rowId' | 'shift'>;
+
+function Time({ id, time, rowId, shift }: TimeProps) {
+  const own = useDerivedValue(() => (rowId.get() === id ? shift.get() : 0));
   const shown = useAnimatedStyle(() => ({
-    opacity: interpolate(shift.get(), [-REVEAL, -24, 0], [1, 0.3, 0], Extrapolation.CLAMP),
-    transform: [{ translateX: interpolate(shift.get(), [-REVEAL, 0], [0, 16], Extrapolation.CLAMP) }],
+    opacity: interpolate(own.get(), [-REVEAL, -24, 0], [1, 0.3, 0], Extrapolation.CLAMP),
+    transform: [{ translateX: interpolate(own.get(), [-REVEAL, 0], [0, 16], Extrapolation.CLAMP) }],
   }));
   return (
     <Animated.View aria-hidden pointerEvents="none" style={[styles.time, shown]}>
@@ -68,5 +119,6 @@ function Time({ time, shift }: { time: string; shift: SharedValue<number> }) {
 }
 
 const styles = StyleSheet.create({
+  area: { flex: 1 },
   time: { position: 'absolute', right: 10, top: 0, bottom: 0, justifyContent: 'center' },
 });

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useChatNow } from '@/conversation/useChatNow';
-import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { openGroupSettings, openProfile } from '@/navigation';
 import { chatTitle, isMuted, onMobile, presenceHeader, seenSince } from '@/rules';
@@ -15,24 +14,24 @@ import { useTheme } from '@/ui/theme';
 import { chatMenu } from '../chatActions';
 import { GlowMark, useMarks } from '../strip/marks';
 import { useMembersLine } from '../useMembersLine';
+import type { ShownChat } from './shownChat';
 
 type Props = {
-  chat: Conversation;
+  chat: ShownChat;
   /** What one can do with the chat as a whole, such as calling and searching, in front of its menu. */
   children?: ReactNode;
 };
 
 export function ChatHeader({ chat, children }: Props) {
+  const openMenu = () => {
+    const held = useStore.getState().conversations[chat.id];
+    if (held) chatMenu(held, { inChat: true });
+  };
   return (
     <ChatBar>
       <Title chat={chat} />
       {children}
-      <IconButton
-        name="more"
-        label="More options"
-        box={40}
-        onPress={() => chatMenu(chat, { inChat: true })}
-      />
+      <IconButton name="more" label="More options" box={40} onPress={openMenu} />
     </ChatBar>
   );
 }
@@ -56,7 +55,7 @@ export function ChatBar({ children }: { children?: ReactNode }) {
   );
 }
 
-function Title({ chat }: { chat: Conversation }) {
+function Title({ chat }: { chat: ShownChat }) {
   const { c } = useTheme();
   const now = useChatNow(chat.id);
   const title = chatTitle(chat);
@@ -93,14 +92,14 @@ function Title({ chat }: { chat: Conversation }) {
   );
 }
 
-function PresenceLine({ chat, now }: { chat: Conversation; now: number }) {
+function PresenceLine({ chat, now }: { chat: ShownChat; now: number }) {
   const partnerId = chat.partner?.id ?? '';
   const presence = useStore((s) => s.presence[partnerId]);
   const messages = useStore((s) => s.messages[chat.id]?.list);
   return <Line text={presenceHeader(seenSince(presence, messages, partnerId), now)} />;
 }
 
-const MembersLine = ({ chat }: { chat: Conversation }) => <Line text={useMembersLine(chat)} />;
+const MembersLine = ({ chat }: { chat: ShownChat }) => <Line text={useMembersLine(chat)} />;
 
 const Line = ({ text }: { text: string }) =>
   text !== '' && (

@@ -6,7 +6,7 @@ import { retryOrDiscard } from '@/conversation/messageActions/actions';
 import { react } from '@/conversation/messageActions/react';
 import { TypingBubble } from '@/conversation/TypingBubble';
 import { haptic } from '@/core/device/haptic';
-import type { Conversation, Message } from '@/core/records';
+import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { chatMessages, isLocal } from '@/core/stores/messages';
 import { useOutbox } from '@/core/stores/outbox';
@@ -14,6 +14,7 @@ import { markChatRead } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
 import { type DisplayRow, displayRows } from '@/messages/displayRows';
 import { MessageRow } from '@/messages/MessageRow';
+import { SwipeArea } from '@/messages/SwipeTime';
 import { type Surroundings, SurroundingsContext } from '@/messages/surroundings';
 import { openPhotos } from '@/messages/viewer/viewing';
 import { openProfile } from '@/navigation';
@@ -21,9 +22,10 @@ import { chatTitle } from '@/rules';
 import { Skeleton } from '@/ui/Skeleton';
 import { Birthday } from '../strip/Birthday';
 import { ChatBeginning, EmptyChat } from './beginnings';
+import type { ShownChat } from './shownChat';
 
 type Props = {
-  chat: Conversation;
+  chat: ShownChat;
   /** A message was held, to do something with it. */
   onSelect: (message: Message) => void;
   /** The one that was held, until its sheet closes. */
@@ -39,7 +41,7 @@ export function ChatMessages({ chat, onSelect, selected, list }: Props) {
   const { meId } = surroundings;
   return (
     <SurroundingsContext value={surroundings}>
-      <View style={styles.fill}>
+      <SwipeArea>
         <MessageList
           ref={list}
           chatId={id}
@@ -53,7 +55,7 @@ export function ChatMessages({ chat, onSelect, selected, list }: Props) {
         />
         <ChatFireflies key={id} chatId={id} />
         <Birthday chat={chat} />
-      </View>
+      </SwipeArea>
     </SurroundingsContext>
   );
 }
@@ -61,7 +63,7 @@ export function ChatMessages({ chat, onSelect, selected, list }: Props) {
 const renderRow = (row: DisplayRow, highlight: boolean) => <MessageRow row={row} highlight={highlight} />;
 
 function useChatSurroundings(
-  chat: Conversation,
+  chat: ShownChat,
   onSelect: Props['onSelect'],
   list: Props['list'],
 ): Surroundings {
@@ -94,7 +96,7 @@ function useChatSurroundings(
   };
 }
 
-function NoMessages({ chat }: { chat: Conversation }) {
+function NoMessages({ chat }: { chat: ShownChat }) {
   const isEmpty = useStore(({ messages }) => {
     const held = messages[chat.id];
     return held?.loaded && !held.hasMore;

@@ -1,14 +1,14 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { Conversation } from '@/core/records';
 import { sendText } from '@/core/stores/outbox';
 import { chatTitle } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
 import { Button, Text } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { partnerName } from '../partnerName';
+import type { ShownChat } from './shownChat';
 
 /** A chat in which nobody has written yet. */
-export function EmptyChat({ chat }: { chat: Conversation }) {
+export function EmptyChat({ chat }: { chat: ShownChat }) {
   const isGroup = chat.kind === 'group';
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.empty}>
@@ -28,7 +28,7 @@ export function EmptyChat({ chat }: { chat: Conversation }) {
 }
 
 /** Above the very first message. */
-export function ChatBeginning({ chat }: { chat: Conversation }) {
+export function ChatBeginning({ chat }: { chat: ShownChat }) {
   return (
     <View style={styles.beginning}>
       <ChatAvatar chat={chat} size={72} />

@@ -5,7 +5,7 @@ import { useMarks } from './marks';
 const loadConfetti = () => import('./BirthdayConfetti');
 
 /** Celebrates over a direct chat when the other has their birthday. */
-export function Birthday({ chat }: { chat: Conversation }) {
+export function Birthday({ chat }: { chat: Pick<Conversation, 'id' | 'kind' | 'partner'> }) {
   const { hasBirthday } = useMarks(chat);
   const { loaded } = useLater(loadConfetti, hasBirthday);
   if (!hasBirthday || !loaded || !chat.partner) return null;

@@ -5,7 +5,7 @@ import { type GlowStreak, glowLabel } from '@/rules';
 import { Text } from '@/ui/controls';
 
 /** What stands after the name of a direct chat: how it glows, and whether the other has their birthday. */
-export function useMarks({ kind, partner }: Conversation) {
+export function useMarks({ kind, partner }: Pick<Conversation, 'kind' | 'partner'>) {
   const partnerId = kind === 'dm' ? (partner?.id ?? '') : '';
   const glow = useSocial((s) => s.glows[partnerId]);
   const hasBirthday = useSocial((s) => s.birthdays.includes(partnerId));
