@@ -1,16 +1,7 @@
-import type { Page } from '@playwright/test';
-import { expect, test } from './test';
-
-const message = (page: Page, text: string) => page.getByRole('group', { name: new RegExp(`: ${text}, `) });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+import { button, expect, field, message, pair, type Seeded, test } from './test';
 
 test('what I change shows at once and stays, however late the server answers', async ({ as, control }) => {
-  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
-    people: [{ username: 'rosa' }, { username: 'sven' }],
-    friendships: [['rosa', 'sven']],
-    chats: [{ key: 'chat', members: ['rosa', 'sven'] }],
-    messages: [{ chat: 'rosa+sven', from: 'rosa', body: 'Old words' }],
-  });
+  const { chats } = await control<Seeded>('seed', pair('rosa', 'sven', ['Old words']));
   const path = `/conversations/${chats.chat}`;
   const rosa = await as('rosa');
   const refresh = async () => {
@@ -40,23 +31,38 @@ test('a reload loses neither a half-written text nor a message that is on its wa
   as,
   control,
 }) => {
-  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
-    people: [{ username: 'tom' }, { username: 'uma' }],
-    friendships: [['tom', 'uma']],
-    chats: [{ key: 'chat', members: ['tom', 'uma'] }],
-  });
+  const { chats } = await control<Seeded>('seed', pair('tom', 'uma'));
   const [tom, uma] = [
     await as('tom', { path: `/chat/${chats.chat}` }),
     await as('uma', { path: `/chat/${chats.chat}` }),
   ];
   const send = { method: 'POST', path: `/conversations/${chats.chat}/messages` };
   await control('answer', { ...send, hold: 'for ever' });
-  const field = tom.getByRole('textbox');
-  await field.fill('On its way');
+  await field(tom).fill('On its way');
   await button(tom, 'Send').click();
-  await field.fill('Half a sen');
+  await field(tom).fill('Half a sen');
   await tom.reload();
-  await expect(field).toHaveValue('Half a sen');
+  await expect(field(tom)).toHaveValue('Half a sen');
   await expect(message(uma, 'On its way')).toHaveCount(1);
   await expect(message(tom, 'On its way')).toHaveCount(1);
+});
+
+test('a page from before an update is renewed when a part of it is gone', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', pair('vera', 'will'));
+  const vera = await as('vera', { path: `/chat/${chats.chat}` });
+  let isOld = true;
+  await vera.route('**/SearchPanel-*.js', (route) =>
+    isOld ? route.fulfill({ status: 404 }) : route.continue(),
+  );
+  await vera.route('**/chat/*', (route) => {
+    if (!route.request().isNavigationRequest()) return route.fulfill({ body: 'The new page' });
+    isOld = false;
+    return route.continue();
+  });
+  await field(vera).fill('Half a sen');
+  await button(vera, 'Search this chat').click();
+  await button(vera, 'Try again').click();
+  await expect(field(vera)).toHaveValue('Half a sen');
+  await button(vera, 'Search this chat').click();
+  await expect(vera.getByPlaceholder('Search this chat')).toBeFocused();
 });

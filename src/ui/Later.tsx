@@ -1,6 +1,9 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { mayRestart } from '@/core/keepRunning';
 import { onLive } from '@/core/live/bus';
+import { useSession } from '@/core/session';
+import { renewOldPage } from '@/platform/renewPage';
 import { useAfter } from './clocks';
 import { Spinner } from './controls/Spinner';
 import { NotLoaded } from './NotLoaded';
@@ -51,7 +54,14 @@ export function useLater<Loaded extends object>(load: Load<Loaded>, wanted = tru
     });
   }, [failed]);
 
-  return { loaded, failed, tryAgain: () => setFailed(false) };
+  function tryAgain() {
+    setFailed(false);
+    const { token, isKept } = useSession.getState();
+    // A new page finds what was being written, unless nothing of this sign-in is kept.
+    if (!token || isKept || mayRestart()) renewOldPage();
+  }
+
+  return { loaded, failed, tryAgain };
 }
 
 type Props<Loaded> = {
