@@ -5,9 +5,9 @@ import { Picture } from '@/platform/Picture';
 import { gifUrl } from '@/rules';
 import { useAfter } from '@/ui/clocks';
 import { SearchBox, Spinner, Text } from '@/ui/controls';
+import { NotLoaded } from '@/ui/NotLoaded';
 import { useTheme } from '@/ui/theme';
 import { useFoundGifs } from './found';
-import { NotLoaded } from './NotLoaded';
 import { TileGrid } from './TileGrid';
 
 type Props = { text: string; onText: (text: string) => void; onPick: (gif: GifItem) => void };
@@ -37,7 +37,7 @@ export function GifSearch({ text, onText, onPick }: Props) {
       {found ? (
         <Found {...found} onPick={onPick} onEnd={more} problem={problem?.message} />
       ) : problem ? (
-        <NotLoaded reason={problem.message} onTryAgain={reload} />
+        <NotLoaded text={problem.message} onTryAgain={reload} />
       ) : (
         <Loading />
       )}
@@ -96,7 +96,7 @@ function Found({ search, gifs, onPick, onEnd, problem }: FoundProps) {
       keyOf={({ id }) => id}
       renderTile={(gif) => <Tile gif={gif} onPress={() => onPick(gif)} />}
       onEnd={onEnd}
-      footer={problem ? <NotLoaded reason={problem} onTryAgain={onEnd} /> : undefined}
+      footer={problem ? <NotLoaded text={problem} onTryAgain={onEnd} /> : undefined}
     />
   );
 }

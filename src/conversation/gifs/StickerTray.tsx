@@ -6,11 +6,11 @@ import { onRightClick } from '@/platform/otherPresses';
 import { Picture } from '@/platform/Picture';
 import { Spinner, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
+import { NotLoaded } from '@/ui/NotLoaded';
 import { confirm, inform } from '@/ui/overlays';
 import { pickChatMedia } from '@/ui/photos/pickPhotos';
 import { authImage } from '@/ui/pictures';
 import { useTheme } from '@/ui/theme';
-import { NotLoaded } from './NotLoaded';
 import { makeSticker, removeSticker, useStickers } from './stickers';
 import { TileGrid } from './TileGrid';
 
@@ -73,7 +73,7 @@ export function StickerTray({ onPick }: { onPick: (sticker: Sticker) => void }) 
           )}
         </View>
       }
-      footer={problem ? <NotLoaded reason={problem.message} onTryAgain={reload} /> : undefined}
+      footer={problem ? <NotLoaded text={problem.message} onTryAgain={reload} /> : undefined}
     />
   );
 }
