@@ -374,6 +374,47 @@ async function measureRush({ control, newPage }: Bench) {
   await page.context().close();
 }
 
+/** Searches as somebody with 500 chats and 1,000 friends, letter by letter. */
+async function measureSearch({ control, newPage }: Bench) {
+  const first = ['Ada', 'Ben', 'Cleo', 'Dana', 'Emil', 'Fay', 'Gus', 'Hana', 'Ivo', 'June'];
+  const friends = Array.from({ length: 1000 }, (_, at) => ({
+    username: `found${at}`,
+    displayName: `${first[at % 10]} ${first[Math.floor(at / 10) % 10]}son ${at}`,
+  }));
+  await control('seed', {
+    people: [{ username: 'finder' }, ...friends],
+    friendships: friends.map(({ username }) => ['finder', username]),
+    chats: friends.slice(0, 500).map(({ username }) => ({ members: ['finder', username] })),
+  });
+  const page = await newPage(PHONE, 'finder');
+  const workOf = await watchWork(page);
+  await page.goto('/');
+  await page.getByRole('button', { name: /^Ada / }).first().waitFor();
+  await page.waitForTimeout(2000);
+  await page.getByPlaceholder('Find a friend or chat').click();
+  const works: number[] = [];
+  const frames: number[] = [];
+  for (const letter of 'ada benson 1') {
+    const watching = page.evaluate(async () => {
+      let longest = 0;
+      let last = performance.now();
+      for (const end = last + 350; last < end; ) {
+        await new Promise(requestAnimationFrame);
+        const now = performance.now();
+        longest = Math.max(longest, now - last);
+        last = now;
+      }
+      return longest;
+    });
+    works.push(await workOf(() => page.keyboard.type(letter)));
+    frames.push(await watching);
+  }
+  const middle = (values: number[]) => Math.round(values.sort((a, b) => a - b)[values.length >> 1] ?? 0);
+  say('A letter typed into the search, main thread', `${middle(works)} ms`);
+  say('  the longest frame meanwhile', `${middle(frames)} ms`, 'at most 17 ms');
+  await page.context().close();
+}
+
 const PHOTOS = { Few: 100, Many: 2000 };
 
 /** A chat of nothing but photos, and the viewer over it. */
@@ -459,6 +500,7 @@ async function main() {
       measureJoining,
       measureScrolling,
       measureRush,
+      measureSearch,
       measurePhotos,
     ];
     const asked = process.argv.slice(2);

@@ -1,7 +1,9 @@
-import { useState } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openNewChat } from '@/navigation';
+import { onSystemBack } from '@/platform/systemBack';
 import { useTheme } from '@/ui/theme';
 import { Fab } from './Fab';
 import { Banners } from './list/Banners';
@@ -15,7 +17,8 @@ export function ChatsTab() {
   const { top } = useSafeAreaInsets();
   const [search, setSearch] = useState('');
   const query = search.trim();
-  const clear = () => setSearch('');
+  const clear = useCallback(() => setSearch(''), []);
+  useBackFrom(search !== '', clear);
   return (
     <View style={[styles.fill, { backgroundColor: c.bg, paddingTop: top }]}>
       <SearchPill value={search} onChange={setSearch} placeholder="Find a friend or chat" focusOnKey />
@@ -27,6 +30,19 @@ export function ChatsTab() {
       </View>
       <Fab label="New chat" icon="edit" onPress={openNewChat} />
     </View>
+  );
+}
+
+/** The way back leads out of the search before it leads out of the app. */
+function useBackFrom(isSearching: boolean, clear: () => void) {
+  useFocusEffect(
+    useCallback(() => {
+      if (!isSearching) return;
+      return onSystemBack(() => {
+        clear();
+        return true;
+      });
+    }, [isSearching, clear]),
   );
 }
 

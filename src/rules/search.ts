@@ -40,7 +40,7 @@ export function findChats<C extends SearchedChat, P extends SearchedPerson>(
     else people.set(user.id, { kind: 'person', user, conversation: null, isFriend: true });
   }
 
-  return [...people.values(), ...groups]
+  const found = [...people.values(), ...groups]
     .map((match) => ({
       match,
       score:
@@ -48,12 +48,25 @@ export function findChats<C extends SearchedChat, P extends SearchedPerson>(
       activityAt: match.conversation?.activityAt ?? '',
       name: match.kind === 'person' ? match.user.displayName : chatTitle(match.conversation),
     }))
-    .filter(({ score }) => score < MISS)
-    .sort(
-      (a, b) => a.score - b.score || compareTimes(b.activityAt, a.activityAt) || compareNames(a.name, b.name),
-    )
-    .slice(0, FOUND_MAX)
-    .map(({ match }) => match);
+    .filter(({ score }) => score < MISS);
+  return best(
+    found,
+    FOUND_MAX,
+    (a, b) => a.score - b.score || compareTimes(b.activityAt, a.activityAt) || compareNames(a.name, b.name),
+  ).map(({ match }) => match);
+}
+
+/** The first of a sorted list, without sorting the rest: a phone takes long to compare a thousand names. */
+function best<T>(items: readonly T[], count: number, compare: (a: T, b: T) => number): T[] {
+  const first: T[] = [];
+  for (const item of items) {
+    const last = first[count - 1];
+    if (last && compare(item, last) >= 0) continue;
+    const at = first.findIndex((other) => compare(item, other) < 0);
+    first.splice(at < 0 ? first.length : at, 0, item);
+    first.length = Math.min(first.length, count);
+  }
+  return first;
 }
 
 const MISS = Number.POSITIVE_INFINITY;
