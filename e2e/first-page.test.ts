@@ -2,7 +2,14 @@ import { button, expect, pair, test } from './test';
 
 const search = 'Find a friend or chat';
 
-test('one search finds friends without a chat, chats, constellations and their nebulas', async ({ as }) => {
+test('one search finds friends without a chat, chats, constellations and their nebulas', async ({
+  as,
+  control,
+}) => {
+  await control('seed', {
+    people: [{ username: 'zed', displayName: 'Zed Zahn' }],
+    friendships: [['maya', 'zed']],
+  });
   const page = await as('maya');
   const field = page.getByRole('textbox', { name: search });
   const theo = page.getByRole('button', { name: /^Theo Marchetti,/ });
@@ -22,9 +29,9 @@ test('one search finds friends without a chat, chats, constellations and their n
 
   await page.keyboard.press('Control+K');
   await expect(field).toBeFocused();
-  await page.keyboard.type('sunday');
-  await button(page, 'Sunday hikes 🥾, Group · 7 members').click();
-  await expect(page.getByRole('textbox', { name: 'Message Sunday hikes 🥾' })).toBeVisible();
+  await page.keyboard.type('zah');
+  await button(page, 'Zed Zahn, @zed · Start a chat').click();
+  await expect(page.getByRole('textbox', { name: 'Message Zed' })).toBeVisible();
   await page.goBack();
   await expect(field).toHaveValue('');
 });

@@ -1,4 +1,4 @@
-import { fileSize, firstName, listTime, longDate, mmss, timer } from './format';
+import { fileSize, firstName, listTime, longDate, mmss, shortAge, timer } from './format';
 
 const NOW = new Date(2030, 4, 15, 12).getTime();
 const local = (month: number, day: number, hour = 0, minute = 0, year = 2030) =>
@@ -32,4 +32,15 @@ test.each([
   [longDate('never'), ''],
 ])('%s', (shown, expected) => {
   expect(shown).toBe(expected);
+});
+
+test.each([
+  [20, 'now'],
+  [40, '1m'],
+  [59.4 * 60, '59m'],
+  [89 * 60, '1h'],
+  [90 * 60, '2h'],
+  [23.6 * 3600, 'May 14'],
+])('%d s ago', (seconds, expected) => {
+  expect(shortAge(new Date(NOW - seconds * 1000).toISOString(), NOW)).toBe(expected);
 });

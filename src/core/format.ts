@@ -30,6 +30,15 @@ export function listTime(time: string | number, now: string | number = Date.now(
   return thisYear ? monthDay(time) : shortDate(time);
 }
 
+/** How long ago something was, rounded: "5m", "2h", then the date. */
+export function shortAge(time: string, now: number) {
+  const minutes = Math.round((now - Date.parse(time)) / 60_000);
+  if (minutes < 1) return 'now';
+  if (minutes < 60) return `${minutes}m`;
+  const hours = Math.round(minutes / 60);
+  return hours < 24 ? `${hours}h` : monthDay(time);
+}
+
 /** The length of a voice note, as "1:05". */
 export const mmss = voiceTime;
 

@@ -1,5 +1,5 @@
 import { dayGap, dayIn, isBirthdayOn, yearInGlowSeason } from './calendar';
-import { glowLabel, glowNow, lightGlow } from './glows';
+import { glowLabel, glowNow, hangMinutesLeft, lightGlow } from './glows';
 
 const glow = (level: number, lastDay: string) => ({ level, days: 9, best: 12, lastDay });
 
@@ -33,6 +33,16 @@ test('only the highest level is bright', () => {
     '12-day glow',
     'Bright 12-day glow',
   ]);
+});
+
+test.each([
+  [75 * 60, 60],
+  [59 * 60 + 10, 60],
+  [59 * 60, 59],
+  [10, 1],
+])('free for %d s more', (seconds, minutes) => {
+  const now = Date.parse('2030-05-10T12:00:00Z');
+  expect(hangMinutesLeft(new Date(now + seconds * 1000).toISOString(), now)).toBe(minutes);
 });
 
 test('days between dates', () => {

@@ -2,10 +2,10 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { NewsItem } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstName, shortAge } from '@/core/format';
 import { refreshNews, useCx, useCxAvailable } from '@/core/stores/constellations';
 import { openPlace } from '@/navigation';
-import { monthDay, plural } from '@/rules';
+import { plural } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { SectionLabel, Text } from '@/ui/controls';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
@@ -67,7 +67,7 @@ export function NewsRow({ item: { constellation, nebula, last }, now }: { item: 
           <View style={styles.gap} />
           {last && (
             <Text size={13} tone="muted">
-              {ageOf(last.at, now)}
+              {shortAge(last.at, now)}
             </Text>
           )}
         </View>
@@ -88,14 +88,6 @@ export function NewsRow({ item: { constellation, nebula, last }, now }: { item: 
       </View>
     </Pressable>
   );
-}
-
-export function ageOf(time: string, now: number): string {
-  const minutes = Math.round((now - Date.parse(time)) / 60_000);
-  if (minutes < 1) return 'now';
-  if (minutes < 60) return `${minutes}m`;
-  const hours = Math.round(minutes / 60);
-  return hours < 24 ? `${hours}h` : monthDay(time);
 }
 
 const styles = StyleSheet.create({
