@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { keepSame } from '@/core/keepSame';
 import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { openChat, openNewGroup } from '@/navigation';
@@ -55,9 +56,16 @@ const idOf = ({ id }: Conversation) => id;
 const renderGroup = (group: Conversation) => <GroupRow group={group} />;
 const openGroup = ({ id }: Conversation) => openChat(id);
 
-function GroupRow({ group }: { group: Conversation }) {
+type RowProps = { group: Conversation };
+
+/** After the first move each group has a new place, which a row doesn't show. */
+const GroupRow = memo(function GroupRow({ group }: RowProps) {
   const members = useMembersLine(group);
   return <ChatRow chat={group} subtitle={members} onPress={openGroup} onLongPress={groupMenu} />;
+}, isSameButMoved);
+
+function isSameButMoved({ group: before }: RowProps, { group }: RowProps) {
+  return keepSame(before, { ...group, groupPosition: before.groupPosition }) === before;
 }
 
 function NoGroups({ isSearch }: { isSearch: boolean }) {

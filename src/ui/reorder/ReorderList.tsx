@@ -96,16 +96,22 @@ const Row = memo(function Row<Item>({
   );
 }) as <Item>(props: RowProps<Item>) => ReactNode;
 
-const ROWS_AT_ONCE = 12;
+/** Fills a phone's screen. */
+const FIRST_ROWS = 10;
+const MORE_ROWS = 4;
 
-/** How many of the rows are drawn: some more at a time, so that a long list never holds up the screen. */
+/** How many of the rows are drawn: soon all, but only some at a time, so that a long list never holds up the screen. */
 function useGrowing(length: number) {
-  const [drawn, setDrawn] = useState(ROWS_AT_ONCE);
-  // A list that is searched begins anew.
-  if (drawn - length > ROWS_AT_ONCE) setDrawn(Math.max(ROWS_AT_ONCE, length));
+  const [list, setList] = useState({ length, drawn: FIRST_ROWS });
+  if (length !== list.length) {
+    // Such as the outcome of another search.
+    const isOther = Math.abs(length - list.length) > MORE_ROWS;
+    setList({ length, drawn: isOther ? FIRST_ROWS : list.drawn });
+  }
+  const { drawn } = list;
   useEffect(() => {
     if (drawn >= length) return;
-    const timer = setTimeout(() => setDrawn(drawn + ROWS_AT_ONCE));
+    const timer = setTimeout(() => setList({ length, drawn: drawn + MORE_ROWS }));
     return () => clearTimeout(timer);
   }, [drawn, length]);
   return drawn;
