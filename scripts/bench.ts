@@ -487,6 +487,57 @@ async function measurePhotos({ control, newPage }: Bench) {
   compare('Turning a page in it', times.turning, 'ms', 'about the same');
 }
 
+async function measureGroups({ control, newPage }: Bench) {
+  const members = ['arranger', 'groupie', 'groupy'];
+  const names = Array.from({ length: 200 }, (_, at) => `Group ${at}`);
+  await control('seed', {
+    people: members.map((username) => ({ username })),
+    friendships: [],
+    chats: names.map((name) => ({ key: name, kind: 'group', name, members })),
+  });
+  const page = await newPage(PHONE, 'arranger');
+  const drawnBy = await countRows(page);
+  await page.goto('/');
+  const rows = page.getByRole('button', { name: /^Group \d+, / });
+  await rows.first().waitFor();
+  await page.waitForTimeout(1000);
+  const longest = await longestTask(page, async () => {
+    await page.getByRole('tab', { name: 'Groups' }).click();
+    await page.waitForFunction((all) => {
+      const tab = document.querySelector('[aria-label="Search groups"]')?.closest('[style]');
+      return document.querySelectorAll('[aria-label^="Group "]').length >= all && tab;
+    }, names.length);
+  });
+  say('200 groups open, longest piece of work', `${Math.round(longest)} ms`, 'about 50');
+
+  const { x, y, height } = (await rows.nth(2).boundingBox()) ?? { x: 0, y: 0, height: 0 };
+  const move = (by: number) => page.mouse.move(x + 100, y + height / 2 + by * height, { steps: 20 });
+  await move(0);
+  const dragged = await drawnBy(async () => {
+    await page.mouse.down();
+    await page.waitForTimeout(500);
+    await move(4);
+  });
+  say('Rows drawn while one is dragged past four', `${dragged.chats}`, '0');
+  await page.mouse.up();
+  await page.context().close();
+}
+
+/** The longest that the page's main thread is busy with one thing, in ms of its own work. */
+async function longestTask(page: Page, action: () => Promise<unknown>) {
+  const browser = page.context().browser();
+  await browser?.startTracing(page, { categories: ['toplevel'] });
+  await action();
+  await page.waitForTimeout(400);
+  const trace = (await browser?.stopTracing())?.toString() ?? '{"traceEvents":[]}';
+  type Event = { name: string; pid: number; tid: number; tdur?: number; args: { name?: string } };
+  const { traceEvents } = JSON.parse(trace) as { traceEvents: Event[] };
+  const threadOf = ({ pid, tid }: Event) => `${pid}/${tid}`;
+  const main = new Set(traceEvents.filter(({ args }) => args.name === 'CrRendererMain').map(threadOf));
+  const tasks = traceEvents.filter((event) => event.name.endsWith('RunTask') && main.has(threadOf(event)));
+  return Math.max(...tasks.map(({ tdur = 0 }) => tdur / 1000));
+}
+
 async function main() {
   if (!buildPages()) return 1;
   const bench = await setUp();
@@ -502,6 +553,7 @@ async function main() {
       measureRush,
       measureSearch,
       measurePhotos,
+      measureGroups,
     ];
     const asked = process.argv.slice(2);
     for (const measure of all) {

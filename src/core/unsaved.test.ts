@@ -82,6 +82,23 @@ test('of two changes the newest shows, until a refusal brings back what the serv
   expect(bodies).toEqual([{ duration: '1h' }, { duration: '8h' }]);
 });
 
+test('a refused order of pinned chats pins none again that was unpinned meanwhile', async () => {
+  const { me, chatId, watch } = await friends();
+  await me.change(me.chatAt(chatId), { pinnedAt: now }, () => me.api.pinChat(chatId, true));
+  const refusal = { status: 403, body: { message: 'No.' } };
+  await steer('answer', { method: 'PUT', path: '/conversations/pins/order', hold: 'order', ...refusal });
+  const later = '2030-05-01T11:00:00.000Z';
+  const place = (held: string | null) => held && later;
+  const ordered = me.change(me.orderBy('pinnedAt'), { [chatId]: place }, () => me.api.orderPins([chatId]));
+  expect(me.chat()?.pinnedAt).toBe(later);
+  const seen = watch(() => me.chat()?.pinnedAt);
+  await me.change(me.chatAt(chatId), { pinnedAt: null }, () => me.api.pinChat(chatId, false));
+  await me.refreshConversations();
+  await steer('release', { hold: 'order' });
+  expect(await ordered).toMatchObject({ ok: false });
+  expect(seen).toEqual([null]);
+});
+
 describe('my reaction', () => {
   const emojis = ({ reactions }: Message) => reactions.map(({ emoji }) => emoji).join('');
 

@@ -1,6 +1,7 @@
 import {
   callLine,
   chatTitle,
+  cleanGroupName,
   continuesGroup,
   eventText,
   groupMatches,
@@ -25,6 +26,16 @@ test.each([
   [group(null, person('Ana Lu'), person('Ben'), person('Cy'), person('Di')), 'Ana, Ben and 2 others'],
 ])('the title of %j', (chat, title) => {
   expect(chatTitle(chat)).toBe(title);
+});
+
+test.each([
+  ['  Tea ', 'Tea'],
+  ['Family 👨‍👩‍👧', 'Family 👨‍👩‍👧'],
+  ['\u202eTea\u200b', 'Tea'],
+  [' \u200b\u2060 ', null],
+  ['\u200d', null],
+])('the group name %j is stored as %j', (typed, stored) => {
+  expect(cleanGroupName(typed)).toBe(stored);
 });
 
 test.each<[EventLine, string, string]>([

@@ -1,0 +1,127 @@
+import type { Page } from '@playwright/test';
+import { button, expect, test } from './test';
+
+const FRIENDS = ['Ann', 'Bert', 'Cora'];
+const GROUPS = ['Alps', 'Boats', 'Chess', 'Dough'];
+
+/** A user with three friends, and a group with all of them for each name. */
+const world = (me: string, groups: string[] = []) => {
+  const friends = FRIENDS.map((name) => ({ username: `${me}.${name.toLowerCase()}`, displayName: name }));
+  const members = [me, ...friends.map(({ username }) => username)];
+  return {
+    people: [{ username: me }, ...friends],
+    friendships: friends.map(({ username }) => [me, username]),
+    chats: groups.map((name) => ({ key: name, kind: 'group', name, members })),
+  };
+};
+
+const row = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}, `) });
+
+/** The rows from top to bottom. */
+const order = (page: Page) =>
+  page.getByRole('button', { name: new RegExp(`^(${GROUPS.join('|')}), `) }).evaluateAll((rows) =>
+    rows
+      .map((row) => ({ name: row.ariaLabel?.split(',')[0], top: row.getBoundingClientRect().top }))
+      .sort((a, b) => a.top - b.top)
+      .map(({ name }) => name)
+      .join(' '),
+  );
+
+/** Holds a row and lets it go some rows further down. */
+async function drag(page: Page, name: string, rows: number) {
+  const { x, y, height } = (await row(page, name).boundingBox()) ?? { x: 0, y: 0, height: 0 };
+  await page.mouse.move(x + 100, y + height / 2);
+  await page.mouse.down();
+  await page.waitForTimeout(500);
+  await page.mouse.move(x + 100, y + height / 2 + rows * height, { steps: 8 });
+  await page.mouse.up();
+}
+
+test('a group is started, named, joined and left, and both sides see it', async ({ as, control }) => {
+  await control('seed', world('gina'));
+  const [gina, ann] = [await as('gina'), await as('gina.ann', { path: '/groups' })];
+
+  await expect(button(gina, 'New chat')).toBeVisible();
+  await gina.keyboard.press('Control+n');
+  await button(gina, 'Create group').click();
+  await gina.getByRole('checkbox', { name: 'Ann' }).click();
+  await expect(button(gina, 'Pick at least 2 friends')).toBeDisabled();
+  await gina.getByRole('checkbox', { name: 'Bert' }).click();
+  const name = gina.getByRole('textbox', { name: 'Group name (optional)' });
+  await name.fill('Tea\u200b time');
+  const refusal = { status: 400, body: { message: 'Not now.' } };
+  await control('answer', { method: 'POST', path: '/conversations/group', ...refusal });
+  await button(gina, 'Start group (3 people)').click();
+  await expect(gina.getByText('Not now.')).toBeVisible();
+  await button(gina, 'Start group (3 people)').click();
+  await button(gina, 'Tea time, group settings').click();
+  await expect(row(ann, 'Tea time')).toBeVisible();
+
+  // What I type while the name is being saved stays, and so does a refused one.
+  const field = gina.getByRole('textbox', { name: 'Group name' });
+  await control('answer', { method: 'PATCH', path: '/conversations/*', ...refusal });
+  await field.fill('Coffee');
+  await button(gina, 'Save name').click();
+  await button(gina, 'OK').click();
+  await expect(field).toHaveValue('Coffee');
+  await control('answer', { method: 'PATCH', path: '/conversations/*', hold: 'name' });
+  await button(gina, 'Save name').click();
+  await field.fill('Coffee and cake');
+  await control('release', { hold: 'name' });
+  await expect(row(ann, 'Coffee')).toBeVisible();
+  await expect(field).toHaveValue('Coffee and cake');
+
+  await button(gina, 'Add people').click();
+  await gina.getByRole('checkbox', { name: 'Cora' }).click();
+  await button(gina, 'Add 1').click();
+  await expect(gina.getByRole('heading', { name: '4 members' })).toBeVisible();
+
+  await row(ann, 'Coffee').click({ button: 'right' });
+  await button(ann, 'Group settings').click();
+  await button(gina, 'Remove Ann from the group').click();
+  await button(gina, 'Remove').click();
+  await expect(ann.getByText("You're not in this group any more.")).toBeVisible();
+  await expect(gina.getByRole('heading', { name: '3 members' })).toBeVisible();
+
+  await button(gina, 'Leave group').click();
+  await button(gina, 'Leave group').click();
+  await expect(gina).toHaveURL(/groups$/);
+  await expect(gina.getByText('No groups yet')).toBeVisible();
+});
+
+test('groups and pinned chats are put in order, and a refused order undoes only itself', async ({
+  as,
+  control,
+}) => {
+  await control('seed', world('hugo', GROUPS));
+  const hugo = await as('hugo', { path: '/groups' });
+  await expect(row(hugo, 'Dough')).toBeVisible();
+  const first = (await order(hugo)).split(' ');
+  const put = { method: 'PUT', path: '/conversations/groups/order' };
+  const [a = '', b = '', c = '', d = ''] = first;
+
+  await control('answer', { ...put, hold: 'refused', status: 400, body: { message: 'Not now.' } });
+  await drag(hugo, a, 2);
+  await expect.poll(() => order(hugo)).toBe([b, c, a, d].join(' '));
+  await row(hugo, d).click({ button: 'right' });
+  await button(hugo, 'Move up').click();
+  await expect.poll(() => order(hugo)).toBe([b, c, d, a].join(' '));
+  await control('release', { hold: 'refused' });
+  await expect(hugo.getByText("Couldn't move it")).toBeVisible();
+  await button(hugo, 'OK').click();
+  await hugo.reload();
+  await expect.poll(() => order(hugo)).toBe([b, c, d, a].join(' '));
+
+  // Held and let go, a row opens its menu; a tap still opens the chat.
+  await drag(hugo, b, 0);
+  await button(hugo, 'Pin to the top of Chats').click();
+  await drag(hugo, c, 0);
+  await button(hugo, 'Pin to the top of Chats').click();
+  await hugo.getByRole('tab', { name: 'Chats' }).click();
+  await row(hugo, b).press('Alt+ArrowDown');
+  await expect(row(hugo, b)).toBeFocused();
+  await hugo.reload();
+  await expect.poll(() => order(hugo)).toMatch(new RegExp(`^${c} ${b} `));
+  await row(hugo, b).click();
+  await expect(button(hugo, `${b}, group settings`)).toBeVisible();
+});
