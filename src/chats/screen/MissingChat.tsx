@@ -51,14 +51,18 @@ function useSearch(id: string) {
   useEffect(() => {
     let current = true;
     const search = async () => {
-      placeOfChat(id).then((place) => {
-        if (!current || !place) return;
-        current = false;
-        goBack();
-        setTimeout(() => openPlace(place), LEAVE_MS);
-      });
       const isFresh = await refreshConversations();
-      if (isFresh && current && !useStore.getState().conversations[id]) setIsGone(true);
+      // Most were only not there yet, and are no nebula's.
+      if (!current || useStore.getState().conversations[id]) return;
+      const place = await placeOfChat(id);
+      if (!current) return;
+      if (!place) {
+        if (isFresh) setIsGone(true);
+        return;
+      }
+      current = false;
+      goBack();
+      setTimeout(() => openPlace(place), LEAVE_MS);
     };
     search();
     const stop = onLive((kind) => {
