@@ -23,6 +23,7 @@ let signedOut = new AbortController();
 onSignOut(() => {
   signedOut.abort();
   signedOut = new AbortController();
+  turns.clear();
   useWaitingNotes.setState({ notes: [] });
 });
 
@@ -40,16 +41,15 @@ export function sendNote(chatId: string, file: VoiceRecording, levels: readonly 
   deliver(note);
 }
 
-/** Settles once the note before is a message, so that a short one doesn't overtake it. */
-let before: Promise<unknown> = Promise.resolve();
+/** By chat: settles once all its notes so far are uploaded, so that a short one doesn't overtake them. */
+const turns = new Map<string, Promise<unknown>>();
 
 async function deliver(note: WaitingNote): Promise<void> {
   const current = sameSession();
   const uploading = api.uploadAttachment(note.chatId, note, { voice: note.voice, signal: signedOut.signal });
-  const turn = before;
-  before = uploading;
-  await turn;
-  const result = await uploading;
+  const turn = Promise.resolve(turns.get(note.chatId)).then(() => uploading);
+  turns.set(note.chatId, turn);
+  const result = await turn;
   if (!current()) return;
   if (result.ok) {
     drop(note);

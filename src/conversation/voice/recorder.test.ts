@@ -107,6 +107,29 @@ test('a slip isn’t sent, and neither is what is under way when the user signs 
   expect((await asked()).filter(({ path }) => path.endsWith('/messages'))).toEqual([]);
 });
 
+test('short notes wait for the long one before them, but only in its chat', async () => {
+  const { me, recorder, chat } = await open();
+  const { chats } = await steer<{ chats: { other: string } }>('seed', {
+    chats: [{ key: 'other', name: 'Other', members: [me.useSession.getState().user?.username] }],
+  });
+  const lengths = (id: string) =>
+    me.chatMessages(id).list.map((note) => note.attachments[0]?.voice?.durationMs);
+  await me.refreshConversations();
+  const asked = await calls();
+  const uploads = async () => (await asked()).filter(({ path }) => path.endsWith('/attachments'));
+  await steer('answer', { method: 'POST', path: '/conversations/*/attachments', hold: 'long' });
+  for (const [at, durationMs] of [9000, 600, 700, 800].entries()) {
+    mockMicrophone.durationMs = durationMs;
+    await recorder.press(at === 3 ? chats.other : chat, true);
+    await recorder.finish(true);
+    await eventually(async () => expect(await uploads()).toHaveLength(at + 1));
+  }
+  await eventually(() => expect(lengths(chats.other)).toEqual([800]));
+  expect(lengths(chat)).toEqual([]);
+  await steer('release', { hold: 'long' });
+  await eventually(() => expect(lengths(chat)).toEqual([9000, 600, 700]));
+});
+
 test('a note that can’t be sent is kept until it can', async () => {
   const { me, recorder, chat, bodies, dialog } = await open();
   const refusal = { status: 500, body: { message: 'Not now.' } };
