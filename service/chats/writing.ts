@@ -43,7 +43,7 @@ function written(chat: Chat, about: Written): Message {
   };
 }
 
-const justAfter = (message: Message | undefined) => (message ? Date.parse(message.createdAt) + 1 : 0);
+export const justAfter = (message: Message | undefined) => (message ? Date.parse(message.createdAt) + 1 : 0);
 
 /** Puts a message at the end of a chat. `createdAt` always moves on: clients order and page by it. */
 export function append(chat: Chat, about: Written): Message {

@@ -4,7 +4,7 @@ import { directChat } from '../chats/access';
 import { leaveUnread } from '../chats/reading';
 import { type Chat, newChat } from '../chats/state';
 import { previewOf } from '../chats/views';
-import { history } from '../chats/writing';
+import { history, justAfter } from '../chats/writing';
 import { type Account, accountNamed, newAccount, openSession } from '../people/state';
 import { sessionUser, tellPresence } from '../people/views';
 import { portrait } from '../world/drawings';
@@ -73,7 +73,10 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
   }: SeedMessage) {
     const chat = chatCalled(name);
     const members = [...chat.members.keys()];
-    const last = Date.now() - minutesAgo * MINUTE;
+    // Two that are seeded within a millisecond stay in their order.
+    const last = minutesAgo
+      ? Date.now() - minutesAgo * MINUTE
+      : Math.max(Date.now(), justAfter(chat.messages.at(-1)));
     const number = count ?? 1;
     const quoted = replyToId && chat.messages.find(({ id }) => id === replyToId);
     const added = history(
