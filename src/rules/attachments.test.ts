@@ -42,6 +42,7 @@ test.each([
   ['Photo', [photo]],
   ['2 photos', [photo, photo]],
   ['notes.pdf', [file('notes.pdf')]],
+  ['seagnp.exe', [file('sea\u202Egnp.exe')]],
   ['2 files', [file('notes.pdf'), video]],
   ['2 attachments', [photo, file('notes.pdf')]],
 ])('%j', (summary, attachments) => {

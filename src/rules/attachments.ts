@@ -18,6 +18,9 @@ export function fileTypeLabel(name: string) {
   return extension && extension.length <= 6 ? extension.toUpperCase() : 'File';
 }
 
+/** A file's name without the marks that turn its letters around: with one, an "exe" can look like a "png". */
+export const plainFileName = (name: string) => name.replace(/[\u202A-\u202E\u2066-\u2069]/g, '');
+
 export const looksLikeVideo = (name: string) => /\.(mp4|m4v|mov|webm)$/i.test(name);
 
 type Attached = {
@@ -39,7 +42,7 @@ export function attachmentSummary(attachments: readonly Attached[]) {
   if (alone && first.voice) return `Voice message (${voiceTime(first.voice.durationMs)})`;
   if (attachments.every((attachment) => attachment.video)) return alone ? 'Video' : `${count} videos`;
   if (attachments.every(isImage)) return alone ? 'Photo' : `${count} photos`;
-  if (!attachments.some(isImage)) return alone ? first.name : `${count} files`;
+  if (!attachments.some(isImage)) return alone ? plainFileName(first.name) : `${count} files`;
   return `${count} attachments`;
 }
 
@@ -49,7 +52,7 @@ export function quoteSummary(quoted: Quoted) {
   const rest = quoted.count > 1 ? ` and ${quoted.count - 1} more` : '';
   if (quoted.voice) return `Voice message${rest}`;
   if (quoted.video) return `Video${rest}`;
-  return (quoted.kind === 'image' ? 'Photo' : quoted.name) + rest;
+  return (quoted.kind === 'image' ? 'Photo' : plainFileName(quoted.name)) + rest;
 }
 
 export const voiceTime = (ms: number) => minuteClock(Math.max(0, Math.round(ms / 1000)));

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { fileTypeLabel, formatSize } from '@/rules';
+import { fileTypeLabel, formatSize, plainFileName } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
@@ -12,7 +12,8 @@ import { WIDTH } from './sizes';
 export function FileCard({ conversationId, attachment, mine, onLongPress }: CardProps) {
   const { c } = useTheme();
   const [busy, setBusy] = useState(false);
-  const { name, size } = attachment;
+  const { size } = attachment;
+  const name = plainFileName(attachment.name);
   const get = async () => {
     setBusy(true);
     await shareFile(conversationId, attachment);

@@ -4,6 +4,7 @@ test.each([
   ['report.pdf', 'report.pdf'],
   ['../../etc/passwd', '.._.._etc_passwd'],
   ['..\\boot.ini', '.._boot.ini'],
+  ['sea\u202Egnp.exe', 'seagnp.exe'],
   ['.', 'file'],
   ['..', 'file'],
   [' ', 'file'],

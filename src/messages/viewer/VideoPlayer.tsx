@@ -7,6 +7,7 @@ import { localFileOf } from '@/core/localFiles';
 import { Picture } from '@/platform/Picture';
 import { Video } from '@/platform/Video';
 import type { VideoState } from '@/platform/videoProps';
+import { plainFileName } from '@/rules';
 import { Button, IconButton, Spinner, Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { posterSource, streamSource } from '../attachments/sources';
@@ -52,7 +53,7 @@ export function VideoPlayer({ conversationId, attachment, onClose }: Props) {
           numberOfLines={1}
           style={[styles.white, styles.name, { top: insets.top + 18 }]}
         >
-          {attachment.name}
+          {plainFileName(attachment.name)}
         </Text>
       </Animated.View>
     </Layer>
