@@ -160,7 +160,7 @@ function refusalOf(answer: ForwardResult | { message: string }): string | undefi
 
 const bare = (text: string) => text.toLowerCase().replace(/^[@#]/, '');
 
-export function findTargets(targets: readonly ForwardTarget[], search: string) {
+function findTargets(targets: readonly ForwardTarget[], search: string) {
   const wanted = bare(search.trim());
   return targets.filter(({ title, subtitle = '' }) =>
     [title, subtitle].some((text) => bare(text).includes(wanted)),

@@ -64,7 +64,7 @@ const byName = (friends: readonly Friend[]) =>
   [...friends].sort((a, b) => compareNames(a.displayName, b.displayName));
 
 /** Those whose name or user name holds what is looked for. */
-export function findFriends(friends: readonly Friend[], search: string, exclude: readonly string[] = NOBODY) {
+function findFriends(friends: readonly Friend[], search: string, exclude: readonly string[] = NOBODY) {
   const wanted = search.trim().toLowerCase().replace(/^@/, '');
   const left = new Set(exclude);
   return friends.filter(

@@ -18,7 +18,7 @@ export function ForwardedLabel({ forwarded, color }: Props) {
   );
 }
 
-export function forwardedText({ name, where, at }: Props['forwarded']) {
+function forwardedText({ name, where, at }: Props['forwarded']) {
   const parts = [`Forwarded from ${where || name}`];
   if (where) parts.push(name);
   if (!Number.isNaN(Date.parse(at))) parts.push(clockTime(at));

@@ -43,7 +43,7 @@ function Chip({ message, reaction }: { message: Message; reaction: Reaction }) {
   );
 }
 
-export function reactionLabel({ emoji, userIds }: Reaction, meId: string, people: People) {
+function reactionLabel({ emoji, userIds }: Reaction, meId: string, people: People) {
   const names = userIds.map((id) => (id === meId ? 'you' : (people[id]?.displayName ?? 'someone')));
   const tap = userIds.includes(meId) ? 'remove' : 'add';
   return `${emoji} ${userIds.length}, from ${names.join(', ')}. Tap to ${tap} yours`;

@@ -45,7 +45,7 @@ export function ReplyQuote({ quoted, mine, onLongPress }: Props) {
   );
 }
 
-export function quotedText({ deleted, attachment, body }: ReplyPreview) {
+function quotedText({ deleted, attachment, body }: ReplyPreview) {
   if (deleted) return 'Message deleted';
   return [attachment && quoteSummary(attachment), shortBody(body)].filter(Boolean).join(' · ');
 }

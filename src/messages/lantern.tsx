@@ -21,7 +21,7 @@ const FADED = 0.08;
 export const isLit = ({ lantern, deleted }: Message) => lantern && !deleted;
 
 /** Fades from now on, so that it's gone at the given time. Fading isn't motion: it goes on where less is wanted. */
-export function useLanternFade(fadeAt: string | undefined) {
+function useLanternFade(fadeAt: string | undefined) {
   const opacity = useSharedValue(1);
   useEffect(() => {
     if (!fadeAt) {

@@ -6,7 +6,7 @@ import { splitMentions } from '@/rules';
 const LINK = /(https?:\/\/[^\s<>"']*[^\s<>"'.,;:!?)\]])/;
 
 /** Cuts a text around its links: every second piece is one. */
-export const splitLinks = (text: string) => text.split(LINK);
+const splitLinks = (text: string) => text.split(LINK);
 
 type Options<P> = {
   /** Whose @username is marked. */

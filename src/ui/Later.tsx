@@ -22,6 +22,15 @@ export function loadAhead(load: Load<unknown>): void {
   );
 }
 
+/**
+ * After an update a browser's page can't load its parts any more, however often it tries: a new page takes its place.
+ * That one finds what was being written, unless nothing of this sign-in is kept.
+ */
+export function renewPage(): void {
+  const { token, isKept } = useSession.getState();
+  if (!token || isKept || mayRestart()) renewOldPage();
+}
+
 /** What `load` brings, once it's `wanted`. It's kept, so that it is there at once the next time. */
 export function useLater<Loaded extends object>(load: Load<Loaded>, wanted = true) {
   const [got, setGot] = useState<{ load: Load<Loaded>; loaded: Loaded }>();
@@ -56,9 +65,7 @@ export function useLater<Loaded extends object>(load: Load<Loaded>, wanted = tru
 
   function tryAgain() {
     setFailed(false);
-    const { token, isKept } = useSession.getState();
-    // A new page finds what was being written, unless nothing of this sign-in is kept.
-    if (!token || isKept || mayRestart()) renewOldPage();
+    renewPage();
   }
 
   return { loaded, failed, tryAgain };

@@ -31,7 +31,7 @@ export function ChatsNews() {
   );
 }
 
-export function NewsRow({ item: { constellation, nebula, last }, now }: { item: NewsItem; now: number }) {
+function NewsRow({ item: { constellation, nebula, last }, now }: { item: NewsItem; now: number }) {
   const { c } = useTheme();
   const { mentionCount, unreadCount } = nebula;
   const isMention = mentionCount > 0;

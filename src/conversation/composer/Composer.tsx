@@ -37,8 +37,6 @@ import {
 } from './Suggestions';
 import { findEditable, sendWriting } from './send';
 
-export type { MentionGroups, SlashCommand } from './Suggestions';
-
 type Props = {
   /** The chat or the thread. What is being written waits under this id in `useWriting`, also while nothing is drawn. */
   chatId: string;

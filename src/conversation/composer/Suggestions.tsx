@@ -35,7 +35,7 @@ type Suggestion = {
 };
 
 /** What is chosen takes the place of the text between `start` and `end`. */
-export type Suggested = { label: string; start: number; end: number; rows: Suggestion[] };
+type Suggested = { label: string; start: number; end: number; rows: Suggestion[] };
 
 const EVERYONE_COLOR = '#FFB347';
 

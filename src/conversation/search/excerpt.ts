@@ -4,7 +4,7 @@ const BEFORE = 36;
 const AFTER = 70;
 const WITHOUT = 120;
 
-export type Excerpt = { before: string; match: string; after: string };
+type Excerpt = { before: string; match: string; after: string };
 
 /** The part of a message around what was looked for, or its start. */
 export function excerptOf(body: string, query: string): Excerpt {

@@ -1,4 +1,5 @@
 import { Keyboard } from 'react-native';
+import { renewPage } from '@/ui/Later';
 import { type ChoiceItem, chooseFrom, inform } from '@/ui/overlays';
 
 const loadPickers = () => import('./pickers');
@@ -22,8 +23,10 @@ export async function attachMenu(chatId: string, others: ChoiceItem[] = []): Pro
   );
   if (choice !== 'photos' && choice !== 'camera' && choice !== 'file') return choice;
   const pickers = await loading;
-  if (!pickers) inform("Couldn't open it", 'Check your connection and try again.');
-  else if (choice === 'file') await pickers.addDocuments(chatId);
+  if (!pickers) {
+    await inform("Couldn't open it", 'Check your connection and try again.');
+    renewPage();
+  } else if (choice === 'file') await pickers.addDocuments(chatId);
   else await pickers.addMedia(chatId, choice === 'camera' ? 'camera' : 'library');
   return null;
 }

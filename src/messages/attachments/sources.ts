@@ -6,7 +6,7 @@ import { authImage } from '@/ui/pictures';
  * The forms in which the server keeps a file: a photo reduced or whole (as WebP), the file as it was uploaded, a video
  * to be played and its still picture.
  */
-export type Variant = 'preview' | 'full' | 'file' | 'video' | 'poster';
+type Variant = 'preview' | 'full' | 'file' | 'video' | 'poster';
 
 const variantPath = (conversationId: string, { id }: Attachment, variant: Variant) =>
   path`/conversations/${conversationId}/attachments/${id}/${variant}`;

@@ -26,10 +26,10 @@ export function ViewerHost() {
 /** Tells at once what can't be opened: nothing stands there that could say so later. */
 function useLoaded<Loaded extends object>(load: () => Promise<Loaded>, wanted: boolean) {
   const { loaded, failed, tryAgain } = useLater(load, wanted);
-  const giveUp = useEffectEvent(() => {
+  const giveUp = useEffectEvent(async () => {
     closeViewers();
+    await inform("Couldn't open it", 'Check your connection and try again.');
     tryAgain();
-    inform("Couldn't open it", 'Check your connection and try again.');
   });
   useEffect(() => {
     if (failed) giveUp();
