@@ -14,26 +14,26 @@ const hold = async (page: Page, name: string) => {
 test.use({ actionTimeout: 20_000 });
 
 test('a message far back is found, pinned for both and jumped to', async ({ as, control }) => {
-  const { chats } = await control<Seeded>('seed', pair('abel', 'bea', 1200));
+  const { chats } = await control<Seeded>('seed', pair('abel', 'bea', 2100));
   const path = `/chat/${chats.chat}`;
   const [abel, bea] = [await as('abel', { path }), await as('bea', { path })];
 
-  await expect(message(abel, 'Message 1200')).toBeVisible();
+  await expect(message(abel, 'Message 2100')).toBeVisible();
   await abel.keyboard.press('Control+f');
   const search = abel.getByRole('textbox', { name: 'Search this chat' });
   await expect(search).toBeFocused();
   await search.fill(' message 1 ');
-  await expect(button(abel, /: Message 1199\. Jump to message$/)).toBeVisible();
-  await search.fill('Message 17');
-  await button(abel, /: Message 17\. Jump to message$/).click();
+  await expect(button(abel, /: Message 1999\. Jump to message$/)).toBeVisible();
+  await search.fill('Message 27');
+  await button(abel, /: Message 27\. Jump to message$/).click();
   await expect(search).toBeHidden();
-  await expect(message(abel, 'Message 17')).toBeInViewport();
+  await expect(message(abel, 'Message 27')).toBeInViewport();
 
-  await menuOf(abel, 'Message 17', 'Pin');
+  await menuOf(abel, 'Message 27', 'Pin');
   await expect(button(abel, '1 pinned message. Show them')).toBeVisible();
   await button(bea, '1 pinned message. Show them').click();
   await bea.getByRole('button', { name: /^(You|abel|bea) · / }).click();
-  await expect(message(bea, 'Message 17')).toBeInViewport();
+  await expect(message(bea, 'Message 27')).toBeInViewport();
 });
 
 test('a message waits for its time, is changed and sent, and is never lost', async ({ as, control }) => {

@@ -208,6 +208,7 @@ const styles = StyleSheet.create({
   more: { alignItems: 'center', padding: 12 },
   hit: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingVertical: 12 },
   noFace: { width: 40 },
-  names: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
+  // A long date goes below the name rather than cut it.
+  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
   name: { flexShrink: 1 },
 });

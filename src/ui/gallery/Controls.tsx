@@ -8,13 +8,17 @@ import {
   Field,
   IconButton,
   Notice,
+  SearchBox,
   Spinner,
   Switch,
   Text,
 } from '../controls';
+import { TimePicker } from '../TimePicker';
 
 export function Controls() {
   const [on, setOn] = useState(true);
+  const [search, setSearch] = useState('');
+  const [time, setTime] = useState('21:05');
   return (
     <View style={styles.column}>
       <Text display weight="bold" size={28}>
@@ -51,6 +55,8 @@ export function Controls() {
         <IconButton name="search" label="Search" />
         <IconButton name="search" label="Search" disabled />
       </View>
+      <SearchBox value={search} onChangeText={setSearch} placeholder="Search friends" />
+      <TimePicker value={time} onChange={setTime} />
       <Divider />
       <Checkbox value={on} onChange={setOn}>
         <Text>I agree to the terms and the privacy policy, which fill two lines here.</Text>
