@@ -2,8 +2,8 @@ import { Pressable, StyleSheet } from 'react-native';
 import { Picture } from '@/platform/Picture';
 import { gifSize, gifUrl } from '@/rules';
 import { useTheme } from '@/ui/theme';
-import { LONG_PRESS_MS } from './attachments/cardProps';
 import type { CardProps } from './cards';
+import { LONG_PRESS_MS } from './longPress';
 
 const BOX = 220;
 /** A strip of a few lines is still there to be held. */

@@ -7,9 +7,9 @@ import { linkText } from '@/platform/pressableText';
 import { Text } from '@/ui/controls';
 import { authImage } from '@/ui/pictures';
 import { useTheme } from '@/ui/theme';
-import { LONG_PRESS_MS } from './attachments/cardProps';
 import { WIDTH } from './attachments/sizes';
 import type { CardProps } from './cards';
+import { LONG_PRESS_MS } from './longPress';
 
 /** What the page behind a message's link says of itself. */
 export function LinkCard({ message, mine, onLongPress }: CardProps) {

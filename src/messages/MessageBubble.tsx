@@ -12,6 +12,7 @@ import type { DisplayRow } from './displayRows';
 import { Formatted } from './Formatted';
 import { ForwardedLabel } from './ForwardedLabel';
 import { Fading, isLit, LANTERN } from './lantern';
+import { LONG_PRESS_MS } from './longPress';
 import { fullName, useNamed } from './names';
 import { plainRun } from './plainRun';
 import { ReplyQuote } from './ReplyQuote';
@@ -32,7 +33,7 @@ export function MessageBubble({ row }: { row: DisplayRow }) {
       role="group"
       accessibilityLabel={messageLabel(message, sender)}
       accessibilityHint={deleted ? undefined : 'Long press for reactions and more'}
-      delayLongPress={300}
+      delayLongPress={LONG_PRESS_MS}
       onLongPress={openActions}
       onPress={(event) => {
         if (outgoing === 'failed') onRetry(message);

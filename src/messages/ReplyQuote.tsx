@@ -4,6 +4,7 @@ import { quoteSummary, shortBody } from '@/rules';
 import { Barred } from '@/ui/Barred';
 import { Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
+import { LONG_PRESS_MS } from './longPress';
 import { fullName, shortName, useNamed } from './names';
 import { useSurroundings } from './surroundings';
 
@@ -25,7 +26,7 @@ export function ReplyQuote({ quoted, mine, onLongPress }: Props) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`Reply to ${shortSender}. Jump to the message`}
-      delayLongPress={300}
+      delayLongPress={LONG_PRESS_MS}
       onLongPress={onLongPress}
       onPress={() => onQuotePress(id)}
       style={({ pressed }) => [

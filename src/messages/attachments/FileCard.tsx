@@ -5,11 +5,12 @@ import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 import { washOnMine } from '../bubbleLook';
-import { type CardProps, LONG_PRESS_MS } from './cardProps';
+import { LONG_PRESS_MS } from '../longPress';
+import type { AttachmentProps } from './attachmentProps';
 import { shareFile } from './downloads';
 import { WIDTH } from './sizes';
 
-export function FileCard({ conversationId, attachment, mine, onLongPress }: CardProps) {
+export function FileCard({ conversationId, attachment, mine, onLongPress }: AttachmentProps) {
   const { c } = useTheme();
   const [busy, setBusy] = useState(false);
   const { size } = attachment;

@@ -3,8 +3,8 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import type { Attachment, Message } from '@/core/records';
 import { Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
+import { LONG_PRESS_MS } from '../longPress';
 import { openedFrom } from '../viewer/openedFrom';
-import { LONG_PRESS_MS } from './cardProps';
 import { Photo } from './Photo';
 import { photoFrame, WIDTH } from './sizes';
 

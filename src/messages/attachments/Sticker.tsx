@@ -1,9 +1,10 @@
 import { Pressable } from 'react-native';
-import { type CardProps, LONG_PRESS_MS } from './cardProps';
+import { LONG_PRESS_MS } from '../longPress';
+import type { AttachmentProps } from './attachmentProps';
 import { Photo } from './Photo';
 import { stickerSize } from './sizes';
 
-export function Sticker({ conversationId, attachment, onLongPress }: CardProps) {
+export function Sticker({ conversationId, attachment, onLongPress }: AttachmentProps) {
   return (
     <Pressable focusable={false} delayLongPress={LONG_PRESS_MS} onLongPress={onLongPress}>
       <Photo

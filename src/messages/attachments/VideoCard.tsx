@@ -3,13 +3,14 @@ import { Picture } from '@/platform/Picture';
 import { voiceTime } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
+import { LONG_PRESS_MS } from '../longPress';
 import { openVideo } from '../viewer/viewing';
-import { type CardProps, LONG_PRESS_MS } from './cardProps';
+import type { AttachmentProps } from './attachmentProps';
 import { videoFrame } from './sizes';
 import { posterSource } from './sources';
 
 /** A still of the video. The player opens above everything, and is loaded with its first video. */
-export function VideoCard({ conversationId, attachment, onLongPress }: CardProps) {
+export function VideoCard({ conversationId, attachment, onLongPress }: AttachmentProps) {
   const { width, height } = videoFrame(attachment);
   const length = voiceTime(attachment.video?.durationMs ?? 0);
   return (

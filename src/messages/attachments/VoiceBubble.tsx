@@ -7,13 +7,14 @@ import { Spinner, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 import { washOnMine } from '../bubbleLook';
-import { type CardProps, LONG_PRESS_MS } from './cardProps';
+import { LONG_PRESS_MS } from '../longPress';
+import type { AttachmentProps } from './attachmentProps';
 import { WIDTH } from './sizes';
 import { streamSource } from './sources';
 import { Waveform } from './Waveform';
 
 /** A voice note. What it plays, and how far it is, belongs to the chat: the row may scroll away meanwhile. */
-export function VoiceBubble({ conversationId, attachment, mine, onLongPress }: CardProps) {
+export function VoiceBubble({ conversationId, attachment, mine, onLongPress }: AttachmentProps) {
   const { c } = useTheme();
   const { id, voice } = attachment;
   const { durationMs = 0, peaks = [] } = voice ?? {};

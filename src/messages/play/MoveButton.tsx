@@ -1,5 +1,6 @@
 import { Pressable, type PressableProps } from 'react-native';
 import { waitingButton } from '@/platform/waitingButton';
+import { LONG_PRESS_MS } from '../longPress';
 
 type Props = PressableProps & {
   /** I take part, though it may not be my turn. */
@@ -11,7 +12,7 @@ type Props = PressableProps & {
 export const MoveButton = ({ playing, onPress, ...pressable }: Props) => (
   <Pressable
     accessibilityRole="button"
-    delayLongPress={300}
+    delayLongPress={LONG_PRESS_MS}
     onPress={onPress}
     {...(playing ? waitingButton(!onPress) : { disabled: true })}
     {...pressable}

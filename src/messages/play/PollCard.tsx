@@ -9,6 +9,7 @@ import { useReduceMotion } from '@/ui/motion';
 import { inform } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
 import type { CardProps } from '../cards';
+import { LONG_PRESS_MS } from '../longPress';
 import { type People, shortName, useNamed } from '../names';
 import { useSurroundings } from '../surroundings';
 import { Card } from './Card';
@@ -82,7 +83,7 @@ function Option({ poll, index, voters, onPress, onLongPress }: OptionProps) {
       accessibilityLabel={`${text}, ${plural(votes.length, 'vote')}`}
       aria-checked={isMine}
       disabled={!onPress}
-      delayLongPress={300}
+      delayLongPress={LONG_PRESS_MS}
       onPress={onPress}
       onLongPress={onLongPress}
       style={({ pressed }) => [

@@ -1,6 +1,6 @@
 import type { Attachment } from '@/core/records';
 
-export type CardProps = {
+export type AttachmentProps = {
   conversationId: string;
   attachment: Attachment;
   /** Drawn in a bubble of my own. */
@@ -8,6 +8,3 @@ export type CardProps = {
   /** The message's actions. */
   onLongPress: () => void;
 };
-
-/** For everything in a message that can be pressed: holding it opens the message's actions. */
-export const LONG_PRESS_MS = 300;
