@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { countRows } from '../scripts/rowCounter';
-import { button, expect, restingPlace, type Seeded, test } from './test';
+import { button, expect, pair, restingPlace, type Seeded, test } from './test';
 
 const ROWS = '[data-testid=messages] [aria-label*=": Message "]';
 /** Moves and grows with the whole list. */
@@ -46,9 +46,7 @@ test('what is being read stays in its place and is drawn once, whatever happens 
     unread: 0,
   }));
   const { chats, messages } = await control<Seeded>('seed', {
-    people: [{ username: 'nora' }, { username: 'omar' }],
-    friendships: [['nora', 'omar']],
-    chats: [{ key: 'chat', members: ['nora', 'omar'] }],
+    ...pair('nora', 'omar'),
     messages: seeded,
   });
   const { token } = await control<{ token: string }>('session', { username: 'omar' });
@@ -108,12 +106,7 @@ test('a lost connection moves nothing that is being read, and leaves no gap afte
   as,
   control,
 }) => {
-  const { chats } = await control<{ chats: { chat: string } }>('seed', {
-    people: [{ username: 'ida' }, { username: 'otto' }],
-    friendships: [['ida', 'otto']],
-    chats: [{ key: 'chat', members: ['ida', 'otto'] }],
-    messages: [{ chat: 'ida+otto', count: 120 }],
-  });
+  const { chats } = await control<Seeded>('seed', pair('ida', 'otto', 120));
   const { token } = await control<{ token: string }>('session', { username: 'otto' });
   const ida = await as('ida', { path: `/chat/${chats.chat}` });
   const shown = (body: string) => ida.getByLabel(new RegExp(`: ${body},`));

@@ -57,6 +57,8 @@ export async function openDmWith(userId: string) {
 
 export const openNewChat = () => push('/new-chat');
 export const openNewGroup = () => push('/new-group');
+/** In place of the screen that offers it. */
+export const openNewGroupInstead = () => router.replace('/new-group');
 export const openGroupSettings = (chatId: string) =>
   push({ pathname: '/group/[id]', params: { id: chatId } });
 

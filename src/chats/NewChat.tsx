@@ -1,8 +1,7 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { FriendPicker } from '@/conversation/FriendPicker';
-import { openDmWith } from '@/navigation';
+import { openDmWith, openNewGroupInstead } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { goBack, Screen } from '@/ui/Screen';
@@ -30,7 +29,7 @@ function CreateGroup() {
   return (
     <Pressable
       accessibilityRole="button"
-      onPress={() => router.replace('/new-group')}
+      onPress={openNewGroupInstead}
       style={({ pressed }) => [styles.row, pressed && { opacity: 0.7 }]}
     >
       <View style={[styles.circle, { backgroundColor: c.accentSoft }]}>
