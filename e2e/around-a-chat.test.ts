@@ -11,6 +11,8 @@ const hold = async (page: Page, name: string) => {
   await page.waitForTimeout(600);
   await page.mouse.up();
 };
+type Session = { token: string; user: { id: string } };
+
 test.use({ actionTimeout: 20_000 });
 
 test('a message far back is found, pinned for both and jumped to', async ({ as, control }) => {
@@ -123,7 +125,15 @@ test('a message is forwarded, and marked unread for good', async ({ as, control 
   });
   await button(edda, 'Forward').click();
   await expect(edda.getByRole('alert')).toHaveText('Not today.');
+  // One of them is no friend any more.
+  const gus = await control<Session>('session', { username: 'gus' });
+  const { user } = await control<Session>('session', { username: 'edda' });
+  const headers = { Authorization: `Bearer ${gus.token}` };
+  await edda.request.delete(`/friends/${user.id}`, { headers });
   await button(edda, 'Forward').click();
+  await expect(edda.getByText('Forwarded to 1')).toBeVisible();
+  await expect(edda.getByText(/^Not sent to gus: /)).toBeVisible();
+  await button(edda, 'OK').click();
   await expect(message(edda, 'Nice one')).toBeVisible();
 
   await edda

@@ -111,7 +111,7 @@ export function ForwardScreen({ mid, from, text }: Props) {
           <Button
             compact
             label={busy ? 'Forwarding…' : 'Forward'}
-            disabled={busy || chosen.length === 0}
+            disabled={busy || !mid || chosen.length === 0}
             onPress={() => mid && forward(mid, chosen, note)}
           />
         </View>

@@ -4,9 +4,9 @@ import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { fullName, useNamed } from '@/messages/names';
 import { monthDay } from '@/rules';
-import { IconButton, Spinner, Text } from '@/ui/controls';
+import { IconButton, Text } from '@/ui/controls';
+import { EmptyList } from '@/ui/EmptyList';
 import { EmptyScene } from '@/ui/EmptyScene';
-import { NotLoaded } from '@/ui/NotLoaded';
 import { useTheme } from '@/ui/theme';
 import { pinText, setPinned, usePins } from './usePins';
 
@@ -15,7 +15,7 @@ type Props = { chatId: string; onJump: (messageId: string) => void };
 /** What stands in the sheet of pinned messages. */
 export function PinsSheet({ chatId, onJump }: Props) {
   const { bottom } = useSafeAreaInsets();
-  const { pins, canPin, isLoaded, problem, reload } = usePins(chatId);
+  const { pins, canPin, ...asked } = usePins(chatId);
   return (
     <ScrollView style={styles.scroll} contentContainerStyle={{ paddingBottom: bottom + 16 }}>
       <Text display size={22} accessibilityRole="header" style={styles.title}>
@@ -24,19 +24,16 @@ export function PinsSheet({ chatId, onJump }: Props) {
       {pins.map(({ message }) => (
         <Pin key={message.id} message={message} canPin={canPin} onJump={onJump} />
       ))}
-      {pins.length === 0 &&
-        (isLoaded ? (
+      {pins.length === 0 && (
+        <EmptyList {...asked}>
           <EmptyScene
             small
             kind="pins"
             title="Nothing pinned yet"
             text="Long-press a message and choose Pin to keep it handy here."
           />
-        ) : problem ? (
-          <NotLoaded onTryAgain={reload} text={problem.message} />
-        ) : (
-          <Spinner />
-        ))}
+        </EmptyList>
+      )}
     </ScrollView>
   );
 }

@@ -29,7 +29,6 @@ export function usePins(chatId: string) {
     pins,
     canPin: data?.canPin ?? false,
     isPinned: (messageId: string) => pins.some(({ message }) => message.id === messageId),
-    /** Missing until the first answer, unless that was a refusal. */
     isLoaded: data !== undefined,
     problem,
     reload,

@@ -3,10 +3,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ScheduledMessage } from '@/core/records';
 import { growingField } from '@/platform/growingField';
 import { MESSAGE_MAX } from '@/rules';
-import { Button, Spinner, Text, TextBox } from '@/ui/controls';
+import { Button, Text, TextBox } from '@/ui/controls';
+import { EmptyList } from '@/ui/EmptyList';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { Icon } from '@/ui/Icon';
-import { NotLoaded } from '@/ui/NotLoaded';
 import { confirm } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
 import { changeScheduled, deleteScheduled, sendNow, useScheduled } from './scheduled';
@@ -22,7 +22,7 @@ type Props = {
 /** What stands in the sheet of messages that wait to be sent. */
 export function ScheduledSheet({ chatId, work, onRetime }: Props) {
   const { bottom } = useSafeAreaInsets();
-  const { items, isLoaded, problem, reload } = useScheduled(chatId);
+  const { items, ...asked } = useScheduled(chatId);
   const edited = work.editing?.item;
   // One that went out while I edited it stays until I'm done with it.
   const shown = edited && !items.some(({ id }) => id === edited.id) ? [edited, ...items] : items;
@@ -43,19 +43,16 @@ export function ScheduledSheet({ chatId, work, onRetime }: Props) {
       {shown.map((item) => (
         <Item key={item.id} chatId={chatId} item={item} work={work} onRetime={onRetime} />
       ))}
-      {shown.length === 0 &&
-        (isLoaded ? (
+      {shown.length === 0 && (
+        <EmptyList {...asked}>
           <EmptyScene
             small
             kind="scheduled"
             title="Nothing waiting to be sent"
             text="Hold the Send button to pick a time, and the message waits here until then."
           />
-        ) : problem ? (
-          <NotLoaded onTryAgain={reload} text={problem.message} />
-        ) : (
-          <Spinner />
-        ))}
+        </EmptyList>
+      )}
     </ScrollView>
   );
 }
