@@ -1,4 +1,5 @@
 import { chromium, type Page } from '@playwright/test';
+import { build } from 'esbuild';
 import { startService } from '../service/service';
 import { buildPages, DIST } from './build';
 import { getChromium } from './chromium';
@@ -107,6 +108,44 @@ async function openChat(page: Page, name: ChatName) {
   await newestOf(page, name).waitFor();
 }
 
+/** What the main thread does at least: the same list with one plain line a message, in a page of its own. */
+async function measureBareList({ newPage }: Bench, count: number) {
+  const { outputFiles } = await build({
+    entryPoints: ['scripts/bareList.ts'],
+    bundle: true,
+    minify: true,
+    write: false,
+    define: { 'process.env.NODE_ENV': '"production"' },
+  });
+  const page = await newPage();
+  const body = `<!doctype html><body style="margin: 0"><script>${outputFiles[0]?.text}</script>`;
+  await page.route('**/bare', (route) => route.fulfill({ contentType: 'text/html', body }));
+  await page.goto('/bare');
+  await page.evaluate(`page.count = ${count}`);
+  const workOf = await watchWork(page);
+  const line = (text: string) => page.getByLabel(text, { exact: true });
+  const turn = () => page.evaluate(() => document.querySelector('button')?.click());
+  const opened = await medianOf(9, async () => {
+    const work = await workOf(async () => {
+      await turn();
+      await line(`Message ${count}`).waitFor();
+    });
+    await turn();
+    await page.waitForTimeout(300);
+    return work;
+  });
+  await turn();
+  let sent = 0;
+  const arrived = await medianOf(9, () =>
+    workOf(async () => {
+      await page.evaluate(`page.add('Arriving ${++sent}')`);
+      await line(`Arriving ${sent}`).waitFor();
+    }),
+  );
+  await page.context().close();
+  return { opened: Math.round(opened), arrived: Math.round(arrived) };
+}
+
 /** A cheap phone on a slow mobile network. */
 const SLOW = { offline: false, latency: 150, downloadThroughput: 1.6e6 / 8, uploadThroughput: 0.75e6 / 8 };
 
@@ -146,7 +185,8 @@ async function measureStart(bench: Bench) {
   say('The same on a slow phone and network', `${Math.round(slow)} ms`);
 }
 
-async function measureOpening({ control, newPage }: Bench) {
+async function measureOpening(bench: Bench) {
+  const { control, newPage } = bench;
   const page = await newPage();
   const workOf = await watchWork(page);
   const times: Partial<Record<ChatName, number>> = {};
@@ -188,8 +228,10 @@ async function measureOpening({ control, newPage }: Bench) {
   const { Short = 0, Long = 0 } = times;
   say('Opening a chat of 100 held messages', `${Math.round(Short)} ms`);
   say('Opening a chat of 10,000 held messages', `${Math.round(Long)} ms`);
-  say('  main thread, 100', `${Math.round(works.Short ?? 0)} ms`);
-  say('  main thread, 10,000', `${Math.round(works.Long ?? 0)} ms`);
+  for (const name of ['Short', 'Long'] as const) {
+    const { opened } = await measureBareList(bench, CHATS[name]);
+    say(`  main thread, ${CHATS[name]}`, `${Math.round(works[name] ?? 0)} ms`, `a bare list: ${opened} ms`);
+  }
   say('  the second over the first', (Long / Short).toFixed(2), 'at most 1.3');
   await page.context().close();
 }
@@ -296,7 +338,8 @@ async function measureScrolling({ control, newPage }: Bench) {
   await page.context().close();
 }
 
-async function measureArriving({ control, newPage, asFriend }: Bench) {
+async function measureArriving(bench: Bench) {
+  const { control, newPage, asFriend } = bench;
   await control('set', { pageSize: CHATS.Long });
   const page = await newPage();
   await openChat(page, 'Long');
@@ -310,7 +353,8 @@ async function measureArriving({ control, newPage, asFriend }: Bench) {
       await page.getByLabel(`: ${body},`).waitFor();
     });
   });
-  say('A message arrives, main thread', `${Math.round(work)} ms`);
+  const { arrived } = await measureBareList(bench, CHATS.Long);
+  say('A message arrives, main thread', `${Math.round(work)} ms`, `a bare list: ${arrived} ms`);
   await page.context().close();
 }
 
