@@ -92,9 +92,9 @@ function NewsRow({ item: { constellation, nebula, last }, now }: { item: NewsIte
 
 const styles = StyleSheet.create({
   row: {
-    minHeight: 66,
+    minHeight: 60,
     paddingHorizontal: 16,
-    paddingVertical: 8,
+    paddingVertical: 6,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 15,

@@ -1,5 +1,5 @@
-import { LegendList } from '@legendapp/list/react-native';
-import { useDeferredValue, useEffect } from 'react';
+import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
+import { useDeferredValue, useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSession } from '@/core/session';
 import { loadDetail, useCx } from '@/core/stores/constellations';
@@ -24,8 +24,13 @@ export function SearchResults({ query, onOpen }: Props) {
   const searched = useDeferredValue(query);
   const entries = useFound(searched);
   useNebulas();
+  const list = useRef<LegendListRef>(null);
+  // The best ones stand at the top.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with every new search
+  useEffect(() => void list.current?.scrollToOffset({ offset: 0, animated: false }), [searched]);
   return (
     <LegendList
+      ref={list}
       data={entries}
       extraData={onOpen}
       keyExtractor={entryKey}

@@ -183,7 +183,7 @@ const Item = ({ caption, bold, detail, label, onPress, children }: ItemProps) =>
 const styles = StyleSheet.create({
   // As high as with a second line below the names, so that a friend who comes in pushes nothing down.
   strip: { minHeight: 98, paddingHorizontal: 12, paddingTop: 4, gap: 6 },
-  item: { width: 70, alignItems: 'center' },
+  item: { minWidth: 70, alignItems: 'center' },
   pressed: { opacity: 0.7 },
   ring: {
     width: 59,
