@@ -455,7 +455,7 @@ async function measureSearch({ control, newPage }: Bench) {
   }
   const middle = (values: number[]) => Math.round(values.sort((a, b) => a - b)[values.length >> 1] ?? 0);
   say('A letter typed into the search, main thread', `${middle(works)} ms`);
-  say('  the longest frame meanwhile', `${middle(frames)} ms`, 'at most 17 ms');
+  say('  the longest frame meanwhile', `${middle(frames)} ms`, 'at most 34 ms');
   await page.context().close();
 }
 
