@@ -74,10 +74,9 @@ function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void) {
     dragged.to = to;
     haptic.select();
     rows().keys.forEach((key, at) => {
-      const places = from < at && at <= to ? -1 : to <= at && at < from ? 1 : 0;
-      const wasMoved = (from < at && at <= before) || (before <= at && at < from);
-      if (at !== from && (places !== 0) !== wasMoved)
-        offsets.get(key)?.set(withTiming(places * height.get(), { duration: MAKE_ROOM_MS }));
+      const room = roomAt(at, from, to);
+      if (room === roomAt(at, from, before)) return;
+      offsets.get(key)?.set(withTiming(room * height.get(), { duration: MAKE_ROOM_MS }));
     });
   }
 
@@ -145,6 +144,12 @@ function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void) {
       if (to !== from) onReorder(moved(keys, from, to));
     },
   };
+}
+
+/** By how many places the row at `at` makes room for one that goes from one place to another. */
+function roomAt(at: number, from: number, to: number) {
+  if (from < at && at <= to) return -1;
+  return to <= at && at < from ? 1 : 0;
 }
 
 /** `keys`, with the one at `from` taken out and put back in at `to`. */
