@@ -102,6 +102,8 @@ function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void) {
 
   const pan = Gesture.Pan()
     .activateAfterLongPress(HOLD_MS)
+    // Only the time counts: a finger that scrolls by just the least distance would start a drag at once.
+    .minDistance(Number.MAX_SAFE_INTEGER)
     .maxPointers(1)
     .onStart(({ y }) => {
       travel.set(0);
