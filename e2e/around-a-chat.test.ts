@@ -21,9 +21,13 @@ test('a message far back is found, pinned for both and jumped to', async ({ as, 
   const [abel, bea] = [await as('abel', { path }), await as('bea', { path })];
 
   await expect(message(abel, 'Message 2100')).toBeVisible();
+  await field(abel).focus();
   await abel.keyboard.press('Control+f');
   const search = abel.getByRole('textbox', { name: 'Search this chat' });
   await expect(search).toBeFocused();
+  await abel.keyboard.press('Escape');
+  await expect(field(abel)).toBeFocused();
+  await abel.keyboard.press('Control+f');
   await search.fill(' message 1 ');
   await expect(button(abel, /: Message 1999\. Jump to message$/)).toBeVisible();
   await search.fill('Message 27');

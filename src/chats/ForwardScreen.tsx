@@ -249,7 +249,7 @@ const styles = StyleSheet.create({
   top: { gap: 12, paddingHorizontal: 16, paddingBottom: 4 },
   preview: { gap: 4, padding: 14, borderRadius: 16 },
   from: { letterSpacing: 0.7 },
-  nothing: { textAlign: 'center', padding: 32 },
+  nothing: { width: '100%', textAlign: 'center', padding: 32 },
   row: { minHeight: ROW, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
   disabled: { opacity: 0.5 },
   names: { flex: 1, minWidth: 0 },

@@ -130,5 +130,5 @@ const styles = StyleSheet.create({
   header: { gap: 12, paddingHorizontal: 16, paddingBottom: 8 },
   row: { minHeight: ROW, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
   names: { flex: 1, minWidth: 0 },
-  nobody: { textAlign: 'center', padding: 32 },
+  nobody: { width: '100%', textAlign: 'center', padding: 32 },
 });
