@@ -1,12 +1,11 @@
 import type { WatchReply, WatchState } from '@/core/records';
+import { WATCH_MAX_SEC } from '@/rules';
 import type { Service } from '../server/frame';
 import { SECOND } from '../server/time';
 import { joinedIn } from './access';
 import type { OpenCall } from './state';
 
 // The video that people watch together: the service keeps its clock, the players follow it
-
-export const VIDEO_MAX_SEC = 48 * 3600;
 
 export const watchReply = ({ call, watch }: OpenCall): WatchReply => ({
   callId: call.id,
@@ -15,7 +14,7 @@ export const watchReply = ({ call, watch }: OpenCall): WatchReply => ({
 });
 
 export const secondOf = ({ playing, position, at, durationSec }: WatchState) =>
-  Math.min(playing ? position + (Date.now() - at) / SECOND : position, durationSec ?? VIDEO_MAX_SEC);
+  Math.min(playing ? position + (Date.now() - at) / SECOND : position, durationSec ?? WATCH_MAX_SEC);
 
 /** Every change goes on from where the video stands now, under a higher number. */
 export function setWatch(service: Service, open: OpenCall, from: WatchState, patch: Partial<WatchState>) {

@@ -6,7 +6,7 @@ import type { ForwardResult, ForwardTarget } from '@/core/records';
 import { useServer } from '@/core/serverData';
 import { growingField } from '@/platform/growingField';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
-import { MESSAGE_MAX } from '@/rules';
+import { FORWARD_TARGETS_MAX, MESSAGE_MAX } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Button, SearchBox, SectionLabel, Text, TextBox, Tick } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -16,8 +16,6 @@ import { inform } from '@/ui/overlays';
 import { goBack, Screen } from '@/ui/Screen';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
-
-const FORWARD_TARGETS_MAX = 5;
 
 const FAILED = "Couldn't forward it.";
 

@@ -17,6 +17,8 @@ export const GROUP_MAX = 25;
 export const GROUP_NAME_MAX = 50;
 export const MAX_PINNED = 10;
 export const MAX_REACTIONS_PER_PERSON = 20;
+/** So many chats can be given one message at a time. */
+export const FORWARD_TARGETS_MAX = 5;
 /** Of a reply to a notice from the service's team. */
 export const TEAM_REPLY_MAX = 1000;
 

@@ -23,6 +23,9 @@ export const isOneOf = <T extends string>(list: readonly T[], value: unknown): v
 /** "1 member", "3 members" */
 export const plural = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
 
+/** "7", "99+" */
+export const shortCount = (count: number, most = 99) => (count > most ? `${most}+` : `${count}`);
+
 /** A text as part of a pattern that takes it literally. */
 export const escapeRe = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
 

@@ -80,7 +80,8 @@ export type PlayerDiag = {
 };
 
 const TITLE_MAX = 120;
-const VIDEO_MAX_SEC = 48 * 60 * 60;
+/** The longest video that can be watched together. */
+export const WATCH_MAX_SEC = 48 * 60 * 60;
 const CLOCK_MAX = 1e14;
 const SEQ_MAX = 1e12;
 
@@ -99,7 +100,7 @@ export function cleanWatchState(raw: unknown): WatchState | null {
   if (!isUuid(callId) || !isUuid(startedBy)) return null;
   if (!isWatchSite(site) || !isWatchVideoId(site, videoId)) return null;
   if ((control !== 'everyone' && control !== 'starter') || typeof playing !== 'boolean') return null;
-  if (!isUpTo(VIDEO_MAX_SEC, position) || !isUpTo(CLOCK_MAX, at) || !isUpTo(SEQ_MAX, seq)) return null;
+  if (!isUpTo(WATCH_MAX_SEC, position) || !isUpTo(CLOCK_MAX, at) || !isUpTo(SEQ_MAX, seq)) return null;
   const saysLive = raw.live === true;
   return {
     callId,
@@ -108,7 +109,7 @@ export function cleanWatchState(raw: unknown): WatchState | null {
     live: site === 'kick' || (site === 'twitch' && saysLive),
     title: typeof raw.title === 'string' ? cutText(raw.title, TITLE_MAX) : defaultWatchTitle(site, saysLive),
     channel: typeof raw.channel === 'string' ? cutText(raw.channel, TITLE_MAX) : null,
-    durationSec: isUpTo(VIDEO_MAX_SEC, raw.durationSec) ? raw.durationSec : null,
+    durationSec: isUpTo(WATCH_MAX_SEC, raw.durationSec) ? raw.durationSec : null,
     startedBy,
     control,
     playing,

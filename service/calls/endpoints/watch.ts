@@ -7,6 +7,7 @@ import {
   isOneOf,
   isWatchReaction,
   WATCH_KICK_FEATURE,
+  WATCH_MAX_SEC,
   WATCH_SITES_FEATURE,
   WATCH_SKIP_SEC,
   watchLinkFrom,
@@ -16,7 +17,7 @@ import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf } from '../../server/http';
 import { newId } from '../../server/ids';
 import { joinedHere, joinedIn } from '../access';
-import { secondOf, setWatch, VIDEO_MAX_SEC, watchReply } from '../sharedVideo';
+import { secondOf, setWatch, watchReply } from '../sharedVideo';
 import { videoBehind } from '../videos';
 
 const STEPS = ['play', 'pause', 'seek', 'back', 'forward'] as const;
@@ -91,7 +92,7 @@ export const watch: Family = (app, service) => {
     const { action, to } = await fields(c);
     const { me, open, state } = steering(c);
     const now = secondOf(state);
-    const end = state.durationSec ?? VIDEO_MAX_SEC;
+    const end = state.durationSec ?? WATCH_MAX_SEC;
     const moves: Record<(typeof STEPS)[number], Partial<WatchState>> = {
       play: { playing: true, ...(now >= end && { position: 0 }) },
       pause: { playing: false },
@@ -130,7 +131,7 @@ export const watch: Family = (app, service) => {
     if (videoId === state.videoId && state.durationSec === null && !state.live && length > 0) {
       const isUnnamed = state.title === defaultWatchTitle(state.site);
       setWatch(service, open, state, {
-        durationSec: Math.min(length, VIDEO_MAX_SEC),
+        durationSec: Math.min(length, WATCH_MAX_SEC),
         ...(isUnnamed && textOf(title) && { title: cutText(textOf(title), 120) }),
       });
     }

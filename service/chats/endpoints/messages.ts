@@ -1,5 +1,12 @@
 import type { ForwardTarget, Message } from '@/core/records';
-import { chatTitle, gifFallback, MAX_REACTIONS_PER_PERSON, MESSAGE_MAX, memberCountLabel } from '@/rules';
+import {
+  chatTitle,
+  FORWARD_TARGETS_MAX,
+  gifFallback,
+  MAX_REACTIONS_PER_PERSON,
+  MESSAGE_MAX,
+  memberCountLabel,
+} from '@/rules';
 import { nebulaLabel } from '@/rules/nebulas';
 import { nebulaOfChat } from '../../constellations/access';
 import type { Account } from '../../people/state';
@@ -16,7 +23,6 @@ import { activityAt, conversationOf, namedIn, previewOf } from '../views';
 import { change, erase, naming, say } from '../writing';
 import { takeUploads } from './attachments';
 
-const FORWARD_MAX = 5;
 /** Pictures, flags and keycaps. */
 const EMOJI = /^[\p{Extended_Pictographic}\p{Regional_Indicator}]|\u20E3$/u;
 /** How long it takes to look behind a link. */
@@ -121,7 +127,8 @@ export const messages: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const form = await fields(c);
     const to = [...new Set(textsOf(form.to))];
-    if (to.length === 0 || to.length > FORWARD_MAX) refuse(400, `Pick up to ${FORWARD_MAX} chats.`);
+    if (to.length === 0 || to.length > FORWARD_TARGETS_MAX)
+      refuse(400, `Pick up to ${FORWARD_TARGETS_MAX} chats.`);
     const from = [...state.chats.values()].find(
       (chat) => chat.members.has(me.id) && chat.messages.some(({ id }) => id === c.req.param('mid')),
     );

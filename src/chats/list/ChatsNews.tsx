@@ -5,7 +5,7 @@ import type { NewsItem } from '@/core/constellationRecords';
 import { firstName, shortAge } from '@/core/format';
 import { refreshNews, useCx, useCxAvailable } from '@/core/stores/constellations';
 import { openPlace } from '@/navigation';
-import { plural } from '@/rules';
+import { plural, shortCount } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { SectionLabel, Text } from '@/ui/controls';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
@@ -77,11 +77,7 @@ function NewsRow({ item: { constellation, nebula, last }, now }: { item: NewsIte
           </Text>
           <View style={[styles.count, { backgroundColor: isMention ? N.violet : c.accent }]}>
             <Text size={12} weight="bold" style={{ color: isMention ? N.violetInk : c.accentInk }}>
-              {isMention
-                ? `@${mentionCount > 9 ? '9+' : mentionCount}`
-                : unreadCount > 99
-                  ? '99+'
-                  : unreadCount}
+              {isMention ? `@${shortCount(mentionCount, 9)}` : shortCount(unreadCount)}
             </Text>
           </View>
         </View>

@@ -4,7 +4,7 @@ import type { ConstellationCard, Nebula } from '@/core/constellationRecords';
 import type { Conversation, Person } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { openChat, openDmWith, openPlace } from '@/navigation';
-import { chatTitle, onMobile } from '@/rules';
+import { chatTitle, onMobile, shortCount } from '@/rules';
 import { Avatar, ChatAvatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
@@ -91,7 +91,7 @@ function Unread({ count }: { count: number }) {
   return (
     <View style={[styles.unread, { backgroundColor: c.accentSoft }]}>
       <Text size={13} weight="bold" tone="accent">
-        {count > 99 ? '99+' : count} new
+        {shortCount(count)} new
       </Text>
     </View>
   );

@@ -1,4 +1,5 @@
 import type { Message } from '@/core/records';
+import { shortCount } from '@/rules';
 
 /** How many messages of others, event lines aside, came after the one with the id. Oldest first. */
 export function newSince(messages: readonly Message[], anchorId: string | null, meId: string): number {
@@ -13,4 +14,4 @@ export function newSince(messages: readonly Message[], anchorId: string | null, 
   return 0;
 }
 
-export const newLabel = (count: number) => `${count > 99 ? '99+' : count} new`;
+export const newLabel = (count: number) => `${shortCount(count)} new`;

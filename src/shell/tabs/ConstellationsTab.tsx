@@ -5,7 +5,7 @@ import Animated from 'react-native-reanimated';
 import { useCx } from '@/core/stores/constellations';
 import { lastCxPlace, loadCxPlace } from '@/core/stores/cxPlace';
 import { openPlace } from '@/navigation';
-import { plural } from '@/rules';
+import { plural, shortCount } from '@/rules';
 import { Text } from '@/ui/controls';
 import { useNight } from '@/ui/flight/flight';
 import { between, useSwings } from '@/ui/loop';
@@ -62,7 +62,7 @@ export function ConstellationsTab({ onDock }: Props) {
         {mentions > 0 ? (
           <View style={[styles.badge, { borderColor: c.navBg }]}>
             <Text size={11} weight="bold" allowFontScaling={false} style={styles.count}>
-              @{mentions > 9 ? '9+' : mentions}
+              @{shortCount(mentions, 9)}
             </Text>
           </View>
         ) : (

@@ -2,6 +2,7 @@ import { Fragment } from 'react';
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCxAvailable } from '@/core/stores/constellations';
+import { shortCount } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import type { PaneTab } from '@/ui/layout';
@@ -62,7 +63,7 @@ export function TabButtons({ names, active, onSelect }: Props) {
                       allowFontScaling={false}
                       style={[styles.count, { color: countInk }]}
                     >
-                      {count > 99 ? '99+' : count}
+                      {shortCount(count)}
                     </Text>
                   </View>
                 )}

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { shortCount } from '@/rules';
 import { useTheme } from '../theme';
 import { Text } from './Text';
 
@@ -16,7 +17,7 @@ export function Badge({ count, muted, mention }: Props) {
   return (
     <View style={[styles.pill, { backgroundColor: muted ? c.mutedBadge : c.accent }]}>
       <Text weight="bold" size={12} style={{ color: muted ? '#FFFFFF' : c.accentInk }}>
-        {mention ? '@' : count > 99 ? '99+' : count}
+        {mention ? '@' : shortCount(count)}
       </Text>
     </View>
   );

@@ -1,4 +1,5 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { shortCount } from '@/rules';
 import { Text } from '../controls';
 import { N } from './palette';
 
@@ -12,7 +13,7 @@ type Props = {
 
 export function CountBadge({ count, mention, ring = N.bg, style }: Props) {
   if (count <= 0) return null;
-  const text = mention ? `@${count > 1 ? count : ''}` : count > 99 ? '99+' : String(count);
+  const text = mention ? `@${count > 1 ? count : ''}` : shortCount(count);
   return (
     <View
       style={[styles.badge, { borderColor: ring, backgroundColor: mention ? N.violet : N.orange }, style]}
