@@ -53,12 +53,8 @@ function moveOn() {
     const target = opened.has(place) ? beginningOf(place) : place;
     // A page that has just been loaded is read from its top.
     if (!isInUse && !target.matches(DIALOGS)) return;
-    const before = trail;
     target.focus({ preventScroll: true });
-    if (document.activeElement !== target) continue;
-    // Nobody chose the beginning of a part: it's no place to come back to before those that somebody did.
-    if (opened.has(place)) trail = before;
-    return;
+    if (document.activeElement === target) return;
   }
 }
 
