@@ -1,8 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ScheduledMessage } from '@/core/records';
 import { BottomSheet } from '@/ui/BottomSheet';
-import { Later } from '@/ui/Later';
+import { Later, loadAhead } from '@/ui/Later';
 import { Screen } from '@/ui/Screen';
 import { changeScheduled, sendLater } from './scheduled/scheduled';
 import { useScheduledWork } from './scheduled/useScheduledWork';
@@ -30,6 +30,8 @@ export function ChatSheets({ chatId, open, onClose, onJump }: Props) {
   const work = useScheduledWork();
   const [retimed, setRetimed] = useState<ScheduledMessage | null>(null);
   const backToList = () => setRetimed(null);
+  // The keyboard comes back to the field only if it went straight from there into the search.
+  useEffect(() => loadAhead(loadSearch), []);
 
   const jump = (messageId: string) => {
     onClose();
