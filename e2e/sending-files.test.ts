@@ -136,4 +136,15 @@ test('a voice note is held and sent, slid away, and recorded hands-free by key',
   await enno.keyboard.press('Enter');
   await expect(notes).toHaveCount(2);
   await expect(microphone(enno)).toBeFocused();
+
+  // Tapped twice, a send button doesn't begin a recording with the second tap.
+  await microphone(enno).click();
+  await expect(recording(enno)).toHaveAccessibleName(/0:01$/);
+  await button(enno, 'Send voice message').dblclick();
+  await expect(notes).toHaveCount(3);
+  await expect(recording(enno)).toBeHidden();
+  await field(enno).fill('Heard?');
+  await button(enno, 'Send').dblclick();
+  await expect(notes).toHaveCount(4);
+  await expect(recording(enno)).toBeHidden();
 });

@@ -71,12 +71,18 @@ export function RecordButton({ chatId, voice }: Props) {
 
 const SIZE = 44;
 const HELD_SIZE = 56;
+/** It takes the place of a send button that was just tapped: the second tap of two isn't meant for it. */
+const SECOND_TAP_MS = 350;
 /** The button stays a little behind the finger, or it would cover what the bar says. */
 const FOLLOW = 0.3;
 
 /** Follows the finger without a drawing by React, and tells the recorder what it does. */
 function useHold(chatId: string, isSend: boolean) {
   const down = useRef<{ x: number; y: number; sends: boolean } | null>(null);
+  const sentAt = useRef(0);
+  useEffect(() => {
+    sentAt.current = Date.now();
+  }, []);
   const scale = useSharedValue(1);
   const y = useSharedValue(0);
   const loudness = useSharedValue(0);
@@ -103,7 +109,7 @@ function useHold(chatId: string, isSend: boolean) {
     onResponderTerminationRequest: () => false,
     onResponderGrant: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
       down.current = { x: pageX, y: pageY, sends: isSend };
-      if (isSend) return;
+      if (isSend || Date.now() - sentAt.current < SECOND_TAP_MS) return;
       scale.set(withTiming(HELD_SIZE / SIZE, { duration: 140 }));
       press(chatId);
     },
@@ -119,7 +125,10 @@ function useHold(chatId: string, isSend: boolean) {
     onResponderRelease: (event: GestureResponderEvent) => {
       const { dx, dy } = travel(event);
       if (!down.current?.sends) letGo();
-      else if (Math.hypot(dx, dy) < SIZE) finish(true);
+      else if (Math.hypot(dx, dy) < SIZE) {
+        sentAt.current = Date.now();
+        finish(true);
+      }
       end();
     },
     onResponderTerminate: () => {
