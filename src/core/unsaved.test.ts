@@ -65,21 +65,29 @@ test.each([
 test('of two changes the newest shows, until a refusal brings back what the server holds', async () => {
   const { me, chatId, path, watch } = await friends();
   const plan = { method: 'PUT', path: `${path}/mute` };
-  await steer('answer', { ...plan, delayMs: 200 });
-  await steer('answer', { ...plan, status: 403, delayMs: 200, body: { message: 'No.' } });
+  await steer('answer', { ...plan, hold: 'first' });
+  await steer('answer', { ...plan, hold: 'second', status: 403, body: { message: 'No.' } });
   const seen = watch(() => me.chat()?.mutedUntil);
   const asked = await calls();
+  const sent = async () => (await asked()).flatMap(({ method, body }) => (method === 'PUT' ? [body] : []));
+  const release = async (hold: string, number: number) => {
+    await eventually(async () => expect(await sent()).toHaveLength(number));
+    await steer('release', { hold });
+  };
   const mute = (mutedUntil: string, duration: '1h' | '8h') =>
     me.change(me.chatAt(chatId), { mutedUntil }, () => me.api.muteChat(chatId, duration));
   const refreshed = me.refreshConversations();
-  const both = [mute('2030-01-01', '1h'), mute('2030-01-08', '8h')];
+  const [first, second] = [mute('2030-01-01', '1h'), mute('2030-01-08', '8h')];
   await refreshed;
-  expect(await Promise.all(both)).toMatchObject([{ ok: true }, { ok: false, message: 'No.' }]);
+  await release('first', 1);
+  expect(await first).toMatchObject({ ok: true });
+  await me.refreshConversations();
+  await release('second', 2);
+  expect(await second).toMatchObject({ ok: false, message: 'No.' });
   const held = await me.api.listConversations();
   expect(held).toMatchObject({ data: [{ mutedUntil: seen.at(-1) }] });
   expect(seen).toEqual(['2030-01-01', '2030-01-08', expect.any(String)]);
-  const bodies = (await asked()).filter(({ method }) => method === 'PUT').map(({ body }) => body);
-  expect(bodies).toEqual([{ duration: '1h' }, { duration: '8h' }]);
+  expect(await sent()).toEqual([{ duration: '1h' }, { duration: '8h' }]);
 });
 
 test('a refused order of pinned chats pins none again that was unpinned meanwhile', async () => {
