@@ -10,6 +10,7 @@ import {
   ATTACHMENTS_PER_MESSAGE,
   formatSize,
   looksLikeVideo,
+  plainFileName,
   VIDEO_MAX_BYTES,
 } from '@/rules';
 import { inform } from '@/ui/overlays';
@@ -61,7 +62,13 @@ export function addFiles(chatId: string, files: readonly PickedFile[]): void {
   const items = files
     .slice(0, free)
     .filter(isSmallEnough)
-    .map((file): UploadItem => ({ ...file, key: `u${Date.now()}-${added++}` }));
+    .map(
+      (file): UploadItem => ({
+        ...file,
+        name: plainFileName(file.name),
+        key: `u${Date.now()}-${added++}`,
+      }),
+    );
   changeTray(chatId, (tray) => [...tray, ...items]);
   for (const item of items) {
     waiting.add(item.uri);
