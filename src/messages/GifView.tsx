@@ -20,7 +20,8 @@ export function GifView({ message, onLongPress }: CardProps) {
   const uri = gifUrl(gif.id, 'full');
   return (
     <Pressable
-      focusable={false}
+      tabIndex={-1}
+      accessibilityRole="image"
       accessibilityLabel={`GIF: ${gif.title}`}
       delayLongPress={LONG_PRESS_MS}
       onLongPress={onLongPress}

@@ -6,7 +6,7 @@ import { stickerSize } from './sizes';
 
 export function Sticker({ conversationId, attachment, onLongPress }: AttachmentProps) {
   return (
-    <Pressable focusable={false} delayLongPress={LONG_PRESS_MS} onLongPress={onLongPress}>
+    <Pressable tabIndex={-1} delayLongPress={LONG_PRESS_MS} onLongPress={onLongPress}>
       <Photo
         conversationId={conversationId}
         photo={attachment}

@@ -36,7 +36,7 @@ export function VoiceBubble({ conversationId, attachment, mine, onLongPress }: A
   const elapsed = state === 'playing' || seconds > 0 ? voiceTime(seconds * 1000) : total;
   return (
     <Pressable
-      focusable={false}
+      tabIndex={-1}
       accessible={false}
       delayLongPress={LONG_PRESS_MS}
       onLongPress={onLongPress}
