@@ -51,6 +51,38 @@ test('a poll is written and voted on; a vote shows before its answer, and a refu
   await expect(option(vic, 'Lake, 2 votes')).toBeDisabled();
 });
 
+test('a poll whose answer was lost counts as posted, and arrows only look at its choices', async ({
+  as,
+  control,
+}) => {
+  const trio = ['una', 'vera', 'will'];
+  const people = trio.map((username) => ({ username }));
+  const { chats } = await control<Seeded>('seed', {
+    people,
+    chats: [{ key: 'chat', members: trio, name: 'Lost' }],
+  });
+  const una = await as('una', { path: `/chat/${chats.chat}` });
+  await una.route('**/polls', async (route) => {
+    await route.fetch();
+    await expect(una.getByText('No votes yet')).toBeAttached();
+    await route.abort();
+  });
+  await choose(una, 'Poll');
+  await una.getByRole('textbox', { name: 'Question' }).fill('Tea?');
+  await una.getByRole('textbox', { name: 'Choice 1' }).fill('Yes');
+  await una.getByRole('textbox', { name: 'Choice 2' }).fill('No');
+  await button(una, 'Post poll').click();
+  await expect(una.getByRole('dialog')).toHaveCount(0);
+  await expect(una.getByText('Tea?')).toHaveCount(1);
+
+  await una.getByRole('radio', { name: 'Yes, 0 votes' }).focus();
+  await una.keyboard.press('ArrowDown');
+  await expect(una.getByRole('radio', { name: 'No, 0 votes' })).toBeFocused();
+  await una.keyboard.press('Space');
+  await expect(una.getByRole('radio', { name: 'No, 1 vote' })).toBeChecked();
+  await expect(una.getByText('1 vote · You')).toBeVisible();
+});
+
 test('two play a whole game, each seeing the other’s moves', async ({ as, control }) => {
   const { chats } = await control<Seeded>('seed', pair('xia', 'yan'));
   const path = `/chat/${chats.chat}`;

@@ -6,7 +6,7 @@ import { changeWriting, type PollDraft, useWriting } from '@/core/stores/writing
 import { POLL_CHOICES_MAX, POLL_TEXT_MAX } from '@/rules/polls';
 import { Button, Checkbox, IconButton, Text, TextBox } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
-import { showSent } from '../sendWithoutEcho';
+import { answerOrArrival, showSent } from '../sendWithoutEcho';
 
 const blank: PollDraft = { question: '', choices: ['', ''], multi: false };
 
@@ -31,7 +31,12 @@ export function NewPoll({ chatId, onDone }: Props) {
   const post = async () => {
     if (!isReady || busy) return;
     setBusy(true);
-    const result = await api.createPoll(chatId, question.trim(), written, multi);
+    const asked = question.trim();
+    const result = await answerOrArrival(
+      chatId,
+      ({ poll }) => poll?.question === asked,
+      () => api.createPoll(chatId, asked, written, multi),
+    );
     setBusy(false);
     if (!result.ok) return inform("Couldn't post the poll", result.message);
     showSent(result.data);

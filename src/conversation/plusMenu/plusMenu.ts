@@ -42,7 +42,10 @@ async function startGame(chatId: string): Promise<void> {
   const items = GAMES.map(({ kind, ...row }): ChoiceItem => ({ key: kind, icon: 'gamepad', ...row }));
   const kind = await chooseFrom(items, 'Play a game');
   if (!kind) return;
-  await sendWithoutEcho(chatId, "Couldn't start the game", () =>
-    api.startGame(chatId, kind as ChatGame['kind']),
+  await sendWithoutEcho(
+    chatId,
+    "Couldn't start the game",
+    ({ game }) => game?.kind === kind,
+    () => api.startGame(chatId, kind as ChatGame['kind']),
   );
 }

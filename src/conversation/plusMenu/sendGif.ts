@@ -1,4 +1,5 @@
 import { api } from '@/core/api';
+import type { Message } from '@/core/records';
 import { endReply, writingIn } from '@/core/stores/writing';
 import { sendWithoutEcho } from '../sendWithoutEcho';
 import { pickGif } from './sheets';
@@ -9,7 +10,9 @@ export async function sendGif(chatId: string): Promise<void> {
   if (!chosen) return;
   const { reply } = writingIn(chatId);
   const isGif = 'gif' in chosen;
-  await sendWithoutEcho(chatId, `Couldn't send the ${isGif ? 'GIF' : 'sticker'}`, async () => {
+  const isIt = ({ gif, attachments }: Message) =>
+    isGif ? gif?.id === chosen.gif.id : attachments.some(({ sticker }) => sticker);
+  await sendWithoutEcho(chatId, `Couldn't send the ${isGif ? 'GIF' : 'sticker'}`, isIt, async () => {
     const result = await (isGif
       ? api.sendGif(chatId, chosen.gif.id, reply?.id)
       : api.sendSticker(chosen.sticker.id, chatId, reply?.id));

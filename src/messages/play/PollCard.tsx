@@ -28,7 +28,12 @@ export function PollCard({ message, mine, onLongPress }: CardProps) {
       <Text display size={17}>
         {question}
       </Text>
-      <View role={multi ? 'group' : 'radiogroup'} accessibilityLabel={question} style={styles.options}>
+      <View
+        role={multi ? 'group' : 'radiogroup'}
+        accessibilityLabel={question}
+        {...{ dataSet: { votes: '' } }}
+        style={styles.options}
+      >
         {options.map((_, index) => (
           <Option
             // biome-ignore lint/suspicious/noArrayIndexKey: the server knows a choice by its place
