@@ -31,6 +31,7 @@ export function EmptyScene({ kind, title, text, children, small = false, night =
       <Text
         display
         size={small ? 18 : 22}
+        numberOfLines={4}
         accessibilityRole="header"
         style={[styles.centred, night && { color: '#f5ede6' }]}
       >
@@ -54,7 +55,8 @@ const styles = StyleSheet.create({
   scene: { alignItems: 'center', paddingHorizontal: 28, paddingVertical: 32, gap: 12 },
   small: { paddingVertical: 16, gap: 8 },
   picture: { width: 170, height: 150, transformOrigin: 'top left' },
-  centred: { textAlign: 'center' },
+  // It may hold what somebody searched for, in one endless word.
+  centred: { textAlign: 'center', maxWidth: '100%' },
   text: { textAlign: 'center', maxWidth: 340 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, marginTop: 4 },
 });

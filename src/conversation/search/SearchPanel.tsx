@@ -111,7 +111,7 @@ function State({ search }: { search: ReturnType<typeof useMessageSearch> }) {
   }[status];
   return (
     <View accessibilityLiveRegion="polite" style={styles.state}>
-      <Text tone={status === 'error' ? 'danger' : 'muted'} style={styles.centred}>
+      <Text tone={status === 'error' ? 'danger' : 'muted'} numberOfLines={4} style={styles.centred}>
         {said}
       </Text>
       {status === 'error' && <Button compact kind="secondary" label="Try again" onPress={tryAgain} />}
@@ -204,7 +204,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   plate: { padding: 8, borderRadius: 24, borderWidth: StyleSheet.hairlineWidth },
-  centred: { textAlign: 'center' },
+  centred: { textAlign: 'center', maxWidth: '100%' },
   more: { alignItems: 'center', padding: 12 },
   hit: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingVertical: 12 },
   noFace: { width: 40 },
