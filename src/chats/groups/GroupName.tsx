@@ -24,8 +24,10 @@ export function GroupName({ chat: { id, name } }: { chat: Conversation }) {
     setBusy(true);
     const result = await api.renameGroup(id, wanted);
     setBusy(false);
-    if (result.ok) patchConversation(id, { name: wanted });
-    else await inform("Couldn't rename it", result.message);
+    if (!result.ok) return inform("Couldn't rename it", result.message);
+    patchConversation(id, { name: wanted });
+    // Blanks and invisible marks weren't saved, and go unless I have typed on.
+    setText((now) => (now === text ? (wanted ?? '') : now));
   };
 
   return (
