@@ -74,9 +74,11 @@ export function ForwardScreen({ mid, from, text }: Props) {
         }
         ListEmptyComponent={
           targets ? (
-            <Text tone="muted" accessibilityLiveRegion="polite" style={styles.nothing}>
-              {search ? `Nothing matches “${search}”.` : 'No chats to forward to yet.'}
-            </Text>
+            <View accessibilityLiveRegion="polite" style={styles.nothing}>
+              <Text tone="muted" numberOfLines={4} style={styles.centred}>
+                {search ? `Nothing matches “${search}”.` : 'No chats to forward to yet.'}
+              </Text>
+            </View>
           ) : problem ? (
             <NotLoaded onTryAgain={reload} title="Couldn't load your chats." text={problem.message} />
           ) : (
@@ -247,7 +249,8 @@ const styles = StyleSheet.create({
   top: { gap: 12, paddingHorizontal: 16, paddingBottom: 4 },
   preview: { gap: 4, padding: 14, borderRadius: 16 },
   from: { letterSpacing: 0.7 },
-  nothing: { width: '100%', textAlign: 'center', padding: 32 },
+  nothing: { padding: 32 },
+  centred: { textAlign: 'center' },
   row: { minHeight: ROW, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
   disabled: { opacity: 0.5 },
   names: { flex: 1, minWidth: 0 },

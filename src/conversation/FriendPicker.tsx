@@ -117,9 +117,11 @@ function Nobody() {
   const isLoaded = useStore((s) => s.synced.friends);
   if (!hasFriends && !isLoaded) return <Skeleton kind="friends" />;
   return (
-    <Text tone="muted" accessibilityLiveRegion="polite" style={styles.nobody}>
-      {hasFriends ? 'No friends match.' : 'Add some friends first (Friends tab → Add friend).'}
-    </Text>
+    <View accessibilityLiveRegion="polite" style={styles.nobody}>
+      <Text tone="muted" style={styles.centred}>
+        {hasFriends ? 'No friends match.' : 'Add some friends first (Friends tab → Add friend).'}
+      </Text>
+    </View>
   );
 }
 
@@ -130,5 +132,6 @@ const styles = StyleSheet.create({
   header: { gap: 12, paddingHorizontal: 16, paddingBottom: 8 },
   row: { minHeight: ROW, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
   names: { flex: 1, minWidth: 0 },
-  nobody: { width: '100%', textAlign: 'center', padding: 32 },
+  nobody: { padding: 32 },
+  centred: { textAlign: 'center' },
 });
