@@ -21,9 +21,12 @@ export const chatAt = (id: string): Place<Conversation> => ({
   key: id,
   getState: () => store.getState().conversations[id],
   setState: (fields) =>
-    store.setState(({ conversations }) => {
-      const chat = conversations[id];
-      return chat ? { conversations: { ...conversations, [id]: { ...chat, ...fields } } } : {};
+    store.setState((state) => {
+      const chat = state.conversations[id];
+      if (!chat) return state;
+      const now = keepSame(chat, { ...chat, ...fields });
+      // What says nothing new, such as "read" of a chat that is on screen, draws nothing again.
+      return now === chat ? state : { conversations: { ...state.conversations, [id]: now } };
     }),
 });
 
