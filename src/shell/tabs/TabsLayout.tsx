@@ -14,9 +14,9 @@ import { TAB_KEYS, TABS } from './tabs';
 /** On a wide window the tabs stand in the left pane, and here is only what to do with them. */
 export function TabsLayout() {
   const awayStyle = useHomeAwayStyle();
-  useTabOfLink();
   return (
     <Animated.View style={[styles.fill, awayStyle]}>
+      <TabOfLink />
       {useWide() ? <EmptyPane /> : <PhoneTabs />}
     </Animated.View>
   );
@@ -26,9 +26,10 @@ type NestedParams = { screen?: string; params?: object };
 
 /**
  * A link to a tab chooses it, also while the left pane shows the tabs. It's then forgotten, or the tabs of a window
- * that narrows later would open where the link led, and not where the user is.
+ * that narrows later would open where the link led, and not where the user is. It stands by itself: it's drawn again for
+ * every other address, and the tabs aren't.
  */
-function useTabOfLink() {
+function TabOfLink() {
   const navigation = useNavigation<{ setParams: (params: NestedParams) => void }>();
   const { params } = useRoute() as { params?: NestedParams };
   const [first] = useState<string | undefined>(useSegments().at(-1));
@@ -39,6 +40,7 @@ function useTabOfLink() {
     usePaneTab.getState().set(tab);
     if (params) navigation.setParams({ screen: undefined, params: undefined });
   }, [wanted, params, navigation]);
+  return null;
 }
 
 function PhoneTabs() {
