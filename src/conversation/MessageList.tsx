@@ -8,6 +8,7 @@ import {
   use,
   useImperativeHandle,
   useRef,
+  useState,
 } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
@@ -22,7 +23,7 @@ import { OPEN_MS, useReduceMotion } from '@/ui/motion';
 import { DayPill } from './list/DayPill';
 import { JumpToLatestButton } from './list/JumpToLatestButton';
 import { ListTop } from './list/ListTop';
-import { useDayPill } from './list/useDayPill';
+import { makeDayPill } from './list/shownDay';
 import { useJumpToLatest } from './list/useJumpToLatest';
 import { useJumpToMessage } from './list/useJumpToMessage';
 import { useRoomForMarked } from './list/useRoomForMarked';
@@ -80,7 +81,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
 
   const latest = useJumpToLatest(messages, meId, list, onLatest);
   const { highlighted, searching, jumpTo } = useJumpToMessage(chatId, showAll, list);
-  const pill = useDayPill();
+  const [pill] = useState(makeDayPill);
   const frame = useRef<View>(null);
   const { up, markedRow } = useRoomForMarked(marked !== undefined, frame);
   const still = useReduceMotion((s) => s.on);
@@ -141,7 +142,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
           </BeginningContext>
         </SharedContext>
       </Animated.View>
-      <DayPill label={pill.label} visible={pill.visible} />
+      <DayPill shown={pill.shown} />
       {searching && (
         <View role="progressbar" aria-label="Loading" pointerEvents="none" style={styles.searching}>
           <Spinner />

@@ -1,11 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { type StoreApi, useStore } from 'zustand';
 import { Text } from '@/ui/controls';
 import { useReduceMotion } from '@/ui/motion';
 import { useTheme } from '@/ui/theme';
+import type { ShownDay } from './shownDay';
 
-export function DayPill({ label, visible }: { label: string | null; visible: boolean }) {
+export function DayPill({ shown }: { shown: StoreApi<ShownDay> }) {
   const { c } = useTheme();
+  const { label, scrolling: visible } = useStore(shown);
   const still = useReduceMotion((s) => s.on);
   if (label === null) return null;
   return (
