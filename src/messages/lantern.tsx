@@ -10,6 +10,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import type { Message } from '@/core/records';
 import { Text } from '@/ui/controls';
+import { useHighContrast } from '@/ui/theme';
 
 export const LANTERN = '#FFB048';
 const LANTERN_TEXT = '#B8700A';
@@ -59,11 +60,12 @@ type TagProps = { fadeAt: string | undefined; style: StyleProp<ViewStyle> };
 
 /** Under a lantern. */
 export function LanternTag({ fadeAt, style }: TagProps) {
+  const isHigh = useHighContrast();
   return (
     <View style={style}>
       <View style={styles.tag}>
         <LanternGlyph size={12} />
-        <Text size={11} weight="bold" style={styles.text}>
+        <Text size={11} weight="bold" style={!isHigh && styles.text}>
           {fadeAt ? 'Fading away…' : 'Lantern · fades once read'}
         </Text>
       </View>
