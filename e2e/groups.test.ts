@@ -59,6 +59,9 @@ test('a group is started, named, joined and left, and both sides see it', async 
 
   // What I type while the name is being saved stays, and so does a refused one.
   const field = gina.getByRole('textbox', { name: 'Group name' });
+  await field.fill(' Tea\u200b ');
+  await button(gina, 'Save name').click();
+  await expect(field).toHaveValue('Tea');
   await control('answer', { method: 'PATCH', path: '/conversations/*', ...refusal });
   await field.fill('Coffee');
   await button(gina, 'Save name').click();
