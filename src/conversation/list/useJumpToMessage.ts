@@ -13,6 +13,7 @@ const LAID_OUT_MS = 80;
 /** The longest that the list takes to hear of messages that joined. */
 const JOIN_MS = 1000;
 const TRIES = 10;
+const LOOKS = 4;
 
 /**
  * Finds a message in the history, brings it to the middle of the list and marks it for a moment. What is shown is
@@ -68,14 +69,19 @@ export function useJumpToMessage(chatId: string, showAll: () => void, list: RefO
 const isShown = (list: RefObject<LegendListRef | null>, message?: Message) =>
   !!message && list.current?.getState().indexByKey(messageKey(message)) !== undefined;
 
-/** Rows that were never laid out stand at estimated places, so one scroll can end beside the row. */
+/**
+ * Rows that were never laid out stand at estimated places, so one scroll can end beside the row, and what gets its
+ * height afterwards can move it away again: it's there once it has stayed for a moment.
+ */
 async function showInMiddle(list: RefObject<LegendListRef | null>, message: Message) {
   const key = messageKey(message);
   for (let tries = 0; tries < TRIES && list.current; tries++) {
     const animated = tries === 0 && !reduceMotion() && distanceTo(list.current, key) < 2;
     await list.current.scrollToKey({ key, animated, viewPosition: 0.5 });
-    await wait(LAID_OUT_MS);
-    if (list.current && distanceTo(list.current, key) === 0) return;
+    let looks = 0;
+    do await wait(LAID_OUT_MS);
+    while (list.current && distanceTo(list.current, key) === 0 && ++looks < LOOKS);
+    if (looks === LOOKS) return;
   }
 }
 

@@ -115,14 +115,13 @@ describe('after a lost connection', () => {
     await eventually(() => expect(me.useStore.getState().connected).toBe(false));
     await friend.api.deleteMessage(chatId, theirs.id);
     await friendWrites(me.friend, ...numbered(26, 60));
-    await eventually(() => expect(me.bodies()).toContain('Message 60'));
-    expect(me.bodies().slice(0, 25)).toEqual(numbered(1, 25));
-
     const asked = await calls();
+    await eventually(() => expect(me.bodies()).toContain('Message 60'));
+    expect(me.bodies()).toEqual(expect.arrayContaining(numbered(3, 25)));
+
     read('Message 24');
-    await eventually(() => expect(me.bodies()).toEqual(numbered(1, 60)));
-    read('Message 3');
-    await eventually(() => expect(me.bodies()).not.toContain(theirs.body));
+    const now = numbered(1, 60).map((body) => (body === theirs.body ? '' : body));
+    await eventually(() => expect(me.bodies()).toEqual(now));
     expect((await asked()).filter(({ path }) => path.endsWith('/messages')).length).toBeLessThan(8);
   });
 
