@@ -13,7 +13,9 @@ const LAID_OUT_MS = 80;
 /** The longest that the list takes to hear of messages that joined. */
 const JOIN_MS = 1000;
 const TRIES = 10;
-const LOOKS = 4;
+const LOOKS = 2;
+/** So near to the middle is near enough, in screens. */
+const NEAR = 0.1;
 
 /**
  * Finds a message in the history, brings it to the middle of the list and marks it for a moment. What is shown is
@@ -80,19 +82,17 @@ async function showInMiddle(list: RefObject<LegendListRef | null>, message: Mess
     await list.current.scrollToKey({ key, animated, viewPosition: 0.5 });
     let looks = 0;
     do await wait(LAID_OUT_MS);
-    while (list.current && distanceTo(list.current, key) === 0 && ++looks < LOOKS);
+    while (list.current && distanceTo(list.current, key) < NEAR && ++looks < LOOKS);
     if (looks === LOOKS) return;
   }
 }
 
-/** How many screens away a message is: none once all of it, or as much as fits, can be seen. */
+/** How many screens the list is away from showing a message in the middle, or as near to it as the list's ends allow. */
 function distanceTo(list: LegendListRef, key: string) {
-  const { positionByKey, sizes, scroll, scrollLength } = list.getState();
+  const { positionByKey, sizes, scroll, scrollLength, contentLength } = list.getState();
   const top = positionByKey(key);
   const height = sizes.get(key);
   if (top === undefined || height === undefined) return Number.POSITIVE_INFINITY;
-  const above = scroll - top;
-  const below = top + height - (scroll + scrollLength);
-  const hidden = height > scrollLength ? Math.min(above, below) : Math.max(above, below);
-  return Math.max(0, hidden) / scrollLength;
+  const middle = Math.min(top + (height - scrollLength) / 2, contentLength - scrollLength);
+  return Math.abs(scroll - Math.max(0, middle)) / scrollLength;
 }
