@@ -1,5 +1,6 @@
 import type { QuivelNative } from '@/platform/nativeModuleTypes';
 import { eventually, localService } from '../../../test/client';
+import { message as written } from '../../../test/records';
 import type { ConstellationDetail } from '../constellationRecords';
 import type { Conversation, Message, MyStatus } from '../records';
 
@@ -14,6 +15,7 @@ jest.mock('@/platform/nativeModule', () => ({
     },
   }),
 }));
+jest.mock('@/platform/announce', () => ({ announce() {} }));
 jest.mock('@/platform/soundPlayer', () => ({
   createSoundPlayer: () => ({
     async play() {
@@ -65,8 +67,7 @@ test('a sign-out clears what the phone knows of the user', async () => {
 type Client = Awaited<ReturnType<typeof arrive>>;
 
 const LATER = '2100-01-01T00:00:00.000Z';
-const message = (about: Partial<Message>) =>
-  ({ conversationId: 'c', senderId: 'friend', event: null, mentions: [], ...about }) as Message;
+const message = (about: Partial<Message>) => written({ conversationId: 'c', senderId: 'friend', ...about });
 
 const inChat =
   (about: Partial<Message> = {}) =>
