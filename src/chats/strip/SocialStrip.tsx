@@ -33,7 +33,12 @@ export function SocialStrip() {
   const live = openBroadcast
     ? broadcasts.filter(({ userId }) => userId !== meId).flatMap(({ userId }) => friendAt(userId))
     : [];
-  const free = hanging.filter(({ until }) => Date.parse(until) > now);
+  const free = hanging
+    .filter(({ until }) => Date.parse(until) > now)
+    .flatMap(({ userId, until }) => {
+      const friend = byId.get(userId);
+      return friend ? [{ friend, minutes: hangMinutesLeft(until, now) }] : [];
+    });
 
   return (
     <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
@@ -48,21 +53,16 @@ export function SocialStrip() {
           onPress={() => openBroadcast?.(friend.id)}
         />
       ))}
-      {free.flatMap(({ userId, until }) => {
-        const minutes = hangMinutesLeft(until, now);
-        return [friendAt(userId)]
-          .flat()
-          .map((friend) => (
-            <Face
-              key={`hang-${userId}`}
-              friend={friend}
-              color={c.online}
-              detail={`free · ${minutes}m`}
-              tail={`free to hang for ${plural(minutes, 'minute')}. Open chat`}
-              onPress={() => openDmWith(userId)}
-            />
-          ));
-      })}
+      {free.map(({ friend, minutes }) => (
+        <Face
+          key={`hang-${friend.id}`}
+          friend={friend}
+          color={c.online}
+          detail={`free · ${minutes}m`}
+          tail={`free to hang for ${plural(minutes, 'minute')}. Open chat`}
+          onPress={() => openDmWith(friend.id)}
+        />
+      ))}
       {birthdays.flatMap(friendAt).map((friend) => (
         <Face
           key={`bday-${friend.id}`}
