@@ -69,6 +69,7 @@ export const openForward = (message: { mid: string; from: string; text: string }
 // Calls
 
 export const openCall = waiting('/call');
+export const startCallWith = waiting<[userId: string, video: boolean]>('/call');
 export const openBroadcast = waiting<[userId: string]>('/live/[id]');
 
 // People

@@ -8,7 +8,7 @@ import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
 import { openGroupSettings } from '@/navigation';
 import { chatTitle, isMuted, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
-import { type ChoiceItem, chooseFrom, confirm, inform } from '@/ui/overlays';
+import { type Choice, confirm, inform, runChoice } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';
 
 export async function setPinned({ id }: Conversation, on: boolean): Promise<void> {
@@ -145,14 +145,4 @@ export async function chatMenu(chat: Conversation, { inChat, onRingSome }: ChatM
     ],
     chatTitle(chat),
   );
-}
-
-/** What a menu offers, with what it then does. */
-type Choice = ChoiceItem & { run: () => unknown };
-
-/** Offers those that there are, and does what is chosen. */
-export async function runChoice(choices: (Choice | false | '' | null | undefined)[], title: string) {
-  const items = choices.filter((choice) => !!choice);
-  const key = await chooseFrom(items, title);
-  await items.find((item) => item.key === key)?.run();
 }

@@ -4,6 +4,7 @@ import { startConstellations } from '@/core/stores/constellations';
 import { keepWords } from '@/core/stores/keptWords';
 import { startQuietHours } from '@/core/stores/quietHours';
 import { startSocial } from '@/core/stores/social';
+import { startFriendsLive } from '@/friends/friendsLive';
 import { startKeyCommands } from '@/ui/keyCommands';
 import { startFriendAlerts } from './alerts/friendAlerts';
 import { startUpdates } from './updates';
@@ -22,4 +23,5 @@ export function startServices() {
   startQuietHours();
   startKeyCommands();
   startFriendAlerts();
+  startFriendsLive();
 }

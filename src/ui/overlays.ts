@@ -66,6 +66,16 @@ export function chooseFrom(items: ChoiceItem[], title?: string, header?: ReactNo
   return new Promise((resolve) => push({ id: ++lastId, kind: 'sheet', items, title, header, resolve }));
 }
 
+/** What a menu offers, with what it then does. */
+export type Choice = ChoiceItem & { run: () => unknown };
+
+/** Offers those that there are, and does what is chosen. */
+export async function runChoice(choices: (Choice | false | '' | null | undefined)[], title: string) {
+  const items = choices.filter((choice) => !!choice);
+  const key = await chooseFrom(items, title);
+  await items.find((item) => item.key === key)?.run();
+}
+
 /**
  * Answers the entry that was on screen. A second tap before the next drawing finds it gone and does nothing.
  * The entry leaves first, so whoever waits can open the next overlay at once.

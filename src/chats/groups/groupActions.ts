@@ -4,8 +4,8 @@ import { orderBy } from '@/core/stores/chats';
 import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
 import { chatTitle, sortGroups } from '@/rules';
-import { inform } from '@/ui/overlays';
-import { leaveChoice, muteChoice, runChoice, setPinned, settingsChoice } from '../chatActions';
+import { inform, runChoice } from '@/ui/overlays';
+import { leaveChoice, muteChoice, setPinned, settingsChoice } from '../chatActions';
 
 /** In the order that I gave them. */
 export const allGroups = (conversations: Record<string, Conversation>) =>

@@ -1,3 +1,4 @@
+import type { FriendStream } from '@/rules';
 import { path, request, type UploadFile, upload } from '../http';
 import type {
   ActivityList,
@@ -79,6 +80,13 @@ export const unblockUser = (userId: string) => done(request('DELETE', path`/bloc
 
 export const setOnlineAlert = (userId: string, on: boolean) =>
   request<{ mode?: OnlineAlertsMode }>('PUT', path`/friends/${userId}/online-alert`, { on });
+
+/** Who of them streams elsewhere, and whose streams I want to hear nothing of. */
+export const friendsLive = () =>
+  request<{ streams: FriendStream[]; mutedLive?: string[] }>('GET', '/connections/friends-live');
+
+export const muteLiveAlerts = (userId: string, muted: boolean) =>
+  done(request('PUT', path`/connections/muted-live/${userId}`, { muted }));
 
 export const inviteFriend = (email: string) => done(request('POST', '/friends/invite', { email }));
 

@@ -1,0 +1,105 @@
+import { api } from '@/core/api';
+import { firstName } from '@/core/format';
+import type { ApiResult } from '@/core/http';
+import type { Person } from '@/core/records';
+import { useSession } from '@/core/session';
+import { refreshConversations, refreshFriends } from '@/core/stores/refresh';
+import { openDmWith, openProfile, startCallWith } from '@/navigation';
+import { type ConfirmOptions, confirm, inform, runChoice } from '@/ui/overlays';
+import { openReport } from '@/ui/sheets';
+import { setLiveAlertsMuted, useFriendsLive } from './friendsLive';
+
+type Who = Pick<Person, 'id' | 'username' | 'displayName'>;
+
+/** What buttons and questions call them. */
+export const firstNameOf = ({ displayName }: Pick<Person, 'displayName'>) =>
+  firstName(displayName, displayName);
+
+/** Nothing is shown before the server has said it: true once it has happened. */
+async function askAndDo(question: ConfirmOptions, call: () => Promise<ApiResult>, failure: string) {
+  if (!(await confirm({ ...question, danger: true }))) return false;
+  const result = await call();
+  if (!result.ok) inform(failure, result.message);
+  // An answer can be lost though the change was made.
+  refreshFriends();
+  refreshConversations();
+  return result.ok;
+}
+
+/** True once the two aren't friends any more. */
+export const removeFriend = (user: Who): Promise<boolean> =>
+  askAndDo(
+    {
+      title: `Remove ${firstNameOf(user)} as a friend?`,
+      message:
+        "You won't be able to message or call each other until one of you sends a new request. Your chat history stays.",
+      confirmLabel: 'Remove friend',
+    },
+    () => api.removeFriend(user.id),
+    "Couldn't remove them",
+  );
+
+/** True once they are blocked. */
+export const block = (user: Who): Promise<boolean> =>
+  askAndDo(
+    {
+      title: `Block ${firstNameOf(user)}?`,
+      message: `${firstNameOf(user)} won't be able to message you, call you or send friend requests. They aren't told.`,
+      confirmLabel: 'Block',
+    },
+    () => api.blockUser(user.id),
+    "Couldn't block them",
+  );
+
+const isMuted = (id: string) => useFriendsLive.getState().muted.includes(id);
+
+async function toggleLiveAlerts(id: string) {
+  const failure = await setLiveAlertsMuted(id, !isMuted(id));
+  if (failure !== null) await inform("Couldn't change that", failure);
+}
+
+/** Everything that can be done with a friend. */
+export async function friendMenu(user: Who): Promise<void> {
+  const { id, username, displayName } = user;
+  const muted = isMuted(id);
+  await runChoice(
+    [
+      { key: 'message', label: 'Message', icon: 'chatsLine', run: () => openDmWith(id) },
+      startCallWith && {
+        key: 'voice',
+        label: 'Voice call',
+        icon: 'phone',
+        run: () => startCallWith?.(id, false),
+      },
+      startCallWith && {
+        key: 'video',
+        label: 'Video call',
+        icon: 'video',
+        run: () => startCallWith?.(id, true),
+      },
+      openProfile && { key: 'profile', label: 'View profile', icon: 'user', run: () => openProfile?.(id) },
+      (muted || useFriendsLive.getState().live[id]) && {
+        key: 'live',
+        label: `${muted ? 'Unmute' : 'Mute'} ${firstNameOf(user)}'s live alerts`,
+        icon: 'bellOff',
+        run: () => toggleLiveAlerts(id),
+      },
+      !useSession.getState().user?.restricted && {
+        key: 'remove',
+        label: 'Remove friend',
+        icon: 'close',
+        danger: true,
+        run: () => void removeFriend(user),
+      },
+      { key: 'block', label: 'Block', icon: 'block', danger: true, run: () => void block(user) },
+      {
+        key: 'report',
+        label: `Report @${username}`,
+        icon: 'flag',
+        danger: true,
+        run: () => void openReport({ userId: id, name: displayName }),
+      },
+    ],
+    displayName,
+  );
+}
