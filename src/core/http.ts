@@ -28,6 +28,11 @@ export type ApiFailure = {
   fields?: Record<string, string>;
 };
 
+const REFUSALS: ApiError[] = ['invalid', 'forbidden', 'not_found', 'conflict'];
+
+/** The server has answered what was asked. Any other failure says nothing of it, and may be over at the next try. */
+export const isRefusal = (failure: ApiFailure) => REFUSALS.includes(failure.error);
+
 /** The outcome of every call to the server: they never throw. */
 export type ApiResult<T = unknown> = { ok: true; data: T } | ApiFailure;
 

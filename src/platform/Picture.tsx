@@ -1,10 +1,20 @@
 import { Image } from 'expo-image';
 import type { PictureProps } from './pictureProps';
 
-export const Picture = ({ source, fit = 'cover', fadeMs, label, onLoad, onError, style }: PictureProps) => (
+export const Picture = ({
+  source,
+  fit = 'cover',
+  focus = 50,
+  fadeMs,
+  label,
+  onLoad,
+  onError,
+  style,
+}: PictureProps) => (
   <Image
     source={source}
     contentFit={fit}
+    contentPosition={{ left: '50%', top: `${focus}%` }}
     cachePolicy="disk"
     transition={fadeMs}
     accessible={label !== undefined}

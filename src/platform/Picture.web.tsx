@@ -6,7 +6,8 @@ import type { PictureProps } from './pictureProps';
 /** Another picture begins anew: nothing of the one before is shown while it loads. */
 export const Picture = (props: PictureProps) => <Drawn key={props.source.uri} {...props} />;
 
-function Drawn({ source, fit = 'cover', fadeMs = 0, label, onLoad, onError, style }: PictureProps) {
+function Drawn(props: PictureProps) {
+  const { source, fit = 'cover', focus = 50, fadeMs = 0, label, onLoad, onError, style } = props;
   const [url, setUrl] = useState(() => (source.headers ? keptPicture(source) : source.uri));
   const [shown, setShown] = useState(url !== undefined);
   const missing = url === undefined;
@@ -34,6 +35,7 @@ function Drawn({ source, fit = 'cover', fadeMs = 0, label, onLoad, onError, styl
             width: '100%',
             height: '100%',
             objectFit: fit,
+            objectPosition: `50% ${focus}%`,
             opacity: shown ? 1 : 0,
             transition: `opacity ${fadeMs}ms`,
           }}

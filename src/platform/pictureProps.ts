@@ -7,6 +7,8 @@ export type PictureProps = {
   /** The same object for the same picture: another one loads anew. */
   source: PictureSource;
   fit?: 'cover' | 'contain';
+  /** How far down lies what has to stay visible where a picture is cut to cover its box, in percent. */
+  focus?: number;
   /** How long a picture that wasn't there at once takes to appear. */
   fadeMs?: number;
   /** What a screen reader says. Without it the picture is only decoration. */

@@ -30,3 +30,10 @@ export const avatarSource = (userId: string, version: string) =>
 
 export const groupPhotoSource = (conversationId: string, version: string) =>
   authImage(path`/conversations/${conversationId}/photo/${version}`, `group-${conversationId}-${version}`);
+
+/** The picture over somebody's profile. */
+export const headerSource = (userId: string, version: string) =>
+  authImage(path`/headers/${userId}/${version}`, `header-${userId}-${version}`);
+
+export const gameCoverSource = (cover: string) =>
+  authImage(path`/games/cover/${cover}`, `game-cover-${cover}`);
