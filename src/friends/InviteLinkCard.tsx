@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 import { isKeyPress } from '@/platform/otherPresses';
 import { FRIEND_LINK_PITCH, friendLinkJoinedLine, friendLinkText } from '@/rules/friendLinks';
-import { Button, Text } from '@/ui/controls';
+import { Button, Text, TextButton } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 import { ResetConfirm } from './ResetConfirm';
@@ -13,7 +13,6 @@ export function InviteLinkCard({ onShared }: { onShared?: () => void }) {
   const { c } = useTheme();
   const invite = useInviteLink(onShared);
   const { link, asks, setAsks } = invite;
-  const cannotReset = !link || asks;
   return (
     <View style={[styles.card, { backgroundColor: c.accentSoft }]}>
       <TwoLights />
@@ -31,17 +30,7 @@ export function InviteLinkCard({ onShared }: { onShared?: () => void }) {
         <Text size={13} tone="muted" style={styles.fill}>
           {link && friendLinkJoinedLine(link.joined)}
         </Text>
-        <Pressable
-          accessibilityRole="button"
-          disabled={cannotReset}
-          hitSlop={6}
-          onPress={() => setAsks(true)}
-          style={[styles.reset, cannotReset && styles.faded]}
-        >
-          <Text size={13} weight="bold" tone="accent">
-            Reset link
-          </Text>
-        </Pressable>
+        <TextButton compact label="Reset link" disabled={!link || asks} onPress={() => setAsks(true)} />
       </View>
       {asks && <ResetConfirm busy={invite.busy} onCancel={() => setAsks(false)} onReset={invite.reset} />}
       {invite.error && (
@@ -134,7 +123,5 @@ const styles = StyleSheet.create({
   },
   fill: { flex: 1, minWidth: 0 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  reset: { minHeight: 36, justifyContent: 'center' },
-  faded: { opacity: 0.5 },
   lights: { position: 'absolute', top: 6, right: 8 },
 });

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { friendLinkJoinedLine, friendLinkText } from '@/rules/friendLinks';
-import { Button, Text } from '@/ui/controls';
+import { Button, Text, TextButton } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import { ResetConfirm } from './ResetConfirm';
 import { useInviteLink } from './useInviteLink';
@@ -10,7 +10,6 @@ export function InviteLinkSettings() {
   const { c } = useTheme();
   const { fontScale } = useWindowDimensions();
   const { link, missing, error, copied, copy, share, asks, setAsks, busy, reset } = useInviteLink();
-  const cannotReset = !link || asks;
   return (
     <View style={[styles.block, { backgroundColor: c.surface }]}>
       <View style={styles.row}>
@@ -36,17 +35,7 @@ export function InviteLinkSettings() {
             {copied ? 'Copied!' : 'Copy'}
           </Text>
         </Pressable>
-        <Pressable
-          accessibilityRole="button"
-          disabled={cannotReset}
-          hitSlop={6}
-          onPress={() => setAsks(true)}
-          style={[styles.reset, cannotReset && styles.faded]}
-        >
-          <Text size={14} weight="medium" tone="muted">
-            Reset
-          </Text>
-        </Pressable>
+        <TextButton label="Reset" tone="muted" disabled={!link || asks} onPress={() => setAsks(true)} />
       </View>
       <Button
         compact
@@ -81,6 +70,5 @@ const styles = StyleSheet.create({
     borderWidth: 1.5,
     borderRadius: 20,
   },
-  reset: { minHeight: 40, justifyContent: 'center', paddingHorizontal: 4 },
   faded: { opacity: 0.5 },
 });

@@ -1,12 +1,12 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Pressable, StyleSheet, View, type ViewProps } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 import type { AccountDetails, Announcement } from '@/core/records';
 import { useAccount } from '@/core/stores/account';
 import { useStore } from '@/core/stores/store';
 import { openSettings } from '@/navigation';
 import { linkText } from '@/platform/pressableText';
 import { useAfter } from '@/ui/clocks';
-import { IconButton, Text } from '@/ui/controls';
+import { IconButton, Text, TextButton } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { resendConfirm } from '@/ui/resendConfirm';
 import { useTheme } from '@/ui/theme';
@@ -91,29 +91,14 @@ function ConfirmEmail({ account: { pendingEmail, email } }: { account: AccountDe
           Confirm your email ({pendingEmail || email}) so you can always get back into your account.
         </Text>
         <View style={styles.actions}>
-          <Action label="Resend link" disabled={busy} onPress={resend} />
-          {openSettings && <Action label="Change email" onPress={() => openSettings?.('account')} />}
-          <Action label="Later" onPress={confirmEmailLater} />
+          <TextButton tone="info" label="Resend link" disabled={busy} onPress={resend} />
+          {openSettings && (
+            <TextButton tone="info" label="Change email" onPress={() => openSettings?.('account')} />
+          )}
+          <TextButton tone="info" label="Later" onPress={confirmEmailLater} />
         </View>
       </View>
     </Banner>
-  );
-}
-
-function Action({ label, disabled, onPress }: { label: string; disabled?: boolean; onPress: () => void }) {
-  const { c } = useTheme();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      disabled={disabled}
-      hitSlop={{ top: 4, bottom: 4 }}
-      onPress={onPress}
-      style={({ pressed }) => [styles.action, (pressed || disabled) && styles.dim]}
-    >
-      <Text size={15} weight="bold" style={{ color: c.info }}>
-        {label}
-      </Text>
-    </Pressable>
   );
 }
 
@@ -136,6 +121,4 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 4 },
   text: { lineHeight: 20 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 20, marginBottom: -8 },
-  action: { minHeight: 36, justifyContent: 'center' },
-  dim: { opacity: 0.6 },
 });

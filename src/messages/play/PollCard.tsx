@@ -3,7 +3,7 @@ import Animated from 'react-native-reanimated';
 import type { Message, Poll } from '@/core/records';
 import { closePoll, toggleVote } from '@/core/stores/changeMessage';
 import { plural } from '@/rules';
-import { Text } from '@/ui/controls';
+import { Text, TextButton } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useReduceMotion } from '@/ui/motion';
 import { inform } from '@/ui/overlays';
@@ -13,7 +13,6 @@ import { LONG_PRESS_MS } from '../longPress';
 import { type People, shortName, useNamed } from '../names';
 import { useSurroundings } from '../surroundings';
 import { Card } from './Card';
-import { TextButton } from './TextButton';
 
 /** A question with choices. A vote shows at once. */
 export function PollCard({ message, mine, onLongPress }: CardProps) {
@@ -48,7 +47,7 @@ export function PollCard({ message, mine, onLongPress }: CardProps) {
       </View>
       <View style={styles.footer}>
         <Voters ids={voters} />
-        {mine && isOpen && <TextButton label="Close poll" onPress={() => close(message)} />}
+        {mine && isOpen && <TextButton compact label="Close poll" onPress={() => close(message)} />}
       </View>
     </Card>
   );

@@ -1,12 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { type TriviaGame, triviaScores } from '@/rules';
-import { Text } from '@/ui/controls';
+import { Text, TextButton } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import { shortName, useNamed } from '../names';
 import { useSurroundings } from '../surroundings';
 import type { GameProps } from './GameCard';
 import { MoveButton } from './MoveButton';
-import { TextButton } from './TextButton';
 
 export function Trivia({ game, busy, play, onLongPress }: GameProps<TriviaGame>) {
   const { meId, members, canAct } = useSurroundings();
@@ -50,7 +49,7 @@ export function Trivia({ game, busy, play, onLongPress }: GameProps<TriviaGame>)
               : 'Answer locked in'}
         </Text>
         {meId === host && canAct && answered.size > 0 && (
-          <TextButton label="Show answer" onPress={() => !busy && play({ reveal: true })} />
+          <TextButton compact label="Show answer" onPress={() => !busy && play({ reveal: true })} />
         )}
       </View>
     </>

@@ -4,13 +4,12 @@ import { login, type TwoStepChallenge } from '@/core/api/auth';
 import { longDate } from '@/core/format';
 import { useSession } from '@/core/session';
 import { described } from '@/platform/described';
-import { Button, Checkbox, Field, Notice, Text } from '@/ui/controls';
+import { Button, Checkbox, Field, Notice, Text, TextButton } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';
 import { push } from '@/ui/push';
 import { AuthHero } from './AuthHero';
 import { AUTH_COLUMN, AuthScreen } from './AuthScreen';
 import { LoginHeroContent } from './LoginHeroContent';
-import { TextLink } from './TextLink';
 import { TwoStepCode } from './TwoStepCode';
 import { useBusy } from './useBusy';
 
@@ -95,9 +94,9 @@ export function Login() {
                 blurOnSubmit={false}
                 onSubmitEditing={() => submit()}
               />
-              <TextLink
+              <TextButton
+                role="link"
                 label="Forgot password?"
-                size={14}
                 onPress={() => push('/forgot')}
                 style={styles.forgot}
               />
@@ -110,7 +109,7 @@ export function Login() {
               <Text size={15} tone="muted">
                 New here?{' '}
               </Text>
-              <TextLink label="Create an account" onPress={() => push('/register')} />
+              <TextButton role="link" label="Create an account" onPress={() => push('/register')} />
             </View>
           </>
         )}

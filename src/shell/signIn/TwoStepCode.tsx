@@ -5,9 +5,8 @@ import { longDate } from '@/core/format';
 import { described } from '@/platform/described';
 import { cleanCode, TWO_STEP_CODE_LENGTH } from '@/rules';
 import { useNow } from '@/ui/clocks';
-import { Button, Field, Notice, Text } from '@/ui/controls';
+import { Button, Field, Notice, Text, TextButton } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';
-import { TextLink } from './TextLink';
 import { useBusy } from './useBusy';
 
 const COOL_DOWN_SECONDS = 30;
@@ -145,21 +144,19 @@ export function TwoStepCode({ ask, keepSignedIn, onBack }: Props) {
           <>
             <NewCode at={nextCodeAt} onPress={() => sendNew()} />
             {challenge.alternatives.map((method) => (
-              <TextLink
+              <TextButton
                 key={method}
-                role="button"
                 label={method === 'sms' ? 'Text it to me instead' : 'Email it to me instead'}
                 onPress={() => sendNew(method)}
               />
             ))}
           </>
         )}
-        <TextLink
-          role="button"
+        <TextButton
           label={isBackup ? 'Use the code we sent instead' : 'Use a backup code'}
           onPress={changeMode}
         />
-        <TextLink role="button" label="Back to log in" tone="muted" onPress={onBack} />
+        <TextButton label="Back to log in" tone="muted" onPress={onBack} />
       </View>
     </View>
   );
@@ -171,10 +168,8 @@ function NewCode({ at, onPress }: { at: number; onPress: () => void }) {
   const left = Math.min(COOL_DOWN_SECONDS, Math.ceil((at - now) / 1000));
   const waits = left > 0;
   return (
-    <TextLink
-      role="button"
+    <TextButton
       label={waits ? `Send a new code in ${left}s` : 'Send a new code'}
-      tone={waits ? 'faint' : 'accent'}
       disabled={waits}
       onPress={onPress}
     />

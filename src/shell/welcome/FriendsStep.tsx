@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import { refreshFriends } from '@/core/stores/refresh';
 import { loadFriendLink, shareFriendLink } from '@/friends/friendLink';
-import { Button, Field, Notice, Text } from '@/ui/controls';
+import { Button, Field, Notice, Text, TextButton } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import { Heading } from './Heading';
 import type { StepNotice } from './notice';
@@ -128,16 +128,12 @@ export function FriendsStep({ friends }: { friends: ReturnType<typeof useFindFri
             />
           </>
         ) : (
-          <Pressable
-            accessibilityRole="link"
-            hitSlop={8}
+          <TextButton
+            compact
+            label="Email an invite instead"
             onPress={() => setByEmail(true)}
             style={styles.link}
-          >
-            <Text size={13} weight="bold" tone="accent">
-              Email an invite instead
-            </Text>
-          </Pressable>
+          />
         )}
         {inviting.notice && <Notice tone={inviting.notice.tone}>{inviting.notice.text}</Notice>}
       </View>
@@ -148,5 +144,5 @@ export function FriendsStep({ friends }: { friends: ReturnType<typeof useFindFri
 const styles = StyleSheet.create({
   group: { gap: 10 },
   box: { borderWidth: 1, borderRadius: 18, padding: 16 },
-  link: { alignSelf: 'flex-start', minHeight: 32, justifyContent: 'center' },
+  link: { alignSelf: 'flex-start' },
 });

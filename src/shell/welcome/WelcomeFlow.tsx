@@ -6,7 +6,7 @@ import { api } from '@/core/api';
 import type { SessionUser } from '@/core/records';
 import { refreshStatus } from '@/core/stores/refresh';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
-import { Button, Text } from '@/ui/controls';
+import { Button, Text, TextButton } from '@/ui/controls';
 import { RiseIn } from '@/ui/motion';
 import { useTheme } from '@/ui/theme';
 import { useSettled } from '../useSettled';
@@ -44,13 +44,7 @@ export function WelcomeFlow({ user, step, onStep, onFinish }: Props) {
       <AboveKeyboard style={styles.fill}>
         <View style={[styles.column, styles.top, { paddingTop: insets.top + 8 }]}>
           <Progress step={step} />
-          {!isDone && (
-            <Pressable accessibilityRole="button" hitSlop={8} onPress={onFinish} style={styles.skip}>
-              <Text size={15} weight="medium" tone="muted">
-                Skip for now
-              </Text>
-            </Pressable>
-          )}
+          {!isDone && <TextButton label="Skip for now" tone="muted" onPress={onFinish} />}
         </View>
         <ScrollView key={step} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.scroll}>
           <RiseIn style={[styles.column, styles.content]}>
@@ -116,7 +110,6 @@ const styles = StyleSheet.create({
   dots: { flexDirection: 'row', gap: 8 },
   dot: { width: 8, height: 8, borderRadius: 4 },
   current: { width: 28 },
-  skip: { minHeight: 44, justifyContent: 'center' },
   scroll: { flexGrow: 1 },
   content: { flexGrow: 1, paddingTop: 20, paddingBottom: 24, gap: 20 },
   footer: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingTop: 12 },

@@ -4,15 +4,24 @@ import { useTheme } from '../theme';
 
 type Props = { value: boolean; onChange: (value: boolean) => void; label: string };
 
-export function Switch({ value, onChange, label }: Props) {
+export const Switch = ({ value, onChange, label }: Props) => (
+  <Pressable
+    accessibilityRole="switch"
+    accessibilityLabel={label}
+    aria-checked={value}
+    hitSlop={8}
+    onPress={() => onChange(!value)}
+    style={styles.press}
+  >
+    <SwitchMark value={value} />
+  </Pressable>
+);
+
+/** Only the look of a switch, for a row that is one as a whole. */
+export function SwitchMark({ value }: { value: boolean }) {
   const { c } = useTheme();
   return (
-    <Pressable
-      accessibilityRole="switch"
-      accessibilityLabel={label}
-      aria-checked={value}
-      hitSlop={8}
-      onPress={() => onChange(!value)}
+    <View
       style={[
         styles.track,
         value
@@ -27,11 +36,12 @@ export function Switch({ value, onChange, label }: Props) {
       ) : (
         <View style={[styles.off, { backgroundColor: c.faint }]} />
       )}
-    </Pressable>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
+  press: { borderRadius: 16 },
   track: { width: 52, height: 32, borderRadius: 16, flexDirection: 'row', alignItems: 'center' },
   on: { width: 24, height: 24, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
   off: { width: 16, height: 16, borderRadius: 8 },

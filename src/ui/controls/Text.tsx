@@ -8,6 +8,7 @@ const TONES = {
   faint: 'faint',
   accent: 'accentText',
   danger: 'danger',
+  info: 'info',
   online: 'onlineText',
   accentInk: 'accentInk',
 } satisfies Record<string, keyof Palette>;

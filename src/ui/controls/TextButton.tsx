@@ -1,23 +1,25 @@
 import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { Text, type Tone } from '@/ui/controls';
+import { Text, type Tone } from './Text';
 
 type Props = {
   label: string;
   onPress: () => void;
   /** "link" when it leads to another screen. */
-  role?: 'link' | 'button';
+  role?: 'button' | 'link';
   tone?: Tone;
-  size?: number;
+  /** At the foot of a card, among small text. */
+  compact?: boolean;
   disabled?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
-export function TextLink({
+/** Something to do by pressing its words. */
+export function TextButton({
   label,
   onPress,
-  role = 'link',
+  role = 'button',
   tone = 'accent',
-  size = 15,
+  compact,
   disabled,
   style,
 }: Props) {
@@ -25,11 +27,11 @@ export function TextLink({
     <Pressable
       accessibilityRole={role}
       disabled={disabled}
-      hitSlop={4}
+      hitSlop={compact ? 10 : 4}
       onPress={onPress}
-      style={({ pressed }) => [styles.link, pressed && styles.pressed, style]}
+      style={({ pressed }) => [styles.button, compact && styles.compact, pressed && styles.pressed, style]}
     >
-      <Text size={size} weight="bold" tone={tone} style={styles.label}>
+      <Text size={compact ? 13 : 15} weight="bold" tone={disabled ? 'faint' : tone} style={styles.label}>
         {label}
       </Text>
     </Pressable>
@@ -37,7 +39,8 @@ export function TextLink({
 }
 
 const styles = StyleSheet.create({
-  link: { paddingVertical: 10, borderRadius: 8 },
+  button: { minHeight: 40, justifyContent: 'center', borderRadius: 8 },
+  compact: { minHeight: 24 },
   pressed: { opacity: 0.7 },
   label: { textAlign: 'center' },
 });
