@@ -1,0 +1,106 @@
+import { type ReactNode, useId } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { described } from '@/platform/described';
+import { SwitchMark, Text } from '@/ui/controls';
+import { Icon, type IconName } from '@/ui/Icon';
+import { useTheme } from '@/ui/theme';
+
+type Toggle = { value: boolean; onChange: (value: boolean) => void };
+
+type Does =
+  /** With `selected`, the row is one choice of several. */
+  | { onPress?: () => void; selected?: boolean; toggle?: undefined }
+  /** The row is a switch. */
+  | { toggle: Toggle; onPress?: undefined; selected?: undefined };
+
+type Props = Does & {
+  icon?: IconName;
+  label: string;
+  detail?: string;
+  value?: string;
+  /** Stands after the value. */
+  right?: ReactNode;
+  danger?: boolean;
+  disabled?: boolean;
+};
+
+/** One line of the settings. All of it is the control: its switch, tick or arrow only shows what it does. */
+export function SettingsRow(props: Props) {
+  const { icon, label, detail, value, right, danger, disabled, onPress, selected, toggle } = props;
+  const { c } = useTheme();
+  const about = useId();
+  const content = (
+    <>
+      {icon && <Icon name={icon} size={22} color={danger ? c.danger : c.ink2} />}
+      <View style={styles.texts}>
+        <Text tone={danger ? 'danger' : 'ink'} weight={danger ? 'medium' : 'regular'}>
+          {label}
+        </Text>
+        {detail && (
+          <Text nativeID={about} size={13} tone="muted">
+            {detail}
+          </Text>
+        )}
+      </View>
+      {value && (
+        <Text size={14} tone="muted" numberOfLines={1} style={styles.value}>
+          {value}
+        </Text>
+      )}
+      {right}
+      <Trailing {...props} />
+    </>
+  );
+  if (!onPress && !toggle) return <View style={[styles.row, disabled && styles.disabled]}>{content}</View>;
+  return (
+    <Pressable
+      {...(toggle
+        ? {
+            accessibilityRole: 'switch',
+            accessibilityLabel: label,
+            'aria-checked': toggle.value,
+            ...described(about, detail),
+          }
+        : selected === undefined
+          ? { accessibilityRole: 'button' }
+          : { accessibilityRole: 'radio', 'aria-checked': selected })}
+      disabled={disabled}
+      android_ripple={{ color: c.line }}
+      onPress={toggle ? () => toggle.onChange(!toggle.value) : onPress}
+      style={({ pressed }) => [
+        styles.row,
+        pressed && { backgroundColor: c.surface },
+        disabled && styles.disabled,
+      ]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+function Trailing({ selected, toggle, onPress }: Does) {
+  const { c } = useTheme();
+  if (selected !== undefined) {
+    return (
+      <View style={styles.tick}>{selected && <Icon name="check" size={20} color={c.accentText} />}</View>
+    );
+  }
+  if (toggle) return <SwitchMark value={toggle.value} />;
+  return onPress && <Icon name="chevronRight" size={18} color={c.faint} />;
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 14,
+    paddingHorizontal: 20,
+    paddingVertical: 8,
+    outlineOffset: -2,
+  },
+  disabled: { opacity: 0.5 },
+  texts: { flex: 1, minWidth: 0, gap: 2 },
+  value: { maxWidth: '45%' },
+  tick: { width: 20 },
+});
