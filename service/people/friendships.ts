@@ -30,15 +30,19 @@ export function part(a: Account, b: Account) {
     one.friends.delete(other.id);
     one.asked.delete(other.id);
     one.onlineAlerts.delete(other.id);
+    one.mutedLive.delete(other.id);
   }
 }
 
 /** Who may be asked, and by whom. Somebody who blocked me looks like nobody at all. */
 export function mayBefriend(me: Account, other: Account | undefined): asserts other is Account {
-  if (me.restricted) refuse(403, 'Your family looks after your friends list.');
   if (!other || other.blocked.has(me.id)) refuse(404, "We couldn't find that person.");
   if (other.id === me.id) refuse(400, "That's you!");
   if (me.blocked.has(other.id)) refuse(400, 'Unblock them first.');
+}
+
+export function mayChooseFriends(me: Account) {
+  if (me.restricted) refuse(403, 'Your family looks after your friends list.');
 }
 
 /** People whom I may bring into a group: my friends. */

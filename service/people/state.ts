@@ -9,6 +9,7 @@ import type {
   QuietHours,
   StoredTile,
 } from '@/core/records';
+import type { FriendStream } from '@/rules/constellationEvents';
 import type { MyGamesVisibility } from '@/rules/constellations';
 import { FRIEND_LINK_RANDOM, friendLinkSlug } from '@/rules/friendLinks';
 import { DEFAULT_PROFILE_PRIVACY } from '@/rules/profiles';
@@ -26,7 +27,7 @@ export type Account = {
   emailVerified: boolean;
   password: KeptPassword;
   birthday: string;
-  /** Managed by family: no constellations, no changes of friends. */
+  /** Managed by family, who look after what they join and whom they lose. They can ask and accept friends. */
   restricted: boolean;
   createdAt: string;
   deleteAfter: string | null;
@@ -59,6 +60,10 @@ export type Account = {
   shareBirthday: boolean;
   /** The screen that this one shows to friends. */
   broadcast: { title: string; startedAt: string; viewers: number } | null;
+  /** What they are streaming on other sites. */
+  streams: Omit<FriendStream, 'userId'>[];
+  /** Friends of whose streams this one wants to hear nothing. */
+  mutedLive: Set<string>;
 
   games: GameEntry[];
   gamesVisibility: MyGamesVisibility;
@@ -134,6 +139,8 @@ export function newAccount(
     hang: null,
     shareBirthday: true,
     broadcast: null,
+    streams: [],
+    mutedLive: new Set(),
     games: [],
     gamesVisibility: 'friends',
     constellations: [],

@@ -206,6 +206,10 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
       const account = person(name);
       Object.assign(account, patch, patch.status && { status: { ...account.status, ...patch.status } });
       tellPresence(service, account);
+      for (const source of patch.streams ? ['twitch', 'kick'] : []) {
+        const stream = patch.streams?.find((stream) => stream.source === source) ?? null;
+        live.emit(account.friends, 'friend:live', { userId: account.id, source, live: stream });
+      }
       if ('broadcast' in patch) live.emit(account.friends, 'social:changed');
     }
     return done(c);

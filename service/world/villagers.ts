@@ -1,4 +1,5 @@
 import type { StoredTile } from '@/core/records';
+import { streamUrl } from '@/rules/streams';
 import { keepPassword } from '../people/passwords';
 import { gameCalled, played } from '../people/playedGames';
 import type { Account } from '../people/state';
@@ -98,6 +99,15 @@ export const people = (): Villager[] => [
     bio: 'Pilot of a paper boat. Ask me about whales.',
     simulated: 'computer',
     activity: { name: 'Paper Lanterns', since: ago(47 * MINUTE) },
+    streams: [
+      {
+        source: 'twitch',
+        title: 'Looking for the white whale, again',
+        game: 'Paper Lanterns',
+        url: streamUrl('twitch', 'kofis_paper_boat') ?? '',
+        startedAt: ago(40 * MINUTE),
+      },
+    ],
     board: [
       { kind: 'playing' },
       favorites('Paper Lanterns', 'Penguin Parliament', 'Deep Quiet'),

@@ -1,6 +1,7 @@
 import { api } from '@/core/api';
 import { firstName } from '@/core/format';
 import type { ApiResult } from '@/core/http';
+import { sameSession } from '@/core/late';
 import type { Person } from '@/core/records';
 import { useSession } from '@/core/session';
 import { refreshConversations, refreshFriends } from '@/core/stores/refresh';
@@ -18,7 +19,9 @@ export const firstNameOf = ({ displayName }: Pick<Person, 'displayName'>) =>
 /** Nothing is shown before the server has said it: true once it has happened. */
 async function askAndDo(question: ConfirmOptions, call: () => Promise<ApiResult>, failure: string) {
   if (!(await confirm({ ...question, danger: true }))) return false;
+  const current = sameSession();
   const result = await call();
+  if (!current()) return false;
   if (!result.ok) inform(failure, result.message);
   // An answer can be lost though the change was made.
   refreshFriends();

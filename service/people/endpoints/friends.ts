@@ -2,7 +2,7 @@ import type { Friend, FriendsLists, Person } from '@/core/records';
 import { FRIEND_LINK_DEAD } from '@/rules/friendLinks';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, isEmail, refuse, textOf } from '../../server/http';
-import { befriend, mayBefriend, part, tellFriends } from '../friendships';
+import { befriend, mayBefriend, mayChooseFriends, part, tellFriends } from '../friendships';
 import { type Account, accountNamed, linkCode } from '../state';
 import { account, peopleOf, personOf, presenceOf } from '../views';
 
@@ -120,6 +120,7 @@ export const friends: Family = (app, service) => {
   app.post('/friends/link/:code/accept', (c) => {
     const { me } = signedIn(c, service);
     const owner = ownerOf(c.req.param('code'), me);
+    mayChooseFriends(me);
     mayBefriend(me, owner);
     if (!me.friends.has(owner.id)) {
       owner.link.joined++;
@@ -147,7 +148,7 @@ export const friends: Family = (app, service) => {
 
   app.delete('/friends/:id', (c) => {
     const { me } = signedIn(c, service);
-    if (me.restricted) refuse(403, 'Your family looks after your friends list.');
+    mayChooseFriends(me);
     const other = account(service, c.req.param('id'));
     part(me, other);
     tellFriends(service, me, other);

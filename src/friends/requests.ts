@@ -1,0 +1,50 @@
+import { create } from 'zustand';
+import { api } from '@/core/api';
+import type { ApiResult } from '@/core/http';
+import { sameSession } from '@/core/late';
+import { onSignOut } from '@/core/session';
+import { refreshFriends } from '@/core/stores/refresh';
+import { inform } from '@/ui/overlays';
+
+type Asking = { ids: readonly string[] };
+
+/** The people about whom the server is being asked. */
+const useAsking = create<Asking>()(() => ({ ids: [] }));
+
+onSignOut(() => useAsking.setState({ ids: [] }));
+
+/** Meanwhile their buttons do nothing, and look like it. */
+export const useIsAsking = (userId: string) => useAsking(({ ids }) => ids.includes(userId));
+
+/** Does nothing while the server is still being asked about the same person. */
+export async function askAbout(userId: string, ask: () => Promise<unknown>): Promise<void> {
+  if (useAsking.getState().ids.includes(userId)) return;
+  const current = sameSession();
+  useAsking.setState(({ ids }) => ({ ids: [...ids, userId] }));
+  try {
+    await ask();
+  } finally {
+    if (current()) useAsking.setState(({ ids }) => ({ ids: ids.filter((id) => id !== userId) }));
+  }
+}
+
+/** An answer can be lost though the change was made, so the lists are fetched in any case. They show what came of it. */
+const settle = (userId: string, call: () => Promise<ApiResult<unknown>>, failure: string) =>
+  askAbout(userId, async () => {
+    const current = sameSession();
+    const result = await call();
+    if (!current()) return;
+    if (!result.ok) inform(failure, result.message);
+    await refreshFriends();
+  });
+
+export const acceptRequest = (userId: string) =>
+  settle(userId, () => api.acceptFriendRequest(userId), "Couldn't accept");
+
+export const declineRequest = (userId: string) =>
+  settle(userId, () => api.removeFriendRequest(userId), "Couldn't decline");
+
+export const cancelRequest = (userId: string) =>
+  settle(userId, () => api.removeFriendRequest(userId), "Couldn't cancel");
+
+export const unblock = (userId: string) => settle(userId, () => api.unblockUser(userId), "Couldn't unblock");
