@@ -11,6 +11,8 @@ export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@q
 export const TWITCH_HOST = 'twitch.tv';
 export const KICK_HOST = 'kick.com';
 export const YOUTUBE_HOST = 'youtube.com';
+/** Where people's Steam profiles are. */
+export const STEAM_HOST = 'steamcommunity.com';
 
 /** Where information on games comes from. */
 export const IGDB_URL = 'https://www.igdb.com';

@@ -5,11 +5,11 @@ import { described } from '@/platform/described';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
+import { useBusy } from '@/ui/useBusy';
 import { AuthHero } from './AuthHero';
 import { AUTH_COLUMN, AuthScreen } from './AuthScreen';
 import { backToLogin } from './backToLogin';
 import { FORGOT_HEAD } from './heads';
-import { useBusy } from './useBusy';
 
 /** Sends a link by e-mail; the new password is chosen where that link leads. */
 export function Forgot() {

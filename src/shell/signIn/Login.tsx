@@ -7,11 +7,11 @@ import { described } from '@/platform/described';
 import { Button, Checkbox, Field, Notice, Text, TextButton } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';
 import { push } from '@/ui/push';
+import { useBusy } from '@/ui/useBusy';
 import { AuthHero } from './AuthHero';
 import { AUTH_COLUMN, AuthScreen } from './AuthScreen';
 import { LoginHeroContent } from './LoginHeroContent';
 import { TwoStepCode } from './TwoStepCode';
-import { useBusy } from './useBusy';
 
 export function Login() {
   const [identifier, setIdentifier] = useState('');

@@ -10,6 +10,7 @@ import { Icon } from '@/ui/Icon';
 import { chooseProfilePhoto } from '@/ui/photos/chooseProfilePhoto';
 import type { PickedPhoto } from '@/ui/photos/pickPhotos';
 import { useTheme } from '@/ui/theme';
+import { useBusy } from '@/ui/useBusy';
 import { AuthHero } from './AuthHero';
 import { AUTH_COLUMN, AuthScreen } from './AuthScreen';
 import { BirthdayField } from './BirthdayField';
@@ -20,7 +21,6 @@ import { PasswordStrength } from './PasswordStrength';
 import { PhotoButton } from './PhotoButton';
 import { emptyForm, type Problems, problemsOf, type SignUpForm } from './signUpForm';
 import { TermsCheckbox } from './TermsCheckbox';
-import { useBusy } from './useBusy';
 import { useInviter } from './useInviter';
 import { type UsernameCheck, useUsernameCheck } from './useUsernameCheck';
 

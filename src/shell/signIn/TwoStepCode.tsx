@@ -7,7 +7,7 @@ import { cleanCode, TWO_STEP_CODE_LENGTH } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Button, Field, Notice, Text, TextButton } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';
-import { useBusy } from './useBusy';
+import { useBusy } from '@/ui/useBusy';
 
 const COOL_DOWN_SECONDS = 30;
 const EXPIRED_SHOWN_MS = 2500;

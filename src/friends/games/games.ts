@@ -1,0 +1,49 @@
+import { cx } from '@/core/api';
+import type { GameEntry } from '@/core/constellationRecords';
+import { useServer } from '@/core/serverData';
+import { useStore } from '@/core/stores/store';
+import { initialsOf, timeAgo, wordsOf } from '@/rules';
+import type { MyGamesVisibility } from '@/rules/constellations';
+import { gameKey } from '@/rules/playedGames';
+
+export const myGamesKey = ['games', 'me'];
+
+/** My own with the hidden ones, or what somebody shows me of theirs. */
+export const useGames = (userId: string, isMe: boolean) =>
+  useServer<{ games: GameEntry[]; shared?: boolean; visibility?: MyGamesVisibility }>(
+    isMe ? myGamesKey : ['games', userId],
+    isMe ? cx.myGames : () => cx.gamesOf(userId),
+  );
+
+/** The game that somebody plays right now. */
+export const usePlayingNow = (userId: string) => useStore((s) => s.presence[userId]?.activity?.name ?? null);
+
+/** Favourites first, then the most played. */
+export const sortGames = (games: readonly GameEntry[]) =>
+  [...games].sort((a, b) => Number(b.favorite) - Number(a.favorite) || b.seconds - a.seconds);
+
+/** "59 m", "2 h" */
+export function hoursShort(seconds: number) {
+  const minutes = Math.floor(seconds / 60);
+  return minutes < 60 ? `${Math.max(1, minutes)} m` : `${Math.round(seconds / 3600)} h`;
+}
+
+const DAY = 86_400_000;
+
+type Played = Pick<GameEntry, 'key' | 'lastPlayedAt'>;
+
+/** "playing now", "3 days ago", "Mar 5"; nothing for a game that was never played. */
+export function lastPlayed({ key, lastPlayedAt }: Played, playingNow: string | null, now = Date.now()) {
+  if (playingNow !== null && gameKey(playingNow) === key) return 'playing now';
+  const at = Date.parse(lastPlayedAt ?? '');
+  if (Number.isNaN(at)) return '';
+  const days = (now - at) / DAY;
+  return days >= 7 && days < 14 ? 'last week' : timeAgo(new Date(at).toISOString(), now).replace(/^on /, '');
+}
+
+/** "SR" for "Sky-Runner 2", "CH" for "Chess" */
+export function gameInitials(name: string) {
+  const words = wordsOf(name.replace(/[^\p{L}\p{N}\s]/gu, ' '));
+  const [first = ''] = words;
+  return words.length === 1 ? [...first].slice(0, 2).join('').toUpperCase() : initialsOf(words.slice(0, 2));
+}
