@@ -14,6 +14,8 @@ import { stickers } from './chats/endpoints/stickers';
 import { constellation } from './constellations/endpoints/constellation';
 import { constellations } from './constellations/endpoints/constellations';
 import { joining } from './constellations/endpoints/joining';
+import { computer } from './outside/computer';
+import { mail } from './outside/mail';
 import { account } from './people/endpoints/account';
 import { friends } from './people/endpoints/friends';
 import { games } from './people/endpoints/games';
@@ -21,8 +23,10 @@ import { linkedAccounts } from './people/endpoints/linkedAccounts';
 import { notices } from './people/endpoints/notices';
 import { presence } from './people/endpoints/presence';
 import { profiles } from './people/endpoints/profiles';
+import { qrSignIn } from './people/endpoints/qrSignIn';
 import { signIn } from './people/endpoints/signIn';
 import { social } from './people/endpoints/social';
+import { twoStep } from './people/endpoints/twoStep';
 import type { Family } from './server/frame';
 import { status } from './server/gate';
 
@@ -50,8 +54,12 @@ export const families: Family[] = [
   joining,
   constellation,
   account,
+  twoStep,
+  qrSignIn,
   notices,
   social,
   games,
   linkedAccounts,
+  mail,
+  computer,
 ];

@@ -22,6 +22,9 @@ async function main() {
               theo     her friend: open a second window and write to each other
               ines     asks for a code, which is printed here
   Password    starlight1
+
+  Around it   ${address}/outside/mail       what it sends by mail and text message
+              ${address}/outside/computer   a computer that a phone signs in
 `);
 }
 

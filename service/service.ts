@@ -35,7 +35,7 @@ const opensPage = (c: Context) =>
   OVERLAY.test(c.req.path) ||
   (c.req.method === 'GET' &&
     !c.req.header('X-Quivel-Version') &&
-    !/^\/(_controls|media|watch\/player)/.test(c.req.path) &&
+    !/^\/(_controls|media|outside|watch\/player)/.test(c.req.path) &&
     (!!c.req.header('Accept')?.includes('text/html') || /\.\w+$/.test(c.req.path)));
 
 export async function startService({

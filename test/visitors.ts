@@ -15,9 +15,9 @@ afterEach(async () => {
   await service.close();
 });
 
-/** Every method and path that the service answers. */
+/** Every method and path that the service answers clients. */
 export const routes = () =>
-  service.routes.filter(({ method, path }) => method !== 'ALL' && !path.startsWith('/_controls'));
+  service.routes.filter(({ method, path }) => method !== 'ALL' && !/^\/(_controls|outside)/.test(path));
 
 /** A plain call, without a client. Bytes go as they are, all else as JSON. */
 export async function call(

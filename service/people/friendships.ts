@@ -36,7 +36,7 @@ export function part(a: Account, b: Account) {
 
 /** Who may be asked, and by whom. Somebody who blocked me looks like nobody at all. */
 export function mayBefriend(me: Account, other: Account | undefined): asserts other is Account {
-  if (!other || other.blocked.has(me.id)) refuse(404, "We couldn't find that person.");
+  if (!other || other.deleteAfter || other.blocked.has(me.id)) refuse(404, "We couldn't find that person.");
   if (other.id === me.id) refuse(400, "That's you!");
   if (me.blocked.has(other.id)) refuse(400, 'Unblock them first.');
 }

@@ -1,6 +1,10 @@
+import { randomInt } from 'node:crypto';
+import { TWO_STEP_CODE_LENGTH } from '@/rules';
 import type { Service } from '../server/frame';
 import { refuse } from '../server/http';
 import { MINUTE } from '../server/time';
+import { isPassword } from './passwords';
+import type { Account } from './state';
 
 const WRONG_MAX = 10;
 const SPAN = 10 * MINUTE;
@@ -16,3 +20,13 @@ export function isRight({ state: { wrongTries } }: Service, what: string, check:
   wrongTries.set(what, right ? [] : [...recent, Date.now()]);
   return right;
 }
+
+/** Of somebody who is signed in. Never a 401: that would sign the device out. */
+export function checkPassword(service: Service, me: Account, password: unknown, field = 'password') {
+  if (isRight(service, `password ${me.id}`, () => isPassword(password, me.password))) return;
+  const message = "That password isn't right.";
+  refuse(403, message, { fields: { [field]: message } });
+}
+
+export const newCode = () =>
+  String(randomInt(10 ** TWO_STEP_CODE_LENGTH)).padStart(TWO_STEP_CODE_LENGTH, '0');

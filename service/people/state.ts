@@ -85,12 +85,27 @@ export type Session = {
   push: Record<string, unknown> | null;
 };
 
+/** A computer that waits for a phone to sign it in. */
+export type QrRequest = {
+  /** Stands in the code on its screen, so whoever sees that knows it. */
+  id: string;
+  /** Only the computer knows it. */
+  secret: string;
+  app: 'web' | 'desktop';
+  deviceName: string;
+  endsAt: number;
+  answer?: 'declined' | { userId: string };
+};
+
 export const newPeople = () => ({
   accounts: new Map<string, Account>(),
   /** By token. */
   sessions: new Map<string, Session>(),
   /** When passwords and codes were wrong, by what they were for. */
   wrongTries: new Map<string, number[]>(),
+  /** Links that confirm an e-mail address, by their code. */
+  confirmLinks: new Map<string, { userId: string; email: string; endsAt: number }>(),
+  qrRequests: new Map<string, QrRequest>(),
 });
 
 type People = ReturnType<typeof newPeople>;
@@ -163,7 +178,7 @@ export function accountNamed({ accounts }: People, name: string) {
 export function openSession(
   { sessions }: People,
   userId: string,
-  device: { deviceName?: string | null; platform?: string; appVersion?: string | null } = {},
+  device: Partial<Pick<Session, 'deviceName' | 'platform' | 'appVersion' | 'lastUsedAt'>> = {},
 ): Session {
   const session: Session = {
     id: newId(),
@@ -172,7 +187,7 @@ export function openSession(
     deviceName: device.deviceName ?? null,
     platform: device.platform ?? 'android',
     appVersion: device.appVersion ?? null,
-    lastUsedAt: stamp(),
+    lastUsedAt: device.lastUsedAt ?? stamp(),
     push: null,
   };
   sessions.set(session.token, session);

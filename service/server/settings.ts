@@ -1,4 +1,5 @@
 import { CALL_SOLO_MS, RING_MS } from '@/rules';
+import { MINUTE } from './time';
 
 /** What a test may change while the service runs. */
 export type Settings = {
@@ -14,6 +15,10 @@ export type Settings = {
   aloneMs: number;
   /** After how long without a connection somebody has left their call. */
   lostCallMs: number;
+  /** How long a code that was sent works. */
+  codeMs: number;
+  /** How long a phone may sign a computer in by its QR code. */
+  qrMs: number;
   signups: 'open' | 'invite' | 'closed';
   /** Opens an account while sign-ups are by invite. */
   inviteCode: string;
@@ -29,6 +34,8 @@ export const defaults: Settings = {
   ringMs: RING_MS,
   aloneMs: CALL_SOLO_MS,
   lostCallMs: 30_000,
+  codeMs: 10 * MINUTE,
+  qrMs: 2 * MINUTE,
   signups: 'open',
   inviteCode: 'STARLIGHT',
   paused: null,

@@ -5,7 +5,7 @@ import { newConstellations } from '../constellations/state';
 import { newPeople } from '../people/state';
 
 /** What would leave by mail or text message. */
-export type Letter = { to: string; text: string; code?: string };
+export type Letter = { to: string; text: string; code?: string; link?: string };
 
 /** Everything the service knows. It lives as long as the process. */
 export const newState = () => ({

@@ -1,7 +1,7 @@
 import { directChat } from '../chats/access';
 import { leaveUnread } from '../chats/reading';
 import { type Chat, newChat } from '../chats/state';
-import { newAccount } from '../people/state';
+import { newAccount, openSession } from '../people/state';
 import type { Service } from '../server/frame';
 import { idOf } from '../server/ids';
 import { DAY, stamp } from '../server/time';
@@ -9,7 +9,7 @@ import { portrait, STICKER, scene, sticker } from './drawings';
 import { seedConstellations } from './seedConstellations';
 import { SMALL_TALK, type Tale, tales } from './story';
 import { tell } from './tell';
-import { joined, lastSeen, PASSWORD, people } from './villagers';
+import { devices, joined, lastSeen, PASSWORD, people } from './villagers';
 
 function chatOfTale(service: Service, { members, name, photo }: Tale): Chat {
   const [first = '', second = ''] = members.map(idOf);
@@ -66,6 +66,7 @@ export function seedWorld(service: Service) {
     if (mine && tale.muted) mine.mutedUntil = '2100-01-01T00:00:00.000Z';
   }
 
+  for (const device of devices()) openSession(state, maya.id, device);
   maya.onlineAlerts.add(idOf('theo'));
   maya.blocked.add(idOf('ezra'));
   maya.asked.add(idOf('greta'));

@@ -159,6 +159,13 @@ export const people = (): Villager[] => [
   { username: 'otto', displayName: 'Otto Varga', deleteAfter: ago(-12 * DAY) },
 ];
 
+/** Where maya is signed in besides the window that plays her phone. */
+export const devices = () => [
+  { deviceName: 'Firefox on Linux', platform: 'web', appVersion: '1.0.0', lastUsedAt: ago(3 * HOUR) },
+  { deviceName: 'Android · Kitchen tablet', appVersion: '1.0.0', lastUsedAt: ago(2 * DAY) },
+  { platform: 'desktop', lastUsedAt: ago(40 * DAY) },
+];
+
 export const lastSeen = ({ seen = 2 * 24 * 60 }: Villager) => ago(seen * MINUTE);
 
 export const joined = (n: number) => ago(400 * DAY - n * (17 * DAY + 3 * HOUR));

@@ -372,6 +372,25 @@ export type DeviceSession = {
   lastUsedAt: string;
 };
 
+export type TwoStepState = {
+  enabled: boolean;
+  /** Where codes go by e-mail. */
+  email: string;
+  /** Where they go by text, as the server shows it. */
+  phone: string | null;
+  smsAvailable: boolean;
+  backupCodesLeft: number;
+  emailVerified: boolean;
+};
+
+/** A computer that shows a QR code and waits for a phone to sign it in. */
+export type QrSignInRequest = {
+  id: string;
+  expiresAt: string;
+  deviceName: string;
+  app: 'web' | (string & {});
+};
+
 export type NoticeItem = {
   id: string;
   kind: 'message' | (string & {});

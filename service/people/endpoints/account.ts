@@ -1,26 +1,12 @@
-import { randomInt } from 'node:crypto';
 import type { AccountDetails, DeviceSession } from '@/core/records';
-import { isTimeOfDay, isTimeZone, maskPhone, passwordProblem, phoneE164 } from '@/rules';
-import { type Family, type Service, signedIn } from '../../server/frame';
+import { isTimeOfDay, isTimeZone, passwordProblem } from '@/rules';
+import { type Family, signedIn } from '../../server/frame';
 import { done, fields, isEmail, refuse, textOf } from '../../server/http';
-import { DAY, stamp } from '../../server/time';
-import { isRight } from '../guessing';
-import { isPassword, keepPassword } from '../passwords';
+import { sendConfirmLink } from '../confirming';
+import { checkPassword } from '../guessing';
+import { leave } from '../leaving';
+import { keepPassword } from '../passwords';
 import { type Account, accountNamed } from '../state';
-import { newCode } from './signIn';
-
-const CODE_LETTERS = 'abcdefghjkmnpqrstuvwxyz23456789';
-const backupCode = () =>
-  Array.from({ length: 9 }, (_, i) => (i === 4 ? '-' : CODE_LETTERS[randomInt(CODE_LETTERS.length)])).join(
-    '',
-  );
-
-/** Never a 401: that would sign the device out. */
-function checkPassword(service: Service, me: Account, password: unknown, field = 'password') {
-  if (isRight(service, `password ${me.id}`, () => isPassword(password, me.password))) return;
-  const message = "That password isn't right.";
-  refuse(403, message, { fields: { [field]: message } });
-}
 
 export const account: Family = (app, service) => {
   const { state, live } = service;
@@ -81,7 +67,7 @@ export const account: Family = (app, service) => {
         : null;
     if (problem) refuse(400, problem, { fields: { newEmail: problem } });
     me.pendingEmail = email;
-    service.send({ to: email, text: 'Confirm that this address is yours.' });
+    sendConfirmLink(c, service, me);
     tell(me);
     return done(c);
   });
@@ -95,15 +81,18 @@ export const account: Family = (app, service) => {
 
   app.post('/account/email/verify', (c) => {
     const { me } = signedIn(c, service);
-    service.send({ to: me.pendingEmail ?? me.email, text: 'Confirm that this address is yours.' });
+    sendConfirmLink(c, service, me);
     return done(c);
   });
 
   app.post('/account/delete', async (c) => {
     const { me } = signedIn(c, service);
+    if (me.restricted) refuse(403, 'Your family looks after your account.');
     checkPassword(service, me, (await fields(c)).password);
-    me.deleteAfter = stamp(Date.now() + 30 * DAY);
-    return c.json({ deleteAfter: me.deleteAfter });
+    const deleteAfter = leave(service, me);
+    // The answer goes out first: it says until when one may come back.
+    service.after(0, () => sessionsOf(me).forEach(live.end));
+    return c.json({ deleteAfter });
   });
 
   app.get('/account/quiet-hours', (c) => c.json({ quietHours: signedIn(c, service).me.quietHours }));
@@ -118,71 +107,6 @@ export const account: Family = (app, service) => {
     } else me.quietHours = null;
     tell(me);
     return c.json({ quietHours: me.quietHours });
-  });
-
-  // Two-step sign-in
-
-  const starting = new Map<string, { code: string; phone: string | null }>();
-
-  const twoStep = (me: Account) => ({
-    enabled: me.twoStep.enabled,
-    email: me.email,
-    phone: me.twoStep.phone && maskPhone(me.twoStep.phone),
-    smsAvailable: true,
-    backupCodesLeft: me.twoStep.backupCodes.length,
-    emailVerified: me.emailVerified,
-  });
-
-  app.get('/account/two-step', (c) => c.json(twoStep(signedIn(c, service).me)));
-
-  app.post('/account/two-step/start', async (c) => {
-    const { me } = signedIn(c, service);
-    const form = await fields(c);
-    checkPassword(service, me, form.password);
-    const phone = form.method === 'sms' ? phoneE164(textOf(form.phone)) : null;
-    if (form.method === 'sms' && !phone) refuse(400, "That phone number doesn't look right.");
-    const code = newCode();
-    starting.set(me.id, { code, phone });
-    service.send({ to: phone ?? me.email, text: `Your Quivel code is ${code}`, code });
-    return c.json({ sentTo: phone ? maskPhone(phone) : me.email });
-  });
-
-  app.post('/account/two-step/confirm', async (c) => {
-    const { me } = signedIn(c, service);
-    const { code } = await fields(c);
-    const started = starting.get(me.id);
-    if (!started || !isRight(service, `new code ${me.id}`, () => started.code === code)) {
-      return refuse(400, "That code isn't right. Check it and try again.");
-    }
-    starting.delete(me.id);
-    const isFirst = !me.twoStep.enabled;
-    me.twoStep = {
-      enabled: true,
-      phone: started.phone ?? me.twoStep.phone,
-      backupCodes: isFirst ? Array.from({ length: 10 }, backupCode) : me.twoStep.backupCodes,
-    };
-    return c.json({ status: twoStep(me), backupCodes: isFirst ? me.twoStep.backupCodes : null });
-  });
-
-  app.post('/account/two-step/off', async (c) => {
-    const { me } = signedIn(c, service);
-    checkPassword(service, me, (await fields(c)).password);
-    me.twoStep = { enabled: false, phone: null, backupCodes: [] };
-    return c.json(twoStep(me));
-  });
-
-  app.post('/account/two-step/remove-phone', async (c) => {
-    const { me } = signedIn(c, service);
-    checkPassword(service, me, (await fields(c)).password);
-    me.twoStep.phone = null;
-    return c.json(twoStep(me));
-  });
-
-  app.post('/account/two-step/backup-codes', async (c) => {
-    const { me } = signedIn(c, service);
-    checkPassword(service, me, (await fields(c)).password);
-    me.twoStep.backupCodes = Array.from({ length: 10 }, backupCode);
-    return c.json({ status: twoStep(me), backupCodes: me.twoStep.backupCodes });
   });
 
   // This device

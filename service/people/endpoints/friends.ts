@@ -15,7 +15,7 @@ const relationship = (me: Account, other: Account) => {
 
 export const friends: Family = (app, service) => {
   const { state, live } = service;
-  const everybody = () => [...state.accounts.values()];
+  const everybody = () => [...state.accounts.values()].filter(({ deleteAfter }) => !deleteAfter);
 
   app.get('/friends', (c) => {
     const { me } = signedIn(c, service);

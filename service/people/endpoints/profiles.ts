@@ -42,7 +42,7 @@ export const profiles: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const id = c.req.param('id') ?? 'me';
     const owner = id === 'me' ? me : account(service, id);
-    if (owner.blocked.has(me.id)) refuse(404, "We couldn't find that person.");
+    if (owner.deleteAfter || owner.blocked.has(me.id)) refuse(404, "We couldn't find that person.");
     const as = c.req.query('as');
     const viewer = owner === me && (as === 'friend' || as === 'everyone') ? as : viewerOf(me, owner);
     return { me, owner, viewer };

@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto';
 import type { Context } from 'hono';
 import {
   BACKUP_CODE_PATTERN,
@@ -6,25 +5,20 @@ import {
   displayNameProblem,
   maskPhone,
   passwordProblem,
-  TWO_STEP_CODE_LENGTH,
   usernameProblem,
 } from '@/rules';
 import { type Family, type Service, signedIn } from '../../server/frame';
 import { done, fields, isEmail, refuse, textOf } from '../../server/http';
 import { newId } from '../../server/ids';
-import { MINUTE } from '../../server/time';
+import { sendConfirmLink } from '../confirming';
 import { befriend } from '../friendships';
-import { isRight } from '../guessing';
+import { isRight, newCode } from '../guessing';
+import { comeBack } from '../leaving';
 import { isPassword, keepPassword } from '../passwords';
 import { type Account, accountNamed, newAccount, openSession } from '../state';
 import { personOf, sessionUser } from '../views';
 
 type Challenge = { userId: string; code: string; deviceName: string; endsAt: number };
-
-const CODE_LIFE = 10 * MINUTE;
-
-export const newCode = () =>
-  String(randomInt(10 ** TWO_STEP_CODE_LENGTH)).padStart(TWO_STEP_CODE_LENGTH, '0');
 
 const maskEmail = (email: string) => email.replace(/^(.).*(?=@)/, '$1•••');
 
@@ -41,8 +35,7 @@ export const signIn: Family = (app, service) => {
       ? 'web'
       : (c.req.header('X-Quivel-Platform') ?? 'android');
     const appVersion = c.req.header('X-Quivel-Version') ?? null;
-    // Whoever comes back keeps their account.
-    account.deleteAfter = null;
+    comeBack(service, account);
     const session = openSession(state, account.id, { deviceName, platform, appVersion });
     return { token: session.token, user: sessionUser(account) };
   }
@@ -52,7 +45,7 @@ export const signIn: Family = (app, service) => {
     const byPhone = method === 'sms' && phone !== null;
     const code = newCode();
     const id = newId();
-    challenges.set(id, { userId: account.id, code, deviceName, endsAt: Date.now() + CODE_LIFE });
+    challenges.set(id, { userId: account.id, code, deviceName, endsAt: Date.now() + settings.codeMs });
     service.send({ to: byPhone ? phone : account.email, text: `Your Quivel code is ${code}`, code });
     return {
       twoStep: {
@@ -154,8 +147,9 @@ export const signIn: Family = (app, service) => {
       emailVerified: false,
     });
     state.accounts.set(account.id, account);
+    sendConfirmLink(c, service, account);
     const owner = [...state.accounts.values()].find(
-      ({ link, restricted }) => link.code === form.friendLink && !restricted,
+      ({ link, restricted, deleteAfter }) => link.code === form.friendLink && !restricted && !deleteAfter,
     );
     if (owner) {
       owner.link.joined++;
