@@ -1,0 +1,138 @@
+import { api, cx } from '@/core/api';
+import { APP_SETTINGS } from '@/core/config';
+import { callKitAnsweredInApp, cancelCallNotification, showOverLockScreen } from '@/core/device/native';
+import { startLoop } from '@/core/device/sounds';
+import { pauseVoice } from '@/core/device/voiceNotes';
+import type { ApiResult } from '@/core/http';
+import { keepConnected } from '@/core/live/connection';
+import type { RoomAccess } from '@/core/records';
+import { setCall } from '@/core/stores/calls';
+import { upsertConversation } from '@/core/stores/chats';
+import { usePhonePrefs } from '@/core/stores/phonePrefs';
+import { useStore } from '@/core/stores/store';
+import { openCall, openVoice } from '@/navigation';
+import { askForCallDevices } from '@/platform/callDevices';
+import { confirm, inform } from '@/ui/overlays';
+import { errorText, reportCall } from './diagnostics';
+import { closeIncoming } from './incoming';
+import { endCallHere, hangUp } from './leave';
+import { useCall, type VoiceNebulaRef } from './useCall';
+import { beginVisit, currentVisit } from './visit';
+
+type Way = {
+  ask: () => Promise<ApiResult<RoomAccess>>;
+  video: boolean;
+  /** The call is new, and rings for others. */
+  ringsOut?: boolean;
+  voice?: VoiceNebulaRef;
+};
+
+/** Every way into a call leads through here, one at a time: a second tap does nothing. */
+async function enter({ ask, video, ringsOut = false, voice }: Way): Promise<void> {
+  if (useCall.getState().connecting) return;
+  if (useCall.getState().call) return inform("You're already in a call", 'Hang up first to start another.');
+  const visit = beginVisit();
+  const stands = () => currentVisit() === visit;
+  useCall.setState({ connecting: true });
+
+  const devices = await askForCallDevices(video);
+  if (!stands()) return;
+  if (devices !== 'granted') {
+    endCallHere();
+    return inform("Quivel can't use your microphone", devices === 'refused' ? ALLOW : NO_MICROPHONE);
+  }
+  useCall.setState({ cameraOn: video, micOn: true, voice: voice ?? null });
+  keepConnected('call', true);
+  const loading = import('./room');
+  // Whether it came is looked at below.
+  loading.catch(() => {});
+
+  const result = await ask();
+  if (!stands()) {
+    if (result.ok) api.leaveCall(result.data.call.id);
+    return;
+  }
+  if (!result.ok) {
+    endCallHere();
+    const title = voice ? "Couldn't join voice" : "Couldn't connect the call";
+    return inform(result.error === 'conflict' ? "Can't call right now" : title, result.message);
+  }
+  const { call } = result.data;
+  pauseVoice();
+  setCall(call);
+  useCall.setState({ call });
+  // Another one that began to ring meanwhile.
+  closeIncoming(false);
+  (voice ? openVoice : openCall)?.();
+
+  try {
+    await (await loading).joinRoom(visit, result.data, video);
+  } catch (error) {
+    if (!stands()) return;
+    reportCall(`couldn't connect: ${errorText(error)}`);
+    api.leaveCall(call.id);
+    return endCallHere("Couldn't connect the call. Check your connection.");
+  }
+  if (!stands()) return;
+  useCall.setState({ connecting: false });
+  const isRinging = useCall.getState().call?.members.some(({ state }) => state === 'ringing');
+  if (!ringsOut || !isRinging || visit.room?.hasOthers() || !usePhonePrefs.getState().sounds) return;
+  visit.isWaiting = true;
+  visit.stopTone = startLoop('outgoing');
+}
+
+const ALLOW = `Allow it in ${APP_SETTINGS} to make calls.`;
+const NO_MICROPHONE = "There is none here, or the page wasn't opened over https.";
+
+/** With people in `ring`, only they are rung. A call that the chat has already is joined. */
+export async function startCallIn(chatId: string, video: boolean, ring?: string[]): Promise<void> {
+  if (useStore.getState().calls[chatId]) return joinCallIn(chatId, video);
+  return enter({ ask: () => api.startCall(chatId, video, ring), video, ringsOut: true });
+}
+
+export async function joinCallIn(chatId: string, video: boolean): Promise<void> {
+  const call = useStore.getState().calls[chatId];
+  if (!call) return inform('That call is over');
+  return enter({ ask: () => api.joinCall(call.id), video });
+}
+
+/** Takes over a call that I'm in on another device. */
+export const moveCallHere = (chatId: string): Promise<void> =>
+  joinCallIn(chatId, useStore.getState().calls[chatId]?.video ?? false);
+
+/** Calls somebody in the direct chat with them, which may have to be made first. */
+export async function startCallWith(userId: string, video: boolean): Promise<void> {
+  const chats = Object.values(useStore.getState().conversations);
+  const known = chats.find(({ kind, partner }) => kind === 'dm' && partner?.id === userId);
+  if (known) return startCallIn(known.id, video);
+  const result = await api.openDm(userId);
+  if (!result.ok) return inform("Couldn't start the call", result.message);
+  upsertConversation(result.data);
+  return startCallIn(result.data.id, video);
+}
+
+export async function joinVoiceNebula(voice: VoiceNebulaRef, video = false): Promise<void> {
+  const { call, voice: current } = useCall.getState();
+  if (call && current?.nebulaId === voice.nebulaId) return openVoice?.();
+  if (call) {
+    const agreed = await confirm({
+      title: current ? `Leave ${current.nebulaName}?` : 'Leave your call?',
+      message: `You'll join ${voice.nebulaName} instead.`,
+      confirmLabel: 'Switch',
+    });
+    if (!agreed) return;
+    await hangUp();
+  }
+  return enter({ ask: () => cx.joinVoice(voice.constellationId, voice.nebulaId), video, voice });
+}
+
+export async function answer(video: boolean): Promise<void> {
+  const { incoming } = useCall.getState();
+  if (!incoming) return;
+  const { id } = incoming.call;
+  closeIncoming(true);
+  cancelCallNotification(id);
+  callKitAnsweredInApp(id);
+  showOverLockScreen(false);
+  return enter({ ask: () => api.answerCall(id), video });
+}

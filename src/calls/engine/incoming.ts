@@ -1,0 +1,103 @@
+import { api } from '@/core/api';
+import { cancelCallNotification, endCallKitCall, showOverLockScreen } from '@/core/device/native';
+import { startLoop } from '@/core/device/sounds';
+import { pauseVoice } from '@/core/device/voiceNotes';
+import type { Call, Person } from '@/core/records';
+import { useSession } from '@/core/session';
+import { usePhonePrefs } from '@/core/stores/phonePrefs';
+import { isQuietNow } from '@/core/stores/quietHours';
+import { useStore } from '@/core/stores/store';
+import { RING_MS } from '@/rules';
+import { useCall } from './useCall';
+
+let stopTone: (() => void) | undefined;
+let timer: ReturnType<typeof setTimeout> | undefined;
+/** By call: until when it rang for me when I answered, declined or missed it. Only who rings me anew is shown again. */
+const dealtWith = new Map<string, number>();
+
+const ringOf = ({ callerId, members }: Call) => {
+  const me = useSession.getState().user?.id;
+  return members.find(({ userId, state }) => userId === me && state === 'ringing' && userId !== callerId);
+};
+
+/** 0 when the server sets no end. */
+const endOf = (call: Call) => Date.parse(ringOf(call)?.ringingUntil ?? '') || 0;
+
+export const ringsForMe = (call: Call): boolean => ringOf(call) !== undefined;
+
+/** It rings until somebody deals with it: of two calls, the newer one. */
+export function showIncoming(call: Call, caller: Person | null = null): void {
+  const { call: mine, incoming } = useCall.getState();
+  const end = endOf(call);
+  const left = (end || Date.now() + RING_MS) - Date.now();
+  const isKnown = incoming?.call.id === call.id;
+  const isOlder = incoming && !isKnown && incoming.call.createdAt > call.createdAt;
+  const wasHere = end <= (dealtWith.get(call.id) ?? -1);
+  if (mine || !ringsForMe(call) || left <= 0 || isOlder || wasHere) return;
+  const known = useStore.getState().callers[call.id] ?? null;
+  useCall.setState({ incoming: { call, caller: caller ?? known } });
+  if (isKnown) return;
+  stopRingtone();
+  if (!ringsSilently()) {
+    pauseVoice();
+    stopTone = startLoop('ringtone');
+  }
+  endAfter(left);
+}
+
+/** Somebody may have been rung again meanwhile. */
+function endAfter(left: number) {
+  timer = setTimeout(() => {
+    const { incoming } = useCall.getState();
+    const more = incoming ? endOf(incoming.call) - Date.now() : 0;
+    if (more > 0) endAfter(more);
+    else closeIncoming(true);
+  }, left);
+}
+
+const ringsSilently = () =>
+  useStore.getState().myStatus?.status === 'dnd' || !usePhonePrefs.getState().sounds || isQuietNow(true);
+
+function stopRingtone() {
+  stopTone?.();
+  stopTone = undefined;
+  clearTimeout(timer);
+}
+
+/** `isDone`: here it isn't shown again. */
+export function closeIncoming(isDone: boolean): void {
+  const { incoming } = useCall.getState();
+  stopRingtone();
+  if (!incoming) return;
+  if (isDone) dealtWith.set(incoming.call.id, endOf(incoming.call));
+  useCall.setState({ incoming: null });
+}
+
+/** Follows the calls that the server told of. */
+export function followRinging(calls: Call[]): void {
+  const held = useCall.getState().incoming?.call.id;
+  if (held && !calls.some((call) => call.id === held && ringsForMe(call))) {
+    closeIncoming(false);
+    cancelCallNotification(held);
+    endCallKitCall(held);
+  }
+  for (const call of calls) if (ringsForMe(call)) showIncoming(call);
+}
+
+/** A text goes to the call's chat first. */
+export async function decline(text?: string): Promise<void> {
+  const { incoming } = useCall.getState();
+  if (!incoming) return;
+  const { id, conversationId } = incoming.call;
+  closeIncoming(true);
+  cancelCallNotification(id);
+  showOverLockScreen(false);
+  endCallKitCall(id);
+  if (text) await api.sendMessage(conversationId, { body: text });
+  await api.declineCall(id);
+}
+
+export function forgetIncoming(): void {
+  closeIncoming(false);
+  dealtWith.clear();
+}

@@ -1,0 +1,38 @@
+import { api } from '@/core/api';
+import { endCallKitCall, keepScreenOn, stopOngoingCall } from '@/core/device/native';
+import { playSound } from '@/core/device/sounds';
+import { keepConnected } from '@/core/live/connection';
+import { usePhonePrefs } from '@/core/stores/phonePrefs';
+import { stopCallAudio } from '@/platform/callAudio';
+import { confirm } from '@/ui/overlays';
+import { noCall, showToast, useCall } from './useCall';
+import { endVisit } from './visit';
+
+export const MOVED = 'Your call moved to another device.';
+
+/** Ends the call on this phone, at whatever step it is. Telling the server is up to whoever hangs up. */
+export function endCallHere(toast?: string): void {
+  const { call } = useCall.getState();
+  if (call) endCallKitCall(call.id);
+  endVisit();
+  stopCallAudio();
+  stopOngoingCall();
+  keepScreenOn(false);
+  keepConnected('call', false);
+  useCall.setState(noCall);
+  if (call && usePhonePrefs.getState().sounds) playSound('ended', 0.8);
+  if (toast) showToast(toast);
+}
+
+/** A call that the server hasn't let me into yet is left as soon as it has. */
+export async function hangUp(): Promise<void> {
+  const { call, connecting } = useCall.getState();
+  if (call || connecting) endCallHere();
+  if (call) await api.leaveCall(call.id);
+}
+
+/** True to go on. */
+export async function confirmLeaveIfInCall(): Promise<boolean> {
+  if (!useCall.getState().call) return true;
+  return confirm({ title: 'Leave the call?', confirmLabel: 'Leave call', danger: true });
+}

@@ -1,0 +1,23 @@
+import { api } from '@/core/api';
+import { cancelCallNotification, showOverLockScreen } from '@/core/device/native';
+import { setCall } from '@/core/stores/calls';
+import { openChatInstead } from '@/navigation';
+import { inform } from '@/ui/overlays';
+import { answer } from './enter';
+import { ringsForMe, showIncoming } from './incoming';
+import { useCall } from './useCall';
+
+/** What a tapped notification of a call leads to. */
+export async function openIncomingFromLink(callId: string, answers: boolean, video: boolean): Promise<void> {
+  const active = await api.activeCalls();
+  cancelCallNotification(callId);
+  const call = active.ok ? active.data.find((entry) => entry.call.id === callId)?.call : undefined;
+  if (call && ringsForMe(call)) {
+    setCall(call);
+    showIncoming(call);
+  }
+  if (useCall.getState().incoming?.call.id === callId) return answers ? answer(video) : undefined;
+  showOverLockScreen(false);
+  if (call) openChatInstead(call.conversationId);
+  else await inform('That call is over');
+}

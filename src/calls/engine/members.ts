@@ -1,0 +1,31 @@
+import { api } from '@/core/api';
+import { setCall } from '@/core/stores/calls';
+import { upsertConversation } from '@/core/stores/chats';
+import { inform } from '@/ui/overlays';
+import { useCall } from './useCall';
+
+export async function ringPeople(userIds: string[]): Promise<void> {
+  const { call } = useCall.getState();
+  if (!call || userIds.length === 0) return;
+  const result = await api.ringMore(call.id, userIds);
+  if (!result.ok) await inform("Couldn't ring them", result.message);
+}
+
+/** Rings people, and takes into the chat who isn't in it. Answers null, or the server's message when it refused. */
+export async function addPeople(userIds: string[]): Promise<string | null> {
+  const asked = useCall.getState().call;
+  if (!asked || userIds.length === 0) return null;
+  const result = await api.addToCall(asked.id, userIds);
+  if (!result.ok) return result.message;
+  const { conversation, call } = result.data;
+  upsertConversation(conversation);
+  setCall(call);
+  if (useCall.getState().call?.id === call.id) useCall.setState({ call });
+  return null;
+}
+
+/** Keeps a call open in which nobody else is left. */
+export async function stayInCall(): Promise<void> {
+  const { call } = useCall.getState();
+  if (call) await api.stayInCall(call.id);
+}

@@ -1,0 +1,220 @@
+import { DisconnectReason, type Participant, type RemoteParticipant, Room, RoomEvent } from 'livekit-client';
+import { shallow } from 'zustand/shallow';
+import { api, cx } from '@/core/api';
+import { keepScreenOn, startOngoingCall } from '@/core/device/native';
+import { playSound, tap } from '@/core/device/sounds';
+import type { RoomAccess } from '@/core/records';
+import { usePhonePrefs } from '@/core/stores/phonePrefs';
+import { useStore } from '@/core/stores/store';
+import { playTrack, setupWebRTC, startCallAudio, stopCallAudio, stopTrack } from '@/platform/callAudio';
+import { chatTitle } from '@/rules';
+import { diag, errorText, type Fact, reportCall, restartLog } from './diagnostics';
+import { endCallHere, MOVED } from './leave';
+import { nameOf } from './names';
+import { type OwnTracks, ownTracks } from './ownTracks';
+import { roomFacts } from './roomFacts';
+import { tilesOf } from './tiles';
+import { useCall } from './useCall';
+import { currentVisit, stopRinging, type Visit } from './visit';
+
+/** A media room that this phone is in. Its client is big: it comes with this file, at the first call. */
+export type CallRoom = OwnTracks & {
+  hasOthers(): boolean;
+  facts(): Fact[];
+  leave(): void;
+};
+
+/** Fails when the room can't be joined. A visit that has ended meanwhile leaves nothing open, and doesn't fail. */
+export async function joinRoom(
+  visit: Visit,
+  { url, token, call }: RoomAccess,
+  video: boolean,
+): Promise<void> {
+  restartLog();
+  diag(`connect (${video ? 'video' : 'voice'})`);
+  await setupWebRTC();
+  await startCallAudio();
+  if (currentVisit() !== visit) {
+    if (!currentVisit()) stopCallAudio();
+    return;
+  }
+  diag('audio policy set');
+  const room = new Room({
+    adaptiveStream: true,
+    dynacast: true,
+    audioCaptureDefaults: { echoCancellation: true, noiseSuppression: true, autoGainControl: true },
+  });
+  const stands = () => visit.room === joined && currentVisit() === visit;
+  const own = ownTracks(room, stands);
+  const joined: CallRoom = {
+    ...own,
+    hasOthers: () => room.remoteParticipants.size > 0,
+    facts: () => roomFacts(room),
+    leave() {
+      own.close();
+      room.disconnect();
+    },
+  };
+  visit.room = joined;
+  listen(room, visit, stands);
+  try {
+    await room.connect(url, token);
+  } catch (error) {
+    if (!stands()) return;
+    diag(`join failed: ${errorText(error)}`);
+    throw error;
+  }
+  // Left before its client began to connect, the room was joined all the same.
+  if (!stands()) return joined.leave();
+  // A room that can't be joined reports this too, before it fails.
+  room.on(RoomEvent.Disconnected, (reason) => {
+    if (stands()) lost(visit, reason);
+  });
+  diag('joined the room');
+  refreshTiles(room);
+  if (joined.hasOthers()) tap.firm();
+  await own.followMic();
+  await own.followCamera();
+  if (!stands()) return;
+  startOngoingCall(call.id, call.conversationId, titleOf(call.conversationId), video);
+  if (useCall.getState().cameraOn) keepScreenOn(true);
+}
+
+function titleOf(chatId: string) {
+  const { voice } = useCall.getState();
+  if (voice) return `${voice.nebulaName} · ${voice.constellationName}`;
+  const chat = useStore.getState().conversations[chatId];
+  return chat ? chatTitle(chat) : 'Quivel call';
+}
+
+/** A tile that says the same stays the same, so that only whoever begins to speak is drawn again. */
+function refreshTiles(room: Room) {
+  const held = useCall.getState().tiles;
+  const tiles = tilesOf(room).map((tile) => held.find((other) => shallow(other, tile)) ?? tile);
+  if (!shallow(tiles, held)) useCall.setState({ tiles });
+}
+
+function listen(room: Room, visit: Visit, stands: () => boolean) {
+  /** What a room still tells after it was left concerns nobody. */
+  const here =
+    <Event extends unknown[]>(effect?: (...event: Event) => void) =>
+    (...event: Event) => {
+      if (!stands()) return;
+      refreshTiles(room);
+      effect?.(...event);
+    };
+  const whose = (person: Participant) => (person.isLocal ? 'me' : nameOf(person.identity));
+
+  room
+    .on(
+      RoomEvent.ParticipantConnected,
+      here(() => greet(visit)),
+    )
+    .on(
+      RoomEvent.ParticipantDisconnected,
+      here(() => cueOfGroup('left')),
+    )
+    .on(RoomEvent.TrackSubscribed, playTrack)
+    .on(RoomEvent.TrackUnsubscribed, stopTrack)
+    .on(
+      RoomEvent.TrackSubscribed,
+      here(({ kind }, _, person) => diag(`subscribed ${whose(person)} ${kind}`)),
+    )
+    .on(
+      RoomEvent.TrackUnsubscribed,
+      here(({ kind }, _, person) => diag(`unsubscribed ${whose(person)} ${kind}`)),
+    )
+    .on(
+      RoomEvent.TrackSubscriptionFailed,
+      here((_, person: RemoteParticipant, reason) =>
+        diag(`subscribe FAILED ${whose(person)} ${reason ?? ''}`),
+      ),
+    )
+    .on(
+      RoomEvent.TrackMuted,
+      here(({ kind }, person) => diag(`${whose(person)} muted ${kind}`)),
+    )
+    .on(
+      RoomEvent.TrackUnmuted,
+      here(({ kind }, person) => diag(`${whose(person)} unmuted ${kind}`)),
+    )
+    .on(
+      RoomEvent.LocalTrackPublished,
+      here(({ source }) => diag(`published my ${source}`)),
+    )
+    .on(RoomEvent.LocalTrackUnpublished, here())
+    .on(RoomEvent.ActiveSpeakersChanged, here())
+    .on(
+      RoomEvent.MediaDevicesError,
+      here((error) => diag(`device error: ${errorText(error)}`)),
+    )
+    .on(
+      RoomEvent.AudioPlaybackStatusChanged,
+      here((allowed) => diag(`audio playback allowed: ${allowed}`)),
+    )
+    .on(
+      RoomEvent.Reconnecting,
+      here(() => diag('reconnecting')),
+    )
+    .on(
+      RoomEvent.Reconnected,
+      here(() => diag('reconnected')),
+    );
+}
+
+function greet(visit: Visit) {
+  if (!visit.isWaiting) return cueOfGroup('joined');
+  visit.isWaiting = false;
+  stopRinging(visit);
+  tap.firm();
+  if (usePhonePrefs.getState().sounds) playSound('connected');
+}
+
+/** Between two people, a call that ends says enough. */
+function cueOfGroup(cue: 'joined' | 'left') {
+  const isGroup = (useCall.getState().call?.members.length ?? 0) > 2;
+  if (isGroup && usePhonePrefs.getState().sounds) playSound(cue, 0.7);
+}
+
+const DROPPED = 'The call dropped.';
+
+/** The client has given up; what it mends by itself isn't told here. */
+function lost(visit: Visit, reason?: DisconnectReason) {
+  const why = reason === undefined ? 'no reason' : (DisconnectReason[reason] ?? String(reason));
+  diag(`disconnected (${why})`);
+  switch (reason) {
+    case DisconnectReason.DUPLICATE_IDENTITY:
+      return endCallHere(MOVED);
+    case DisconnectReason.PARTICIPANT_REMOVED:
+    case DisconnectReason.ROOM_DELETED:
+    case DisconnectReason.ROOM_CLOSED:
+      return endCallHere();
+  }
+  if (!visit.isReturning) return comeBack(visit, why);
+  reportCall(`dropped again while getting back in (${why})`);
+  endCallHere(DROPPED);
+}
+
+/** Once: who is lost again on the way is out. */
+async function comeBack(visit: Visit, why: string) {
+  const { call, voice, cameraOn } = useCall.getState();
+  if (!call) return;
+  visit.isReturning = true;
+  function giveUp(problem: string) {
+    reportCall(`dropped (${why}), ${problem}`);
+    endCallHere(DROPPED);
+  }
+  const result = await (voice ? cx.joinVoice(voice.constellationId, voice.nebulaId) : api.joinCall(call.id));
+  if (currentVisit() !== visit) return;
+  if (!result.ok) return giveUp(`couldn't get back in: ${result.error}`);
+  visit.room?.leave();
+  visit.room = null;
+  try {
+    await joinRoom(visit, result.data, cameraOn);
+  } catch (error) {
+    return giveUp(`getting back in failed: ${errorText(error)}`);
+  }
+  if (currentVisit() !== visit) return;
+  visit.isReturning = false;
+  diag('back in the call');
+}

@@ -1,0 +1,69 @@
+import { create } from 'zustand';
+import type { Call, Person } from '@/core/records';
+import type { CallVideoTrack } from '@/platform/callVideoProps';
+
+/** One person in the call's room. */
+export type CallTile = {
+  userId: string;
+  /** It's me. */
+  local: boolean;
+  /** Null while it's off. */
+  camera: CallVideoTrack | null;
+  /** Null unless they share their screen. */
+  screen: CallVideoTrack | null;
+  micMuted: boolean;
+  speaking: boolean;
+};
+
+export type IncomingCall = { call: Call; caller: Person | null };
+
+export type VoiceNebulaRef = {
+  constellationId: string;
+  nebulaId: string;
+  nebulaName: string;
+  constellationName: string;
+};
+
+/** What belongs to the one call that this phone can be in. */
+export type CurrentCall = {
+  /** From when the server let me in until the call ends here. */
+  call: Call | null;
+  /** From the tap until the room is joined. */
+  connecting: boolean;
+  /** Mine first. */
+  tiles: CallTile[];
+  /** What I want: the room follows. */
+  micOn: boolean;
+  cameraOn: boolean;
+  frontCamera: boolean;
+  /** The nebula whose call it is. */
+  voice: VoiceNebulaRef | null;
+};
+
+type CallState = CurrentCall & {
+  /** It rings for me. */
+  incoming: IncomingCall | null;
+  /** A short notice. */
+  toast: string | null;
+};
+
+export const noCall: CurrentCall = {
+  call: null,
+  connecting: false,
+  tiles: [],
+  micOn: true,
+  cameraOn: false,
+  frontCamera: true,
+  voice: null,
+};
+
+export const useCall = create<CallState>()(() => ({ ...noCall, incoming: null, toast: null }));
+
+const TOAST_MS = 4000;
+
+export function showToast(toast: string): void {
+  useCall.setState({ toast });
+  setTimeout(() => {
+    if (useCall.getState().toast === toast) useCall.setState({ toast: null });
+  }, TOAST_MS);
+}

@@ -1,0 +1,26 @@
+import { VideoTrack } from '@livekit/react-native';
+import type { CallVideoProps, CallVideoTrack } from './callVideoProps';
+
+type Reference = NonNullable<Parameters<typeof VideoTrack>[0]['trackRef']>;
+
+const references = new WeakMap<CallVideoTrack, Reference>();
+
+/** The view starts anew for each new reference, so a track keeps its own. It reads the track itself and nothing else. */
+function referenceTo(track: CallVideoTrack): Reference {
+  const known = references.get(track);
+  if (known) return known;
+  const reference = { publication: { track } } as unknown as Reference;
+  references.set(track, reference);
+  return reference;
+}
+
+export const CallVideo = ({ track, style, mirror, contain, zOrder }: CallVideoProps) => (
+  <VideoTrack
+    key={track.sid ?? 'local'}
+    trackRef={referenceTo(track)}
+    style={style}
+    mirror={mirror}
+    objectFit={contain ? 'contain' : 'cover'}
+    zOrder={zOrder}
+  />
+);
