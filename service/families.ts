@@ -27,12 +27,14 @@ import { qrSignIn } from './people/endpoints/qrSignIn';
 import { signIn } from './people/endpoints/signIn';
 import { social } from './people/endpoints/social';
 import { twoStep } from './people/endpoints/twoStep';
+import { door } from './rooms/endpoints/door';
 import type { Family } from './server/frame';
 import { status } from './server/gate';
 
 /** Every family of endpoints, each in a file of its own. The first matching route answers. */
 export const families: Family[] = [
   status,
+  door,
   signIn,
   presence,
   profiles,

@@ -5,6 +5,7 @@ import { type Context, Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
 import { families } from './families';
+import { startRooms } from './rooms/rooms';
 import { addControls } from './server/controls';
 import type { Service } from './server/frame';
 import { gate } from './server/gate';
@@ -58,6 +59,7 @@ export async function startService({
     state,
     settings: current,
     live: startLive(server, state, current),
+    rooms: startRooms(server, current),
     send(letter) {
       state.letters.push(letter);
       service.print(`To ${letter.to}: ${letter.text}`);
@@ -126,6 +128,7 @@ export async function startService({
     async close() {
       clearInterval(clock);
       for (const timer of timers) clearTimeout(timer);
+      service.rooms.close();
       await service.live.close();
       server.closeAllConnections();
     },

@@ -11,6 +11,8 @@ import { inState, joinedIn } from './access';
 import { setWatch } from './sharedVideo';
 import type { OpenCall } from './state';
 
+const ROOM_CLOSES_MS = 1000;
+
 function tellCall({ state, live }: Service, { call }: OpenCall) {
   const caller = state.accounts.get(call.callerId);
   for (const { userId } of call.members) {
@@ -143,6 +145,8 @@ function end(service: Service, open: OpenCall, endReason: Call['endReason'] = nu
   Object.assign(call, { status: endReason ? 'ended' : outcome, endReason, soloEndsAt: null });
   for (const member of call.members) if (member.state === 'joined') member.state = 'left';
   tellCall(service, open);
+  // Whoever is thrown out before they heard of the end never reads why.
+  service.after(ROOM_CLOSES_MS, () => service.rooms.end(call.id));
   if (chat.kind === 'nebula') return tellVoice(service, chat);
   const caller = service.state.accounts.get(call.callerId);
   const durationSec = call.answeredAt ? Math.round((Date.now() - Date.parse(call.answeredAt)) / 1000) : null;

@@ -1,5 +1,6 @@
 import type { Context, Hono } from 'hono';
 import type { Account, Session } from '../people/state';
+import type { Rooms } from '../rooms/rooms';
 import { refuse, tokenOf } from './http';
 import type { Live } from './live';
 import type { Settings } from './settings';
@@ -10,6 +11,7 @@ export type Service = {
   state: State;
   settings: Settings;
   live: Live;
+  rooms: Rooms;
   print: (text: string) => void;
   /** Stands for mail and text messages: printed, and kept for the controls. */
   send: (letter: Letter) => void;

@@ -7,16 +7,18 @@ import { note, tellChats } from '../../chats/writing';
 import { guests } from '../../people/friendships';
 import type { Account } from '../../people/state';
 import { isThere, peopleOf } from '../../people/views';
+import { roomAccess } from '../../rooms/access';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf, textsOf } from '../../server/http';
 import { callIn, callOf, joinedHere, joinedIn } from '../access';
 import { decline, enter, expel, leave, openCall, ring, settle, stay } from '../course';
-import { roomAccess } from '../rooms';
 import type { OpenCall } from '../state';
+
+const broadcastRoom = ({ id }: Account) => `broadcast ${id}`;
 
 /** Calls in direct chats and groups, and the screens that friends show each other. */
 export const calls: Family = (app, service) => {
-  const { state, live, settings } = service;
+  const { state, live, rooms, settings } = service;
 
   function mine(c: Context) {
     const { me } = signedIn(c, service);
@@ -120,8 +122,19 @@ export const calls: Family = (app, service) => {
     if (connected) return;
     service.after(settings.lostCallMs, () => {
       if (isThere(service, account)) return;
-      for (const open of state.calls.values()) leave(service, open, account);
+      for (const open of state.calls.values()) {
+        if (!rooms.isThere(open.call.id, account.id)) leave(service, open, account);
+      }
     });
+  });
+  rooms.onMissed((room, userId) => {
+    const open = state.calls.get(room);
+    const account = state.accounts.get(userId);
+    if (open && account) leave(service, open, account);
+  });
+  rooms.host(({ room, identity }) => {
+    const open = state.calls.get(room);
+    return !!open && joinedIn(open.call).includes(identity);
   });
 
   // A nebula's gate may shut while somebody speaks there.
@@ -138,6 +151,11 @@ export const calls: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const host = state.accounts.get(c.req.param('userId'));
     if (!host?.broadcast || !me.friends.has(host.id)) return refuse(404, 'The broadcast ended.');
-    return c.json(await roomAccess(c, me, `broadcast ${host.id}`, false));
+    return c.json(await roomAccess(c, me, broadcastRoom(host), false));
   });
+  rooms.host(({ room, identity }) =>
+    [...state.accounts.values()].some(
+      (host) => host.broadcast && room === broadcastRoom(host) && host.friends.has(identity),
+    ),
+  );
 };

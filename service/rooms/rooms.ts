@@ -1,0 +1,79 @@
+import type { Server } from 'node:http';
+import type { Socket } from 'node:net';
+import { WebSocketServer } from 'ws';
+import type { Settings } from '../server/settings';
+import { type Pass, readPass } from './access';
+import type { Room } from './room';
+
+/** The media rooms, where people in a call hear and see each other. */
+export type Rooms = ReturnType<typeof startRooms>;
+
+/** Where clients knock. */
+export const DOOR = '/rtc/v1';
+
+const REFUSED = 'HTTP/1.1 401 Unauthorized\r\nContent-Length: 0\r\nConnection: close\r\n\r\n';
+
+/** What moves sound and pictures is big, so it's loaded for the first visitor. */
+const load = () => import('./media');
+type Media = Awaited<ReturnType<typeof load>>;
+
+export function startRooms(server: Server, settings: Settings) {
+  const rooms = new Map<string, Room>();
+  const sockets = new WebSocketServer({ noServer: true });
+  const hosts: ((pass: Pass) => boolean)[] = [];
+  const missed: ((room: string, userId: string) => void)[] = [];
+  const timers = new Set<ReturnType<typeof setTimeout>>();
+
+  const isWelcome = (pass: Pass | null): pass is Pass => !!pass && hosts.some((knows) => knows(pass));
+  const isThere = (name: string, userId: string) => !!rooms.get(name)?.members.get(userId)?.isReached;
+
+  /** Not everybody who leaves says so, and whoever lost the network comes back. */
+  function waitFor(name: string, userId: string) {
+    const timer = setTimeout(() => {
+      timers.delete(timer);
+      if (isThere(name, userId)) return;
+      rooms.get(name)?.remove(userId);
+      for (const listener of missed) listener(name, userId);
+    }, settings.lostCallMs);
+    timers.add(timer);
+  }
+
+  function openRoom({ Room }: Media, name: string) {
+    const room =
+      rooms.get(name) ??
+      new Room(name, {
+        onAway: (userId) => waitFor(name, userId),
+        onEmpty: () => rooms.delete(name),
+      });
+    rooms.set(name, room);
+    return room;
+  }
+
+  server.on('upgrade', async (request, socket: Socket, head) => {
+    const { pathname, searchParams } = new URL(request.url ?? '', 'http://localhost');
+    if (pathname !== DOOR) return;
+    socket.on('error', () => socket.destroy());
+    const pass = await readPass(searchParams.get('access_token'));
+    const media = pass && (await load());
+    // The call may have ended meanwhile.
+    if (!media || !isWelcome(pass)) return socket.end(REFUSED);
+    sockets.handleUpgrade(request, socket, head, (opened) => {
+      media.receive(openRoom(media, pass.room), pass, opened, searchParams.get('join_request') ?? '');
+    });
+  });
+
+  return {
+    isThere,
+    isWelcome: async (token: string | undefined) => isWelcome(await readPass(token)),
+    /** Says who may come in. A room that no host knows is closed. */
+    host: (knows: (pass: Pass) => boolean) => hosts.push(knows),
+    /** Somebody who was in a room has been gone for so long that they have left. */
+    onMissed: (listener: (room: string, userId: string) => void) => missed.push(listener),
+    end: (name: string) => rooms.get(name)?.end(),
+    close() {
+      for (const room of [...rooms.values()]) room.end();
+      for (const timer of timers) clearTimeout(timer);
+      for (const socket of sockets.clients) socket.terminate();
+    },
+  };
+}

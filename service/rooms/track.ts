@@ -1,0 +1,51 @@
+import { type TrackInfo, TrackSource, TrackType } from '@livekit/protocol';
+import type { RtpPacket } from 'werift';
+
+const KEY_FRAME_MS = 300;
+const SPEAKING = 50;
+const SILENT = 127;
+
+/**
+ * Sound or pictures that somebody publishes. Pictures come in several sizes at once, each a layer: "q", "h" and "f",
+ * from small to large.
+ */
+export class Track {
+  readonly viewers = new Set<(packet: RtpPacket, layer: string) => void>();
+  /** How each layer is asked for a picture that one can begin with. */
+  readonly layers = new Map<string, () => void>();
+  readonly kind: 'audio' | 'video';
+  private asked = new Map<string, number>();
+  private loudness = 0;
+
+  constructor(
+    readonly info: TrackInfo,
+    readonly ownerSid: string,
+  ) {
+    this.kind = info.type === TrackType.AUDIO ? 'audio' : 'video';
+  }
+
+  forward(packet: RtpPacket, layer: string) {
+    for (const view of this.viewers) view(packet, layer);
+  }
+
+  askKeyFrame(layer: string) {
+    const now = Date.now();
+    if (now - (this.asked.get(layer) ?? 0) < KEY_FRAME_MS) return;
+    this.asked.set(layer, now);
+    this.layers.get(layer)?.();
+  }
+
+  /** `level` goes from 0, as loud as can be, to 127. */
+  hear(level: number) {
+    if (level < SPEAKING && this.info.source === TrackSource.MICROPHONE && !this.info.muted) {
+      this.loudness = Math.max(this.loudness, 1 - level / SILENT);
+    }
+  }
+
+  /** How loud it was since the last time, from 0 to 1. */
+  takeLoudness() {
+    const { loudness } = this;
+    this.loudness = 0;
+    return loudness;
+  }
+}
