@@ -68,7 +68,7 @@ export const openForward = (message: { mid: string; from: string; text: string }
 
 // Calls
 
-export const openCall = waiting('/call');
+export const openCall = () => push('/call');
 export const startCallWith = waiting<[userId: string, video: boolean]>('/call');
 export const openBroadcast = waiting<[userId: string]>('/live/[id]');
 

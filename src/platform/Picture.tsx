@@ -6,6 +6,7 @@ export const Picture = ({
   fit = 'cover',
   focus = 50,
   fadeMs,
+  blur,
   label,
   onLoad,
   onError,
@@ -17,6 +18,7 @@ export const Picture = ({
     contentPosition={{ left: '50%', top: `${focus}%` }}
     cachePolicy="disk"
     transition={fadeMs}
+    blurRadius={blur}
     accessible={label !== undefined}
     accessibilityLabel={label}
     onLoad={onLoad}

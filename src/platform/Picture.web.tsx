@@ -7,7 +7,7 @@ import type { PictureProps } from './pictureProps';
 export const Picture = (props: PictureProps) => <Drawn key={props.source.uri} {...props} />;
 
 function Drawn(props: PictureProps) {
-  const { source, fit = 'cover', focus = 50, fadeMs = 0, label, onLoad, onError, style } = props;
+  const { source, fit = 'cover', focus = 50, fadeMs = 0, blur, label, onLoad, onError, style } = props;
   const [url, setUrl] = useState(() => (source.headers ? keptPicture(source) : source.uri));
   const [shown, setShown] = useState(url !== undefined);
   const missing = url === undefined;
@@ -36,6 +36,7 @@ function Drawn(props: PictureProps) {
             height: '100%',
             objectFit: fit,
             objectPosition: `50% ${focus}%`,
+            filter: blur ? `blur(${blur}px)` : undefined,
             opacity: shown ? 1 : 0,
             transition: `opacity ${fadeMs}ms`,
           }}

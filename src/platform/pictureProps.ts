@@ -11,6 +11,8 @@ export type PictureProps = {
   focus?: number;
   /** How long a picture that wasn't there at once takes to appear. */
   fadeMs?: number;
+  /** How far out of focus it is. */
+  blur?: number;
   /** What a screen reader says. Without it the picture is only decoration. */
   label?: string;
   onLoad?: () => void;

@@ -1,0 +1,193 @@
+import { LegendList } from '@legendapp/list/react-native';
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Call, Conversation, Person } from '@/core/records';
+import { useStore } from '@/core/stores/store';
+import { compareNames, GROUP_MAX } from '@/rules';
+import { Avatar } from '@/ui/avatars';
+import { BottomSheet } from '@/ui/BottomSheet';
+import { Button, Notice, SectionLabel, Text, Tick } from '@/ui/controls';
+import { useTheme } from '@/ui/theme';
+import { addPeople } from '../engine/members';
+import { useCall } from '../engine/useCall';
+import { useCallChat, useMyId } from './callFacts';
+
+/** Brings more people into the call. */
+export function AddToCall({ onClose }: { onClose: () => void }) {
+  const call = useCall((s) => s.call);
+  const chat = useCallChat();
+  if (!call || !chat) return null;
+  return (
+    <BottomSheet label="Add people to call" onClose={onClose}>
+      <Choice call={call} chat={chat} onDone={onClose} />
+    </BottomSheet>
+  );
+}
+
+type ChoiceProps = { call: Call; chat: Conversation; onDone: () => void };
+type Row = { key: string; heading: string } | { key: string; person: Person; state: RowState };
+type RowState = 'ringing' | 'chosen' | 'free' | 'full';
+
+function Choice({ call, chat, onDone }: ChoiceProps) {
+  const { bottom } = useSafeAreaInsets();
+  const isGroup = chat.kind === 'group';
+  const { absent, friends } = useOffered(call, chat);
+  const [selected, setSelected] = useState<string[]>([]);
+  const [error, setError] = useState<string | null>(null);
+  const [busy, setBusy] = useState(false);
+
+  const isRinging = (id: string) => call.members.some((m) => m.userId === id && m.state === 'ringing');
+  // Somebody else may have rung or added them meanwhile.
+  const picked = selected.filter((id) => !isRinging(id) && [...absent, ...friends].some((p) => p.id === id));
+  const isFriend = (id: string) => friends.some((friend) => friend.id === id);
+  const newcomers = picked.filter(isFriend).length;
+  const isFull = newcomers >= GROUP_MAX - (isGroup ? chat.memberCount : 2);
+
+  const rowOf = (person: Person): Row => {
+    const { id } = person;
+    const state = isRinging(id)
+      ? 'ringing'
+      : picked.includes(id)
+        ? 'chosen'
+        : isFull && isFriend(id)
+          ? 'full'
+          : 'free';
+    return { key: id, person, state };
+  };
+  const under = (heading: string, people: Person[]) =>
+    people.length > 0 && isGroup ? [{ key: heading, heading }, ...people.map(rowOf)] : people.map(rowOf);
+  const rows: Row[] = [...under('In this group', absent), ...under('Your friends', friends)];
+
+  const toggle = (id: string) => {
+    setError(null);
+    setSelected(picked.includes(id) ? picked.filter((other) => other !== id) : [...picked, id]);
+  };
+  const add = async () => {
+    setBusy(true);
+    const problem = await addPeople(picked);
+    setBusy(false);
+    if (problem === null) onDone();
+    else setError(problem);
+  };
+
+  return (
+    <View style={[styles.body, { paddingBottom: bottom + 16 }]}>
+      <View style={styles.head}>
+        <Text display size={22} accessibilityRole="header">
+          Add people to call
+        </Text>
+        <Text tone="muted" size={14}>
+          {isGroup
+            ? "They'll be rung. Friends who aren't in the group join it too."
+            : "You'll all carry on in a new group call. Nobody gets cut off."}
+        </Text>
+        {error !== null && <Notice>{error}</Notice>}
+      </View>
+      {rows.length > 0 ? (
+        <LegendList
+          data={rows}
+          extraData={toggle}
+          keyExtractor={keyOf}
+          renderItem={renderRow}
+          estimatedItemSize={60}
+          recycleItems={false}
+          style={styles.list}
+        />
+      ) : (
+        <Text tone="muted" style={[styles.list, styles.nobody]}>
+          {isGroup
+            ? 'Everyone in the group is already here, and all your friends are in it.'
+            : 'Add some friends first, then you can bring them into calls.'}
+        </Text>
+      )}
+      <View style={styles.foot}>
+        {isFull && (
+          <Text tone="muted" size={14} style={styles.centred}>
+            That's the most a group can have ({GROUP_MAX} people).
+          </Text>
+        )}
+        <Button
+          label={buttonLabel(picked.length, isGroup && newcomers === 0)}
+          disabled={picked.length === 0}
+          busy={busy}
+          onPress={add}
+        />
+      </View>
+    </View>
+  );
+}
+
+/** Those of the group who aren't in the call, and the user's other friends. */
+function useOffered(call: Call, chat: Conversation) {
+  const meId = useMyId();
+  const friends = useStore((s) => s.friends.friends);
+  const joined = new Set(call.members.filter((m) => m.state === 'joined').map((m) => m.userId));
+  const inChat = new Set([meId, chat.partner?.id, ...chat.members.map(({ id }) => id)]);
+  return {
+    absent: chat.kind === 'group' ? chat.members.filter(({ id }) => id !== meId && !joined.has(id)) : [],
+    friends: friends
+      .filter(({ id }) => !inChat.has(id))
+      .sort((a, b) => compareNames(a.displayName, b.displayName)),
+  };
+}
+
+function buttonLabel(count: number, onlyRings: boolean) {
+  if (!onlyRings) return count < 2 ? 'Add to call' : `Add ${count} people`;
+  if (count === 0) return 'Pick people to add';
+  return count === 1 ? 'Ring' : `Ring ${count} people`;
+}
+
+const keyOf = ({ key }: Row) => key;
+
+const renderRow = ({ item, extraData }: { item: Row; extraData: (id: string) => void }) =>
+  'heading' in item ? (
+    <SectionLabel>{item.heading}</SectionLabel>
+  ) : (
+    <PersonRow person={item.person} state={item.state} onPress={extraData} />
+  );
+
+type PersonProps = { person: Person; state: RowState; onPress: (id: string) => void };
+
+function PersonRow({ person, state, onPress }: PersonProps) {
+  const { c } = useTheme();
+  const isRinging = state === 'ringing';
+  const isTicked = isRinging || state === 'chosen';
+  return (
+    <Pressable
+      accessibilityRole="checkbox"
+      accessibilityLabel={person.displayName + (isRinging ? ', ringing' : '')}
+      aria-checked={isTicked}
+      disabled={isRinging || state === 'full'}
+      onPress={() => onPress(person.id)}
+      style={({ pressed }) => [
+        styles.row,
+        pressed && { backgroundColor: c.surface },
+        isRinging && styles.dimmed,
+      ]}
+    >
+      <Avatar user={person} size={44} />
+      <View style={styles.names}>
+        <Text weight="bold" numberOfLines={1}>
+          {person.displayName}
+        </Text>
+        <Text tone="muted" size={14} numberOfLines={1}>
+          {isRinging ? 'Ringing…' : `@${person.username}`}
+        </Text>
+      </View>
+      <Tick value={isTicked} size={24} radius={12} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { height: 520, flexShrink: 1 },
+  head: { gap: 6, paddingHorizontal: 20, paddingBottom: 8 },
+  list: { flex: 1 },
+  nobody: { textAlign: 'center', padding: 32 },
+  row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 20 },
+  dimmed: { opacity: 0.6 },
+  names: { flex: 1, minWidth: 0 },
+  foot: { gap: 8, paddingHorizontal: 20, paddingTop: 12 },
+  centred: { textAlign: 'center' },
+});

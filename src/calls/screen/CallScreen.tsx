@@ -1,0 +1,68 @@
+import { useFocusEffect, useIsFocused } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { onSystemBack } from '@/platform/systemBack';
+import { backOr } from '@/ui/backOr';
+import { allowRotation, lockPortrait } from '@/ui/orientation';
+import { call, ThemeOverride } from '@/ui/theme';
+import { useCall } from '../engine/useCall';
+import { AddToCall } from './AddToCall';
+import { CallDiagnostics } from './CallDiagnostics';
+import { CallHeader } from './CallHeader';
+import { Controls } from './Controls';
+import { SoloCountdown } from './SoloCountdown';
+import { Stage } from './Stage';
+
+/** The call goes on without it. */
+const leave = () => backOr('/chats');
+
+/** The direct or group call that I'm in. */
+export function CallScreen() {
+  const [pinned, setPinned] = useState<string | null>(null);
+  const [sheet, setSheet] = useState<'add' | 'diagnostics' | null>(null);
+  const close = () => setSheet(null);
+  useLeavingWithTheCall();
+  useFocusEffect(whileInFront);
+  return (
+    <ThemeOverride mode="dark">
+      <StatusBar style="light" />
+      <View style={styles.screen}>
+        <Stage pinned={pinned} onPin={(id) => setPinned((held) => (held === id ? null : id))} />
+        <CallHeader
+          onLeave={leave}
+          onAdd={() => setSheet('add')}
+          onDiagnostics={() => setSheet('diagnostics')}
+        />
+        <SoloCountdown />
+        <Controls />
+      </View>
+      {sheet === 'diagnostics' && <CallDiagnostics onClose={close} />}
+      {sheet === 'add' && <AddToCall onClose={close} />}
+    </ThemeOverride>
+  );
+}
+
+/** What lies above this screen, such as a chat that a notification opened, isn't left in its place. */
+function useLeavingWithTheCall() {
+  const isOver = useCall((s) => !s.call && !s.connecting);
+  const isInFront = useIsFocused();
+  useEffect(() => {
+    if (isOver && isInFront) leave();
+  }, [isOver, isInFront]);
+}
+
+/** A phone may be turned, and its back button never closes the app. */
+function whileInFront() {
+  allowRotation();
+  const stop = onSystemBack(() => {
+    leave();
+    return true;
+  });
+  return () => {
+    stop();
+    lockPortrait();
+  };
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: call.bg } });

@@ -1,0 +1,73 @@
+import { StyleSheet, View } from 'react-native';
+import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
+import { firstName } from '@/core/format';
+import type { Person } from '@/core/records';
+import { CallVideo } from '@/platform/CallVideo';
+import type { CallVideoTrack } from '@/platform/callVideoProps';
+import { Text } from '@/ui/controls';
+import { call } from '@/ui/theme';
+import { useCall } from '../engine/useCall';
+import { SelfPip } from './SelfPip';
+import { TALKING } from './tileVisuals';
+import { useCallSpace } from './useCallSpace';
+
+type Props = {
+  partner: Person;
+  camera: CallVideoTrack;
+  speaking: boolean;
+  myCamera?: CallVideoTrack | null;
+};
+
+/** A direct video call: the other one in the whole window, and me in a corner. */
+export function PartnerVideo({ partner, camera, speaking, myCamera }: Props) {
+  const { top, bottom, insets, landscape } = useCallSpace();
+  const frontCamera = useCall((s) => s.frontCamera);
+  return (
+    <>
+      <CallVideo track={camera} contain style={StyleSheet.absoluteFill} />
+      {speaking && (
+        <Animated.View
+          entering={FadeIn.duration(160)}
+          exiting={FadeOut.duration(160)}
+          style={[styles.tag, { left: 16 + insets.left, bottom }]}
+        >
+          <View style={styles.dot} />
+          <Text size={14} weight="bold" numberOfLines={1} style={styles.text}>
+            {firstName(partner.displayName, partner.username)} is talking
+          </Text>
+        </Animated.View>
+      )}
+      {myCamera && (
+        <SelfPip
+          track={myCamera}
+          mirror={frontCamera}
+          top={top + 6}
+          bottom={bottom + 10}
+          landscape={landscape}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  tag: {
+    position: 'absolute',
+    maxWidth: '70%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    borderRadius: 16,
+    paddingHorizontal: 12,
+    paddingVertical: 7,
+    backgroundColor: 'rgba(18,13,11,0.62)',
+  },
+  dot: {
+    width: 8,
+    height: 8,
+    borderRadius: 4,
+    backgroundColor: TALKING,
+    boxShadow: `0 0 8px 2px ${TALKING}`,
+  },
+  text: { flexShrink: 1, color: call.ink },
+});

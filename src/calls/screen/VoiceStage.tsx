@@ -1,0 +1,92 @@
+import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import type { Person } from '@/core/records';
+import { Avatar } from '@/ui/avatars';
+import { Text } from '@/ui/controls';
+import { between } from '@/ui/loop';
+import { useReduceMotion } from '@/ui/motion';
+import { call } from '@/ui/theme';
+import { TALKING } from './tileVisuals';
+import { useCallSpace } from './useCallSpace';
+
+type Props = { person: Person; ringing: boolean; speaking?: boolean };
+
+/** The other one of a call without video. Rings spread from their photo, stronger while it rings or they speak. */
+export function VoiceStage({ person, ringing, speaking = false }: Props) {
+  const { landscape } = useCallSpace();
+  const scale = landscape ? 0.62 : 1;
+  const isStrong = ringing || speaking;
+  const face = 160 * scale;
+  return (
+    <View style={[styles.stage, landscape ? styles.sideways : styles.upright]}>
+      <View style={[styles.centred, { width: 260 * scale, height: 260 * scale }]}>
+        <Ring size={240 * scale} strength={isStrong ? 0.4 : 0.18} />
+        <Ring size={200 * scale} strength={isStrong ? 0.55 : 0.18} />
+        <View style={[styles.face, { borderRadius: face / 2 }]}>
+          <Avatar user={person} size={face} />
+          <Animated.View
+            style={[
+              styles.talking,
+              {
+                borderRadius: face,
+                opacity: speaking ? 1 : 0,
+                transitionProperty: 'opacity',
+                transitionDuration: 200,
+              },
+            ]}
+          />
+        </View>
+      </View>
+      <Text display size={landscape ? 22 : 28} numberOfLines={2} style={styles.name}>
+        {person.displayName}
+      </Text>
+    </View>
+  );
+}
+
+const spreading = between(
+  { opacity: 1, transform: [{ scale: 1 }] },
+  { opacity: 0, transform: [{ scale: 1.35 }] },
+);
+
+/** How strong it is changes softly, without beginning anew. */
+function Ring({ size, strength }: { size: number; strength: number }) {
+  const still = useReduceMotion((s) => s.on);
+  return (
+    <Animated.View
+      style={[styles.ring, { opacity: strength, transitionProperty: 'opacity', transitionDuration: 300 }]}
+    >
+      <Animated.View
+        style={[
+          { width: size, height: size, borderRadius: size / 2, borderWidth: 2, borderColor: call.glow },
+          !still && {
+            animationName: spreading,
+            animationDuration: 1800,
+            animationIterationCount: 'infinite',
+            animationTimingFunction: 'ease-out',
+          },
+        ]}
+      />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  stage: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  upright: { gap: 24, paddingBottom: 120 },
+  sideways: { gap: 8, paddingTop: 30, paddingBottom: 70 },
+  centred: { alignItems: 'center', justifyContent: 'center' },
+  ring: { position: 'absolute' },
+  face: { boxShadow: '0 0 56px 4px rgba(255,179,71,0.22)' },
+  talking: {
+    position: 'absolute',
+    top: -4,
+    right: -4,
+    bottom: -4,
+    left: -4,
+    borderWidth: 4,
+    borderColor: TALKING,
+    boxShadow: `0 0 40px 4px ${TALKING}99`,
+  },
+  name: { color: call.ink, textAlign: 'center', paddingHorizontal: 24 },
+});
