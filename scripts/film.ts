@@ -1,15 +1,9 @@
-/**
- * Draws the film that somebody in the local service's world sends: npm exec tsx scripts/film.ts
- *
- * Node can't encode films, so a browser does.
- */
-import { readFileSync, writeFileSync } from 'node:fs';
+/** Draws the film that somebody in the local service's world sends: npm exec tsx scripts/film.ts */
+import { writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { chromium } from '@playwright/test';
-import { getChromium } from './chromium';
+import { encode } from './encoder';
 
 const OUT = path.join(import.meta.dirname, '../service/world/film.webm');
-const ENCODER = path.join(import.meta.dirname, '../node_modules/mediabunny/dist/bundles/mediabunny.cjs');
 
 /** Runs in the page: somebody walks over a log, wobbles, and isn't on it any more. */
 async function draw() {
@@ -90,16 +84,6 @@ async function draw() {
   return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
 }
 
-async function main() {
-  const browser = await chromium.launch({ executablePath: getChromium() });
-  const page = await browser.newPage();
-  // Only pages of a safe origin may encode.
-  await page.route('http://localhost/', (route) => route.fulfill({ contentType: 'text/html', body: '' }));
-  await page.goto('http://localhost/');
-  await page.addScriptTag({ content: 'var __name = (it) => it;' });
-  await page.addScriptTag({ content: readFileSync(ENCODER, 'utf8') });
+encode(async (page) => {
   writeFileSync(OUT, Buffer.from(await page.evaluate(draw), 'base64'));
-  await browser.close();
-}
-
-main();
+});

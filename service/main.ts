@@ -14,6 +14,7 @@ async function main() {
     pages: PAGES ?? 'dist',
     controls: process.argv.includes('--controls'),
     quiet: false,
+    pickUpMs: 2500,
   });
   console.log(`
   Quivel runs at ${address}${elsewhere(address)}

@@ -20,6 +20,7 @@ export type Member = {
   info: ParticipantInfo;
   /** What they publish, by its sid. */
   tracks: Map<string, Track>;
+  isRecorded: boolean;
   /** Whether news would reach them now. */
   isReached: boolean;
   tell: (news: News) => void;

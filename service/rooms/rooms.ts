@@ -1,12 +1,17 @@
 import type { Server } from 'node:http';
 import type { Socket } from 'node:net';
 import { WebSocketServer } from 'ws';
+import type { Account } from '../people/state';
 import type { Settings } from '../server/settings';
-import { type Pass, readPass } from './access';
+import { readPass } from './access';
+import type { Part } from './recorded';
 import type { Room } from './room';
 
 /** The media rooms, where people in a call hear and see each other. */
 export type Rooms = ReturnType<typeof startRooms>;
+
+/** Whether somebody may be in a room. */
+type Host = (room: string, userId: string) => boolean;
 
 /** Where clients knock. */
 export const DOOR = '/rtc/v1';
@@ -15,16 +20,17 @@ const REFUSED = 'HTTP/1.1 401 Unauthorized\r\nContent-Length: 0\r\nConnection: c
 
 /** What moves sound and pictures is big, so it's loaded for the first visitor. */
 const load = () => import('./media');
+const loadRecorded = () => import('./recorded');
 type Media = Awaited<ReturnType<typeof load>>;
 
 export function startRooms(server: Server, settings: Settings) {
   const rooms = new Map<string, Room>();
   const sockets = new WebSocketServer({ noServer: true });
-  const hosts: ((pass: Pass) => boolean)[] = [];
+  const hosts: Host[] = [];
   const missed: ((room: string, userId: string) => void)[] = [];
   const timers = new Set<ReturnType<typeof setTimeout>>();
 
-  const isWelcome = (pass: Pass | null): pass is Pass => !!pass && hosts.some((knows) => knows(pass));
+  const isWelcome = (room: string, userId: string) => hosts.some((knows) => knows(room, userId));
   const isThere = (name: string, userId: string) => !!rooms.get(name)?.members.get(userId)?.isReached;
 
   /** Not everybody who leaves says so, and whoever lost the network comes back. */
@@ -56,7 +62,7 @@ export function startRooms(server: Server, settings: Settings) {
     const pass = await readPass(searchParams.get('access_token'));
     const media = pass && (await load());
     // The call may have ended meanwhile.
-    if (!media || !isWelcome(pass)) return socket.end(REFUSED);
+    if (!media || !isWelcome(pass.room, pass.identity)) return socket.end(REFUSED);
     sockets.handleUpgrade(request, socket, head, (opened) => {
       media.receive(openRoom(media, pass.room), pass, opened, searchParams.get('join_request') ?? '');
     });
@@ -64,9 +70,24 @@ export function startRooms(server: Server, settings: Settings) {
 
   return {
     isThere,
-    isWelcome: async (token: string | undefined) => isWelcome(await readPass(token)),
+    async opensFor(token: string | undefined) {
+      const pass = await readPass(token);
+      return !!pass && isWelcome(pass.room, pass.identity);
+    },
+    isVisited: (name: string) =>
+      [...(rooms.get(name)?.members.values() ?? [])].some((one) => !one.isRecorded),
+    /** Somebody who needs no client comes into a room, or does something else there. */
+    async play(name: string, person: Pick<Account, 'id' | 'username' | 'displayName'>, part: Part) {
+      const [media, { Recorded, filmsOf }] = await Promise.all([load(), loadRecorded()]);
+      const films = await filmsOf(person.username);
+      if (!isWelcome(name, person.id)) return;
+      const room = openRoom(media, name);
+      const known = room.members.get(person.id);
+      (known instanceof Recorded ? known : new Recorded(room, person, films)).act(part);
+    },
+    remove: (name: string, userId: string) => rooms.get(name)?.remove(userId),
     /** Says who may come in. A room that no host knows is closed. */
-    host: (knows: (pass: Pass) => boolean) => hosts.push(knows),
+    host: (knows: Host) => hosts.push(knows),
     /** Somebody who was in a room has been gone for so long that they have left. */
     onMissed: (listener: (room: string, userId: string) => void) => missed.push(listener),
     end: (name: string) => rooms.get(name)?.end(),

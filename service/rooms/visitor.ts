@@ -63,6 +63,7 @@ export function receive(room: Room, pass: Pass, socket: WebSocket, request: stri
 
 /** Somebody who is in a room with a client of their own. */
 class Visitor implements Member {
+  readonly isRecorded = false;
   readonly tracks = new Map<string, Track>();
   readonly info: ParticipantInfo;
   private connection = new Connection(() => this.connected());

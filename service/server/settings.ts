@@ -19,6 +19,8 @@ export type Settings = {
   codeMs: number;
   /** How long a phone may sign a computer in by its QR code. */
   qrMs: number;
+  /** When the people whom this world simulates answer a call. Null: they don't. */
+  pickUpMs: number | null;
   signups: 'open' | 'invite' | 'closed';
   /** Opens an account while sign-ups are by invite. */
   inviteCode: string;
@@ -34,6 +36,7 @@ export const defaults: Settings = {
   ringMs: RING_MS,
   aloneMs: CALL_SOLO_MS,
   lostCallMs: 30_000,
+  pickUpMs: null,
   codeMs: 10 * MINUTE,
   qrMs: 2 * MINUTE,
   signups: 'open',

@@ -11,6 +11,7 @@ import { roomAccess } from '../../rooms/access';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf, textsOf } from '../../server/http';
 import { callIn, callOf, joinedHere, joinedIn } from '../access';
+import { keepCompany } from '../company';
 import { decline, enter, expel, leave, openCall, ring, settle, stay } from '../course';
 import type { OpenCall } from '../state';
 
@@ -132,10 +133,12 @@ export const calls: Family = (app, service) => {
     const account = state.accounts.get(userId);
     if (open && account) leave(service, open, account);
   });
-  rooms.host(({ room, identity }) => {
+  rooms.host((room, userId) => {
     const open = state.calls.get(room);
-    return !!open && joinedIn(open.call).includes(identity);
+    return !!open && joinedIn(open.call).includes(userId);
   });
+
+  keepCompany(service);
 
   // A nebula's gate may shut while somebody speaks there.
   service.everySecond(() => {
@@ -153,9 +156,10 @@ export const calls: Family = (app, service) => {
     if (!host?.broadcast || !me.friends.has(host.id)) return refuse(404, 'The broadcast ended.');
     return c.json(await roomAccess(c, me, broadcastRoom(host), false));
   });
-  rooms.host(({ room, identity }) =>
+  rooms.host((room, userId) =>
     [...state.accounts.values()].some(
-      (host) => host.broadcast && room === broadcastRoom(host) && host.friends.has(identity),
+      (host) =>
+        host.broadcast && room === broadcastRoom(host) && (host.id === userId || host.friends.has(userId)),
     ),
   );
 };

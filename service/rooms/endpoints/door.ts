@@ -9,7 +9,7 @@ export const door: Family = (app, { rooms }) => {
 
   // Why a socket was refused.
   app.get(`${DOOR}/validate`, async (c) => {
-    if (!(await rooms.isWelcome(c.req.query('access_token')))) refuse(403, 'This room is closed.');
+    if (!(await rooms.opensFor(c.req.query('access_token')))) refuse(403, 'This room is closed.');
     return c.text('success');
   });
 };
