@@ -1,3 +1,4 @@
+import { CallPip } from '@/calls/pip/CallPip';
 import { PlusSheets } from '@/conversation/plusMenu/PlusSheets';
 import { ViewerHost } from '@/messages/viewer/ViewerHost';
 import { NightOverlay } from '@/ui/flight/NightOverlay';
@@ -18,6 +19,7 @@ export function Overlays() {
       <WelcomeFlowHost />
       <TeamNotice />
       <KeyShortcuts />
+      <CallPip />
     </OverTheme>
   );
 }

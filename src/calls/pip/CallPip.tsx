@@ -1,0 +1,53 @@
+import { useEffect, useState } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { isInPip, onNativeEvent, setPipCall } from '@/core/device/native';
+import { onForegroundChange } from '@/platform/foreground';
+import { Later } from '@/ui/Later';
+import { Layer } from '@/ui/layers';
+import { useCall } from '../engine/useCall';
+import { featured } from './featured';
+
+// It brings the media room's client along.
+const load = () => import('./PipView');
+
+/** Lets the phone show a call in a small window above other apps, and fills that window while it's there. */
+export function CallPip() {
+  const isInCall = useCall((s) => s.call !== null);
+  useAnnouncement(isInCall);
+  const isSmall = useInPip();
+  if (!isInCall || !isSmall) return null;
+  return (
+    <Layer level="pictureInPicture" modal>
+      <Later load={load}>{({ PipView }) => <PipView />}</Later>
+    </Layer>
+  );
+}
+
+const SHAPES = { screen: [16, 9], camera: [9, 16], face: [1, 1] } as const;
+
+function useAnnouncement(isInCall: boolean) {
+  const video = useCall((s) => featured(s.tiles).video);
+  useEffect(() => {
+    if (isInCall) setPipCall(true, ...SHAPES[video ?? 'face']);
+    else setPipCall(false);
+  }, [isInCall, video]);
+  useEffect(() => () => setPipCall(false), []);
+}
+
+/** The phone tells when the window turns small, but not always: its size and the app's state say so too. */
+function useInPip() {
+  const { width, height } = useWindowDimensions();
+  const [is, setIs] = useState(isInPip);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asked anew for each size
+  useEffect(() => setIs(isInPip()), [width, height]);
+  useEffect(() => {
+    const stops = [
+      onNativeEvent('pipChanged', ({ inPip }) => setIs(String(inPip) === 'true')),
+      onForegroundChange(() => setIs(isInPip())),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, []);
+  return is;
+}

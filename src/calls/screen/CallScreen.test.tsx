@@ -1,0 +1,114 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { type ComponentType, createElement as mockElement } from 'react';
+import type { Call, Conversation, Friend } from '@/core/records';
+import { type SessionState, useSession } from '@/core/session';
+import { rememberPeople } from '@/core/stores/people';
+import { useStore } from '@/core/stores/store';
+import { LayerRoot } from '@/ui/layers';
+import { chat } from '../../../test/records';
+import { type CallTile, useCall } from '../engine/useCall';
+import { CallScreen } from './CallScreen';
+
+jest.mock('expo-router', () => ({
+  ...jest.requireActual('expo-router'),
+  useFocusEffect: () => {},
+  useIsFocused: () => true,
+}));
+
+// Without a window the list shows nothing that can be pressed.
+jest.mock('@legendapp/list/react-native', () => ({
+  LegendList: ({
+    data,
+    extraData,
+    renderItem,
+  }: {
+    data: { key: string }[];
+    extraData: unknown;
+    renderItem: ComponentType<{ item: unknown; extraData: unknown }>;
+  }) => data.map((item) => mockElement(renderItem, { key: item.key, item, extraData })),
+}));
+
+const person = (id: string): Friend => ({
+  id,
+  username: id,
+  displayName: `${id[0]?.toUpperCase()}${id.slice(1)} Lee`,
+  avatarVersion: null,
+  onlineAlert: false,
+});
+const tile = (userId: string): CallTile => ({
+  userId,
+  local: userId === 'me',
+  camera: null,
+  screen: null,
+  micMuted: false,
+  speaking: false,
+});
+
+/** A group that has room for two more, with Ana in the call and Ben still rung. */
+function openGroupCall() {
+  const group = {
+    kind: 'group',
+    name: 'Hikes',
+    partner: undefined,
+    memberCount: 23,
+  } as Partial<Conversation>;
+  const members = ['ana', 'ben', 'cleo'].map(person);
+  const held = chat({ ...group, id: 'hikes', members });
+  const call: Call = {
+    id: 'call',
+    conversationId: 'hikes',
+    callerId: 'me',
+    video: false,
+    status: 'ongoing',
+    members: [
+      { userId: 'me', state: 'joined' },
+      { userId: 'ana', state: 'joined' },
+      { userId: 'ben', state: 'ringing' },
+    ],
+    createdAt: new Date().toISOString(),
+    answeredAt: new Date().toISOString(),
+  };
+  useSession.setState({ user: { ...person('me'), restricted: false } } as Partial<SessionState>);
+  rememberPeople(members);
+  useStore.setState((s) => ({
+    conversations: { hikes: held },
+    friends: { ...s.friends, friends: ['dan', 'eva', 'finn', 'ana'].map(person) },
+  }));
+  useCall.setState({ call, tiles: [tile('me'), tile('ana')] });
+  render(
+    <LayerRoot>
+      <CallScreen />
+    </LayerRoot>,
+  );
+}
+
+test('a group that is full takes in no more friends, but rings everybody who belongs to it', async () => {
+  openGroupCall();
+  fireEvent.press(screen.getByLabelText('Add people to call'));
+  const row = (name: string) => screen.findByRole('checkbox', { name });
+  expect(await row('Ben Lee, ringing')).toBeDisabled();
+  expect(screen.queryByRole('checkbox', { name: 'Ana Lee' })).toBeNull();
+
+  fireEvent.press(await row('Cleo Lee'));
+  expect(screen.getByRole('button', { name: 'Ring' })).toBeEnabled();
+  fireEvent.press(await row('Dan Lee'));
+  expect(await row('Finn Lee')).toBeEnabled();
+  fireEvent.press(await row('Eva Lee'));
+  expect(screen.getByText("That's the most a group can have (25 people).")).toBeTruthy();
+  expect(await row('Finn Lee')).toBeDisabled();
+  fireEvent.press(await row('Cleo Lee'));
+  expect(await row('Cleo Lee')).toBeEnabled();
+  expect(screen.getByRole('button', { name: 'Add 2 people' })).toBeEnabled();
+});
+
+test('who is pinned and leaves is pinned again when they are back', async () => {
+  openGroupCall();
+  const height = () => screen.getByLabelText('Ana Lee. Tap to pin').props.style[1].height;
+  const inGrid = height();
+  fireEvent.press(screen.getByLabelText('Ana Lee. Tap to pin'));
+  const pinned = height();
+  expect(pinned).toBeGreaterThan(inGrid);
+  await act(async () => useCall.setState({ tiles: [tile('me')] }));
+  await act(async () => useCall.setState({ tiles: [tile('me'), tile('ana')] }));
+  expect(height()).toBe(pinned);
+});
