@@ -74,7 +74,9 @@ export const openBroadcast = waiting<[userId: string]>('/live/[id]');
 
 // People
 
-export const openProfile = waiting<[userId: string, invite?: string]>('/profile/[id]');
+/** `invite` is that of an invitation into a constellation, which is answered on the night side. */
+export const openProfile: Way<[userId: string, invite?: string]> = (id, invite) =>
+  push({ pathname: '/profile/[id]', params: { id, invite } });
 export const openAddFriend = waiting<[search?: string]>('/add-friend');
 export const openGames = waiting<[userId: string]>('/games/[id]');
 export const openYear = waiting('/year');

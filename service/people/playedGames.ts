@@ -1,4 +1,6 @@
 import type { CfxPreview, FoundGame, GameEntry } from '@/core/constellationRecords';
+import type { BoardGame } from '@/core/records';
+import { cutText, foldSpace } from '@/rules';
 import { gameKey } from '@/rules/playedGames';
 import type { Picture } from '../server/pictures';
 import { scene } from '../world/drawings';
@@ -25,6 +27,17 @@ export const knownGames: FoundGame[] = GAMES.map(([name, year]) => {
 });
 
 export const gameCalled = (name: string) => knownGames.find(({ key }) => key === gameKey(name));
+
+const NAME_MAX = 120;
+
+/** A game on somebody's board: they may have typed one that nobody here has heard of. */
+export function boardGame(typed: string): BoardGame | null {
+  const { key, name, cover } = gameCalled(typed) ?? {
+    key: gameKey(typed),
+    name: cutText(foldSpace(typed), NAME_MAX),
+  };
+  return key ? { key, name, ...(cover && { cover }) } : null;
+}
 
 export function coverPicture(cover: string): Picture | null {
   const game = knownGames.find((one) => one.cover === cover);

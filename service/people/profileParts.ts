@@ -11,7 +11,7 @@ import { badgeOf } from '../constellations/views';
 import type { Service } from '../server/frame';
 import { textOf, textsOf } from '../server/http';
 import { DAY, stamp } from '../server/time';
-import { gameCalled } from './playedGames';
+import { boardGame, gameCalled } from './playedGames';
 import type { Account } from './state';
 import { presenceOf } from './views';
 
@@ -31,9 +31,9 @@ export const cleanBoard = (tiles: unknown[]): StoredTile[] =>
 function cleanTile(tile: Record<string, unknown>): StoredTile | null {
   switch (tile.kind) {
     case 'games': {
-      const games = (Array.isArray(tile.games) ? tile.games : [])
-        .flatMap((game) => gameCalled(textOf(isObject(game) && game.name)) ?? [])
-        .map(({ key, name, cover }) => ({ key, name, ...(cover && { cover }) }));
+      const games = (Array.isArray(tile.games) ? tile.games : []).flatMap(
+        (game) => boardGame(textOf(isObject(game) && game.name)) ?? [],
+      );
       return games.length > 0 ? { kind: 'games', games: games.slice(0, BOARD_GAMES_MAX) } : null;
     }
     case 'constellation':
@@ -76,6 +76,8 @@ export function shownTile(service: Service, tile: StoredTile, owner: Account, me
   }
 }
 
+const NEW_GAME_SECONDS = 5 * 3600;
+
 /** What somebody played and joined in the last month, newest first. */
 export function activityOf(service: Service, owner: Account, me: Account): ActivityItem[] {
   const since = stamp(Date.now() - 30 * DAY);
@@ -83,7 +85,7 @@ export function activityOf(service: Service, owner: Account, me: Account): Activ
     .filter(({ hidden }) => !hidden)
     .map(
       ({ name, cover, seconds, lastPlayedAt }): ActivityItem => ({
-        kind: 'played',
+        kind: seconds < NEW_GAME_SECONDS ? 'started' : 'played',
         at: lastPlayedAt ?? '',
         game: name,
         cover: cover ?? undefined,

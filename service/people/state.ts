@@ -67,6 +67,8 @@ export type Account = {
 
   games: GameEntry[];
   gamesVisibility: MyGamesVisibility;
+  /** Their page on Steam, where they show it. */
+  steamUrl: string | null;
 
   /** The constellations that they are in, in their own order. */
   constellations: string[];
@@ -158,6 +160,7 @@ export function newAccount(
     mutedLive: new Set(),
     games: [],
     gamesVisibility: 'friends',
+    steamUrl: null,
     constellations: [],
     pinnedNebulas: [],
     ...about,

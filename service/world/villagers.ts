@@ -1,7 +1,8 @@
 import type { StoredTile } from '@/core/records';
+import { STEAM_HOST } from '@/rules';
 import { streamUrl } from '@/rules/streams';
 import { keepPassword } from '../people/passwords';
-import { gameCalled, played } from '../people/playedGames';
+import { boardGame, played } from '../people/playedGames';
 import type { Account } from '../people/state';
 import { idOf } from '../server/ids';
 import { DAY, HOUR, MINUTE, stamp } from '../server/time';
@@ -28,11 +29,19 @@ const ago = (ms: number) => stamp(Date.now() - ms);
 
 const favorites = (...names: string[]): StoredTile => ({
   kind: 'games',
-  games: names.flatMap((name) => {
-    const game = gameCalled(name);
-    return game ? [{ key: game.key, name, cover: game.cover ?? undefined }] : [];
-  }),
+  games: names.flatMap((name) => boardGame(name) ?? []),
 });
+
+const loves = (constellation: string): StoredTile => ({
+  kind: 'constellation',
+  constellationId: idOf(`${constellation}: constellation`),
+});
+
+const into = (...tags: string[]): StoredTile => ({ kind: 'into', tags });
+
+const note = (text: string): StoredTile => ({ kind: 'note', text });
+
+const header = (name: string) => scene(name, 1200, 480);
 
 const today = () => `1996${stamp().slice(4, 10)}`;
 
@@ -46,17 +55,18 @@ export const people = (): Villager[] => [
     bio: 'Draws maps of places that don’t exist. Usually outside.',
     birthday: '1997-05-21',
     status: status('online', 'Packing for the hike 🥾'),
-    header: scene('the coast from above', 1200, 480),
+    header: header('the coast from above'),
     board: [
-      { kind: 'into', tags: ['hiking', 'map making', 'sourdough', 'board games'] },
-      { kind: 'note', text: 'Ask me about the lighthouse trip.' },
-      { kind: 'constellation', constellationId: idOf('Lantern Street: constellation') },
+      into('hiking', 'map making', 'sourdough', 'board games'),
+      note('Ask me about the lighthouse trip.'),
+      loves('Lantern Street'),
       favorites('Paper Lanterns', 'Nine Small Islands'),
     ],
     games: [
       { ...played('Paper Lanterns', 96, ago(1.2 * DAY)), favorite: true },
       played('Nine Small Islands', 41, ago(6 * DAY)),
       played('Chess for Two Cats', 3, ago(50 * DAY)),
+      { ...played('Goat Island', 61, ago(4 * DAY)), hidden: true },
     ],
   },
   {
@@ -67,28 +77,57 @@ export const people = (): Villager[] => [
     bio: 'Bikes, bread and bad puns.',
     seen: 14,
     status: status('online', 'Fixing something that wasn’t broken'),
-    header: scene('road home', 1200, 480),
-    board: [{ kind: 'into', tags: ['cycling', 'baking', 'synths'] }, favorites('Bakery at the End of Time')],
+    header: header('road home'),
+    steamUrl: `https://${STEAM_HOST}/id/theo_on_two_wheels`,
+    board: [
+      loves('Sourdough Society'),
+      note('Will trade bread for a working bicycle bell.'),
+      favorites('Bakery at the End of Time', 'Grandpa’s old pinball'),
+      into('cycling', 'baking', 'synths', 'bad puns'),
+    ],
     games: [
-      played('Bakery at the End of Time', 28, ago(2 * DAY)),
+      { ...played('Bakery at the End of Time', 28, ago(2 * DAY)), favorite: true },
       played('Paper Lanterns', 17, ago(9 * DAY)),
+      { ...played('Kites Over Harrow', 2, ago(3 * HOUR)), steam: true },
     ],
   },
   {
     username: 'ines',
     displayName: 'Inês Duarte',
     look: [4, 2, 1, 3, 4, 0],
+    pronouns: 'she/her',
     bio: 'Marine biologist. Yes, I have met an octopus. No, it didn’t like me.',
+    header: header('the tide goes out'),
+    board: [
+      note('Tide tables are poetry.'),
+      loves('Tidepool Study Circle'),
+      into('octopuses', 'cold water', 'very long books', 'fado'),
+    ],
+    games: [played('The Tidal Post Office', 54, ago(5 * DAY)), played('Deep Quiet', 4, ago(11 * DAY))],
     seen: 3 * 60,
     twoStep: { enabled: true, phone: '+15550100142', backupCodes: ['tide-pool'] },
   },
-  { username: 'jonas', displayName: 'Jonas Weller', look: [2, 0, 2, 1, 0, 0], seen: 26 * 60 },
+  {
+    username: 'jonas',
+    displayName: 'Jonas Weller',
+    look: [2, 0, 2, 1, 0, 0],
+    bio: 'Fixes clocks. Is late.',
+    seen: 26 * 60,
+    header: header('workshop hills'),
+    board: [favorites('Chess for Two Cats'), note('If it ticks, I want to see it.')],
+    games: [{ ...played('Chess for Two Cats', 73, ago(1.5 * DAY)), favorite: true }],
+  },
   {
     username: 'priya',
     displayName: 'Priya Raman',
     look: [6, 2, 0, 0, 3, 2],
     pronouns: 'she/her',
     bio: 'Runs a tiny bookshop. Runs, generally.',
+    header: header('morning run'),
+    board: [
+      into('short stories', 'half marathons', 'cardamom'),
+      note('Book of the month: anything with a map in it.'),
+    ],
     simulated: 'computer',
     status: status('away', 'At the shop until six'),
   },
@@ -96,7 +135,9 @@ export const people = (): Villager[] => [
     username: 'kofi',
     displayName: 'Kofi Mensah',
     look: [3, 4, 0, 1, 3, 0],
+    pronouns: 'he/him',
     bio: 'Pilot of a paper boat. Ask me about whales.',
+    header: header('paper boats at dusk'),
     simulated: 'computer',
     activity: { name: 'Paper Lanterns', since: ago(47 * MINUTE) },
     streams: [
@@ -110,8 +151,8 @@ export const people = (): Villager[] => [
     ],
     board: [
       { kind: 'playing' },
+      loves('Paper Lanterns Guild'),
       favorites('Paper Lanterns', 'Penguin Parliament', 'Deep Quiet'),
-      { kind: 'constellation', constellationId: idOf('Paper Lanterns Guild: constellation') },
     ],
     games: [
       { ...played('Paper Lanterns', 412, ago(0)), favorite: true },
@@ -124,6 +165,8 @@ export const people = (): Villager[] => [
     displayName: 'Lena Hofstad',
     look: [0, 0, 4, 4, 4, 2],
     bio: 'Cello by day, cello by night.',
+    header: header('concert in the hills'),
+    board: [note('Currently losing an argument with Bach.'), loves('Tidepool Study Circle')],
     birthday: today(),
     seen: 55,
   },
@@ -140,6 +183,8 @@ export const people = (): Villager[] => [
     displayName: 'Aiko Tanabe',
     look: [2, 1, 0, 2, 1, 0],
     bio: 'Small drawings of large animals.',
+    header: header('elephants behind the mountains'),
+    board: [into('ink', 'elephants', 'night trains', 'matcha'), note('Commissions open, whales first.')],
     simulated: 'phone',
     hang: { until: ago(-50 * MINUTE), with: ['maya', 'theo', 'sam'].map(idOf) },
   },

@@ -65,8 +65,8 @@ export const profiles: Family = (app, service) => {
         ? owner.board.flatMap((tile) => shownTile(service, tile, owner, me))
         : [],
       activityShown: sees(owner.privacy.activity, viewer),
-      gamesShown: owner.games.length > 0 && sees(owner.gamesVisibility, viewer),
-      steamUrl: null,
+      gamesShown: sees(owner.gamesVisibility, viewer),
+      steamUrl: owner.steamUrl,
       joinedAt: owner.createdAt,
       presence: viewer === 'everyone' ? null : presenceOf(service, owner),
       ...(viewer === 'me' && { boardSource: owner.board, privacy: owner.privacy }),

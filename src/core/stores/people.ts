@@ -1,5 +1,5 @@
 import { keepSame } from '../keepSame';
-import type { FriendsLists, MyStatus, Person, Presence } from '../records';
+import type { Friend, FriendsLists, MyStatus, Person, Presence } from '../records';
 import { type Place, withUnsaved } from '../unsaved';
 import { addSlice, store } from './slice';
 
@@ -29,6 +29,17 @@ export const myStatusPlace: Place<Partial<MyStatus>> = {
       return { myStatus: status ? { status, ...text } : null };
     }),
 };
+
+/** One of my friends, for `change`. */
+export const friendPlace = (id: string): Place<Friend> => ({
+  key: `friend ${id}`,
+  getState: () => store.getState().friends.friends.find((friend) => friend.id === id),
+  setState: (fields) =>
+    store.setState(({ friends: lists }) => {
+      const friends = lists.friends.map((friend) => (friend.id === id ? { ...friend, ...fields } : friend));
+      return { friends: { ...lists, friends } };
+    }),
+});
 
 /** Takes what the server says of my status. */
 export function putMyStatus(status: MyStatus): void {

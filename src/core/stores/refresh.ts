@@ -6,11 +6,11 @@ import { sameSession } from '../late';
 import { oneAtATime } from '../oneAtATime';
 import type { Presence } from '../records';
 import { useSession } from '../session';
-import { askAfterChanges } from '../unsaved';
+import { askAfterChanges, withUnsaved } from '../unsaved';
 import { refreshAccount } from './account';
 import { setConversations } from './chats';
 import { reloadLatest } from './history';
-import { putMyStatus, rememberPeople } from './people';
+import { friendPlace, putMyStatus, rememberPeople } from './people';
 import type { StoreState } from './slice';
 import { useStore } from './store';
 
@@ -64,8 +64,9 @@ export const refreshFriends = oneAtATime(async (current) => {
       const isOlder = presence[friend.id] === before[friend.id];
       if (friend.presence && isOlder) presence[friend.id] = friend.presence;
     }
+    const friends = lists.friends.map((friend) => withUnsaved(friendPlace(friend.id).key, friend));
     return {
-      friends: keepSame(state.friends, lists),
+      friends: keepSame(state.friends, { ...lists, friends }),
       presence: keepSame(state.presence, presence),
       synced: { ...state.synced, friends: true },
     };

@@ -1,0 +1,41 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { openDmWith, startCallWith } from '@/navigation';
+import { Text } from '@/ui/controls';
+import { Icon, type IconName } from '@/ui/Icon';
+import { useTheme } from '@/ui/theme';
+import { leaveFor } from './leaveFor';
+
+/** Ways to talk to a friend. */
+export const FriendButtons = ({ userId }: { userId: string }) => (
+  <View style={styles.row}>
+    <Tile icon="chatsLine" label="Message" onPress={() => leaveFor(() => openDmWith(userId))} />
+    {startCallWith && (
+      <>
+        <Tile icon="phone" label="Voice" onPress={() => startCallWith?.(userId, false)} />
+        <Tile icon="video" label="Video" onPress={() => startCallWith?.(userId, true)} />
+      </>
+    )}
+  </View>
+);
+
+function Tile({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) {
+  const { c } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.tile, { backgroundColor: pressed ? c.surface2 : c.surface }]}
+    >
+      <Icon name={icon} size={22} color={c.accentText} />
+      <Text size={13} weight="medium">
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: 10 },
+  tile: { flex: 1, minHeight: 64, borderRadius: 18, alignItems: 'center', justifyContent: 'center', gap: 4 },
+});

@@ -1,0 +1,64 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { Backdrop } from '@/ui/Backdrop';
+import { IconButton } from '@/ui/controls';
+import { RiseIn } from '@/ui/motion';
+import { SHEET_MAX_WIDTH } from '@/ui/overlays';
+import { goBack } from '@/ui/Screen';
+import { useTheme } from '@/ui/theme';
+
+/** The sheet that a profile is shown on, over a dimmed screen. */
+export function ProfileSheet({ children }: { children: ReactNode }) {
+  const { c } = useTheme();
+  const insets = useSafeAreaInsets();
+  return (
+    <AboveKeyboard style={[styles.screen, { paddingTop: insets.top }]}>
+      <Backdrop onPress={goBack} />
+      <RiseIn
+        role="dialog"
+        aria-modal
+        accessibilityViewIsModal
+        accessibilityLabel="Profile"
+        style={[styles.sheet, { backgroundColor: c.sheet }]}
+      >
+        <IconButton
+          name="close"
+          label="Close"
+          box={40}
+          size={20}
+          color="#FFFFFF"
+          onPress={goBack}
+          style={styles.close}
+        />
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ paddingBottom: insets.bottom + 24 }}
+        >
+          {children}
+        </ScrollView>
+      </RiseIn>
+    </AboveKeyboard>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, justifyContent: 'flex-end', alignItems: 'center' },
+  sheet: {
+    width: '100%',
+    maxWidth: SHEET_MAX_WIDTH,
+    maxHeight: '92%',
+    borderTopLeftRadius: 28,
+    borderTopRightRadius: 28,
+    overflow: 'hidden',
+  },
+  close: {
+    position: 'absolute',
+    top: 8,
+    right: 8,
+    zIndex: 1,
+    borderRadius: 20,
+    backgroundColor: 'rgba(28,18,16,0.5)',
+  },
+});
