@@ -27,6 +27,7 @@ const SCREENS: Look[] = [
   { at: '/new-chat', shows: 'Theo Marchetti' },
   { at: '/new-group', shows: 'Theo Marchetti' },
   { at: '/friends', shows: 'Your friends' },
+  { at: '/profile/me', shows: 'Preview: how a friend', wide: true },
   { at: '/settings', shows: 'Log out' },
   { at: '/constellations', shows: 'Your communities' },
   { at: '/nowhere', shows: "There's nothing here" },
