@@ -69,7 +69,6 @@ export const openForward = (message: { mid: string; from: string; text: string }
 // Calls
 
 export const openCall = () => push('/call');
-export const startCallWith = waiting<[userId: string, video: boolean]>('/call');
 export const openBroadcast = waiting<[userId: string]>('/live/[id]');
 
 // People
@@ -109,3 +108,5 @@ export const openThread = waiting<[thread: { cid: string; nid: string; tid: stri
   '/constellations/[cid]/thread/[tid]',
 );
 export const openVoice = waiting('/constellations/voice');
+/** The same from the day side, with the communities beneath. */
+export const flyToVoice = waiting('/constellations/voice');

@@ -1,3 +1,4 @@
+import { startCallWith } from '@/calls/engine/enter';
 import { api } from '@/core/api';
 import { firstName } from '@/core/format';
 import type { ApiResult } from '@/core/http';
@@ -5,7 +6,7 @@ import { sameSession } from '@/core/late';
 import type { Person } from '@/core/records';
 import { useSession } from '@/core/session';
 import { refreshConversations, refreshFriends } from '@/core/stores/refresh';
-import { openDmWith, openProfile, startCallWith } from '@/navigation';
+import { openDmWith, openProfile } from '@/navigation';
 import { type ConfirmOptions, confirm, inform, runChoice } from '@/ui/overlays';
 import { openReport } from '@/ui/sheets';
 import { setLiveAlertsMuted, useFriendsLive } from './friendsLive';
@@ -68,18 +69,8 @@ export async function friendMenu(user: Who): Promise<void> {
   await runChoice(
     [
       { key: 'message', label: 'Message', icon: 'chatsLine', run: () => openDmWith(id) },
-      startCallWith && {
-        key: 'voice',
-        label: 'Voice call',
-        icon: 'phone',
-        run: () => startCallWith?.(id, false),
-      },
-      startCallWith && {
-        key: 'video',
-        label: 'Video call',
-        icon: 'video',
-        run: () => startCallWith?.(id, true),
-      },
+      { key: 'voice', label: 'Voice call', icon: 'phone', run: () => startCallWith(id, false) },
+      { key: 'video', label: 'Video call', icon: 'video', run: () => startCallWith(id, true) },
       openProfile && { key: 'profile', label: 'View profile', icon: 'user', run: () => openProfile?.(id) },
       (muted || useFriendsLive.getState().live[id]) && {
         key: 'live',

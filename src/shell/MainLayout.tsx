@@ -2,6 +2,7 @@ import { Stack, usePathname } from 'expo-router';
 import { type ComponentProps, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { WithCallStrip } from '@/calls/WithCallStrip';
 import { useHomeAwayStyle } from '@/ui/flight/flightStyles';
 import { useWide } from '@/ui/layout';
 import { onlyInFront, Reachable } from '@/ui/Reachable';
@@ -26,27 +27,29 @@ export function MainLayout() {
   const hidesPane = path === '/call' || path === '/constellations' || path.startsWith('/constellations/');
   return (
     <>
-      <View style={[styles.row, { backgroundColor: c.bg }]}>
-        {wide && (
-          <Animated.View style={[awayStyle, hidesPane && styles.hidden]}>
-            <Reachable when={!hidesPane} style={styles.screens}>
-              <LeftPane />
-            </Reachable>
-          </Animated.View>
-        )}
-        <View style={styles.screens}>
-          <Stack
-            screenLayout={onlyInFront}
-            screenOptions={({ route }) => ({
-              headerShown: false,
-              animation: wide ? 'fade' : 'slide_from_right',
-              contentStyle: { backgroundColor: c.bg },
-              ...(wide && route.name === 'chat/[id]' && { animation: 'none' }),
-              ...presentations[route.name],
-            })}
-          />
+      <WithCallStrip>
+        <View style={[styles.row, { backgroundColor: c.bg }]}>
+          {wide && (
+            <Animated.View style={[awayStyle, hidesPane && styles.hidden]}>
+              <Reachable when={!hidesPane} style={styles.screens}>
+                <LeftPane />
+              </Reachable>
+            </Animated.View>
+          )}
+          <View style={styles.screens}>
+            <Stack
+              screenLayout={onlyInFront}
+              screenOptions={({ route }) => ({
+                headerShown: false,
+                animation: wide ? 'fade' : 'slide_from_right',
+                contentStyle: { backgroundColor: c.bg },
+                ...(wide && route.name === 'chat/[id]' && { animation: 'none' }),
+                ...presentations[route.name],
+              })}
+            />
+          </View>
         </View>
-      </View>
+      </WithCallStrip>
       <Overlays />
     </>
   );

@@ -1,3 +1,4 @@
+import { CallOverlay } from '@/calls/CallOverlay';
 import { CallPip } from '@/calls/pip/CallPip';
 import { PlusSheets } from '@/conversation/plusMenu/PlusSheets';
 import { ViewerHost } from '@/messages/viewer/ViewerHost';
@@ -19,6 +20,7 @@ export function Overlays() {
       <WelcomeFlowHost />
       <TeamNotice />
       <KeyShortcuts />
+      <CallOverlay />
       <CallPip />
     </OverTheme>
   );

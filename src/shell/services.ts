@@ -1,3 +1,4 @@
+import { startCalls } from '@/calls/engine/startCalls';
 import { startPush } from '@/core/device/push';
 import { startRealtime } from '@/core/live/connection';
 import { startConstellations } from '@/core/stores/constellations';
@@ -19,6 +20,7 @@ export function startServices() {
   startRealtime();
   startSocial();
   startPush();
+  startCalls();
   startUpdates();
   startQuietHours();
   startKeyCommands();

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useChatNow } from '@/conversation/useChatNow';
@@ -14,25 +14,37 @@ import { useTheme } from '@/ui/theme';
 import { chatMenu } from '../chatActions';
 import { GlowMark, useMarks } from '../strip/marks';
 import { useMembersLine } from '../useMembersLine';
+import { CallControls, GroupCall, RingSome } from './CallControls';
 import type { ShownChat } from './shownChat';
+import { useChatCall } from './useChatCall';
 
 type Props = {
   chat: ShownChat;
-  /** What one can do with the chat as a whole, such as calling and searching, in front of its menu. */
+  /** What one can do with the chat as a whole, such as searching, in front of its menu. */
   children?: ReactNode;
 };
 
 export function ChatHeader({ chat, children }: Props) {
+  const [choosesWho, setChoosesWho] = useState(false);
+  const call = useChatCall(chat);
+  const ringSome = call.canRingSome ? () => setChoosesWho(true) : undefined;
   const openMenu = () => {
     const held = useStore.getState().conversations[chat.id];
-    if (held) chatMenu(held, { inChat: true });
+    if (held) chatMenu(held, { inChat: true, onRingSome: ringSome });
   };
   return (
-    <ChatBar>
-      <Title chat={chat} />
-      {children}
-      <IconButton name="more" label="More options" box={40} onPress={openMenu} />
-    </ChatBar>
+    <>
+      <ChatBar>
+        <Title chat={chat} />
+        {(chat.canMessage || chat.kind === 'group') && (
+          <CallControls chat={chat} call={call} onRingSome={ringSome} />
+        )}
+        {children}
+        <IconButton name="more" label="More options" box={40} onPress={openMenu} />
+      </ChatBar>
+      {chat.kind === 'group' && <GroupCall chat={chat} call={call} />}
+      {ringSome && choosesWho && <RingSome chat={chat} onClose={() => setChoosesWho(false)} />}
+    </>
   );
 }
 

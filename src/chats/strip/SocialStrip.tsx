@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { startCallWith } from '@/calls/engine/enter';
 import { api } from '@/core/api';
 import { firstName } from '@/core/format';
 import type { Friend } from '@/core/records';
@@ -59,8 +60,8 @@ export function SocialStrip() {
           friend={friend}
           color={c.online}
           detail={`free · ${minutes}m`}
-          tail={`free to hang for ${plural(minutes, 'minute')}. Open chat`}
-          onPress={() => openDmWith(friend.id)}
+          tail={`free to hang for ${plural(minutes, 'minute')}. Call`}
+          onPress={() => startCallWith(friend.id, false)}
         />
       ))}
       {birthdays.flatMap(friendAt).map((friend) => (

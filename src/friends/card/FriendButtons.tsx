@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { openDmWith, startCallWith } from '@/navigation';
+import { startCallWith } from '@/calls/engine/enter';
+import { openDmWith } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
@@ -9,12 +10,8 @@ import { leaveFor } from './leaveFor';
 export const FriendButtons = ({ userId }: { userId: string }) => (
   <View style={styles.row}>
     <Tile icon="chatsLine" label="Message" onPress={() => leaveFor(() => openDmWith(userId))} />
-    {startCallWith && (
-      <>
-        <Tile icon="phone" label="Voice" onPress={() => startCallWith?.(userId, false)} />
-        <Tile icon="video" label="Video" onPress={() => startCallWith?.(userId, true)} />
-      </>
-    )}
+    <Tile icon="phone" label="Voice" onPress={() => startCallWith(userId, false)} />
+    <Tile icon="video" label="Video" onPress={() => startCallWith(userId, true)} />
   </View>
 );
 

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
+import { startCallWith } from '@/calls/engine/enter';
 import { openProfile } from '@/navigation';
 import { Avatar } from '@/ui/avatars';
 import { Opener, Text } from '@/ui/controls';
@@ -7,11 +8,8 @@ import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 import { hideFriendAlert, useFriendAlert } from './friendAlerts';
 
-/** Without `onCall`, nobody can be called from here. */
-type Props = { onCall?: (userId: string) => void };
-
 /** Tells of a friend for a moment, above every screen. */
-export function FriendAlert({ onCall }: Props) {
+export function FriendAlert() {
   const { c } = useTheme();
   const alert = useFriendAlert((s) => s.alert);
   if (!alert) return null;
@@ -23,7 +21,7 @@ export function FriendAlert({ onCall }: Props) {
   }
   function call() {
     hideFriendAlert();
-    onCall?.(user.id);
+    startCallWith(user.id, false);
   }
   return (
     <Animated.View
@@ -50,7 +48,7 @@ export function FriendAlert({ onCall }: Props) {
           {text}
         </Text>
       </Opener>
-      {hang && onCall && (
+      {hang && (
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={`Call ${user.displayName}`}

@@ -7,6 +7,8 @@ type Props = Omit<PressableProps, 'style' | 'children'> & {
   /** What a screen reader says. */
   label: string;
   color?: string;
+  /** Fills the icon's shape. */
+  fill?: string;
   size?: number;
   /** Width and height of what can be touched. */
   box?: number;
@@ -17,6 +19,7 @@ export function IconButton({
   name,
   label,
   color,
+  fill,
   size = 22,
   box = 48,
   style,
@@ -38,7 +41,7 @@ export function IconButton({
       ]}
       {...pressable}
     >
-      <Icon name={name} size={size} color={color ?? c.ink2} />
+      <Icon name={name} size={size} color={color ?? c.ink2} fill={fill} />
     </Pressable>
   );
 }

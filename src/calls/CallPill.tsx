@@ -1,0 +1,52 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import type { IconName } from '@/ui/icons';
+import { CALL } from './colors';
+
+type Props = {
+  /** What a screen reader says. */
+  label: string;
+  text?: string;
+  icon?: IconName;
+  disabled?: boolean;
+  onPress: () => void;
+};
+
+/** A small green way into a call that runs. */
+export const CallPill = ({ label, text, icon, disabled, onPress }: Props) => (
+  <Pressable
+    accessibilityRole="button"
+    accessibilityLabel={label}
+    disabled={disabled}
+    hitSlop={6}
+    onPress={onPress}
+    style={({ pressed }) => [
+      styles.pill,
+      text !== undefined && styles.wide,
+      { opacity: disabled ? 0.5 : pressed ? 0.7 : 1 },
+    ]}
+  >
+    {icon && <Icon name={icon} size={18} color={CALL.white} />}
+    {text && (
+      <Text size={15} weight="bold" numberOfLines={1} style={styles.text}>
+        {text}
+      </Text>
+    )}
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  pill: {
+    minWidth: 36,
+    minHeight: 36,
+    borderRadius: 18,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    backgroundColor: CALL.green,
+  },
+  wide: { paddingHorizontal: 14 },
+  text: { color: CALL.white },
+});

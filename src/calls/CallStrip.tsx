@@ -1,0 +1,96 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { timer } from '@/core/format';
+import { useStore } from '@/core/stores/store';
+import { flyToVoice, openCall } from '@/navigation';
+import { chatTitle } from '@/rules';
+import { useNow } from '@/ui/clocks';
+import { IconButton, Text } from '@/ui/controls';
+import { CALL } from './colors';
+import { hangUp } from './engine/leave';
+import { setMic } from './engine/media';
+import { useCall } from './engine/useCall';
+
+/** The way back to a call, with what one needs of it meanwhile. */
+export function CallStrip() {
+  const { top } = useSafeAreaInsets();
+  const voice = useCall((s) => s.voice);
+  const chat = useStore((s) => s.conversations[useCall.getState().call?.conversationId ?? '']);
+  const title = voice ? `${voice.nebulaName} · ${voice.constellationName}` : chat ? chatTitle(chat) : 'Call';
+  return (
+    <View style={[styles.strip, { paddingTop: top + 4 }]}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`${voice ? `In ${voice.nebulaName}` : `Call with ${title}`}. Tap to go back to it`}
+        onPress={voice ? flyToVoice : openCall}
+        style={({ pressed }) => [styles.about, pressed && styles.pressed]}
+      >
+        <View style={styles.dot} />
+        <View style={styles.lines}>
+          <Text size={15} weight="bold" numberOfLines={1} style={styles.title}>
+            {title}
+          </Text>
+          <Text size={13} numberOfLines={1} style={styles.line}>
+            {voice ? 'Voice nebula' : <Clock />}
+          </Text>
+        </View>
+      </Pressable>
+      <MuteButton />
+      <IconButton
+        name="hangup"
+        label="Hang up"
+        color={CALL.white}
+        fill={CALL.white}
+        onPress={hangUp}
+        style={styles.hangUp}
+      />
+    </View>
+  );
+}
+
+/** Ticks by itself, so that nothing else is drawn every second. */
+function Clock() {
+  const answeredAt = useCall((s) => s.call?.answeredAt);
+  const now = useNow(1000);
+  return answeredAt ? timer(answeredAt, now) : 'Ringing…';
+}
+
+function MuteButton() {
+  const micOn = useCall((s) => s.micOn);
+  return (
+    <IconButton
+      name={micOn ? 'mic' : 'micOff'}
+      label={micOn ? 'Mute microphone' : 'Unmute microphone'}
+      color={micOn ? CALL.white : CALL.card}
+      box={40}
+      onPress={() => setMic(!micOn)}
+      style={[styles.round, { backgroundColor: micOn ? 'rgba(255,255,255,0.14)' : CALL.cream }]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingLeft: 16,
+    paddingRight: 12,
+    paddingBottom: 6,
+    backgroundColor: CALL.strip,
+  },
+  about: { flex: 1, minWidth: 0, minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  pressed: { opacity: 0.7 },
+  dot: {
+    width: 9,
+    height: 9,
+    borderRadius: 5,
+    backgroundColor: '#4CD98A',
+    boxShadow: '0 0 8px #4CD98A',
+  },
+  lines: { flex: 1, minWidth: 0 },
+  title: { color: CALL.white },
+  line: { color: CALL.pale, fontVariant: ['tabular-nums'] },
+  round: { borderRadius: 20 },
+  hangUp: { width: 52, height: 40, borderRadius: 20, backgroundColor: CALL.red },
+});

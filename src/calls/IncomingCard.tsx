@@ -1,0 +1,144 @@
+import { useEffect } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import Animated, { css } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { showOverLockScreen } from '@/core/device/native';
+import { firstName } from '@/core/format';
+import { useStore } from '@/core/stores/store';
+import { chatTitle, presenceLine } from '@/rules';
+import { Avatar } from '@/ui/avatars';
+import { Text } from '@/ui/controls';
+import { Layer } from '@/ui/layers';
+import { useReduceMotion } from '@/ui/motion';
+import { CallButton } from './CallButton';
+import { CALL } from './colors';
+import { answer } from './engine/enter';
+import { decline } from './engine/incoming';
+import type { IncomingCall } from './engine/useCall';
+import { QuickDeclines } from './QuickDeclines';
+
+const AVATAR = 104;
+
+/** Lies over everything until somebody answers, declines or gives up. */
+export function IncomingCard({ incoming: { call, caller } }: { incoming: IncomingCall }) {
+  const insets = useSafeAreaInsets();
+  const known = useStore((s) => s.people[call.callerId]);
+  const chat = useStore((s) => s.conversations[call.conversationId]);
+  const presence = useStore((s) => s.presence[call.callerId]);
+  const person = caller ??
+    known ?? { id: call.callerId, username: '', displayName: 'Someone', avatarVersion: null };
+  const group = chat?.kind === 'group' ? chat : undefined;
+  const kind = `Incoming ${group ? 'group ' : ''}${call.video ? 'video' : 'voice'} call`;
+  const line = group
+    ? `${chatTitle(group)} · ${firstName(person.displayName)} is calling the group`
+    : presenceLine(presence);
+  const label = `${kind} from ${person.displayName}`;
+  useEffect(() => () => showOverLockScreen(false), []);
+
+  return (
+    <Layer level="incomingCall" modal label={label}>
+      <View style={[styles.window, { paddingTop: insets.top + 16, paddingBottom: insets.bottom + 16 }]}>
+        <View role="dialog" aria-modal accessibilityLabel={label} style={styles.card}>
+          <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
+            <View style={styles.face}>
+              <Ring index={0} />
+              <Ring index={1} />
+              <Avatar user={person} size={AVATAR} />
+            </View>
+            <Text size={12} weight="bold" style={styles.kind}>
+              {kind}
+            </Text>
+            <Text display size={30} weight="bold" numberOfLines={2} style={styles.name}>
+              {person.displayName}
+            </Text>
+            {line !== '' && (
+              <Text size={15} numberOfLines={2} style={styles.line}>
+                {line}
+              </Text>
+            )}
+            <Buttons video={call.video} />
+            {!group && <QuickDeclines />}
+          </ScrollView>
+        </View>
+      </View>
+    </Layer>
+  );
+}
+
+function Buttons({ video }: { video: boolean }) {
+  const declines = <CallButton label="Decline" icon="hangup" color={CALL.red} onPress={() => decline()} />;
+  if (!video) {
+    return (
+      <View style={[styles.buttons, styles.pair]}>
+        {declines}
+        <CallButton label="Answer" icon="phone" color={CALL.green} onPress={() => answer(false)} />
+      </View>
+    );
+  }
+  return (
+    <View style={styles.buttons}>
+      <View style={styles.pair}>
+        <CallButton label="Answer with video" icon="video" color={CALL.green} onPress={() => answer(true)} />
+      </View>
+      <View style={styles.pair}>
+        <CallButton label="Voice only" icon="phone" onPress={() => answer(false)} />
+        {declines}
+      </View>
+    </View>
+  );
+}
+
+const pulses = [0, 1].map((index) =>
+  css.keyframes({
+    from: { opacity: 0.7 - 0.25 * index, transform: [{ scale: 1 + 0.15 * index }] },
+    to: { opacity: 0, transform: [{ scale: 1.5 + 0.15 * index }] },
+  }),
+);
+
+/** Spreads from the caller's face, as a tone does. */
+function Ring({ index }: { index: number }) {
+  const still = useReduceMotion((s) => s.on);
+  if (still) return null;
+  return (
+    <Animated.View
+      style={[
+        styles.ring,
+        { animationName: pulses[index], animationDuration: 1600, animationIterationCount: 'infinite' },
+      ]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  window: {
+    flex: 1,
+    justifyContent: 'flex-end',
+    alignItems: 'center',
+    paddingHorizontal: 12,
+    backgroundColor: 'rgba(28,18,16,0.55)',
+  },
+  card: {
+    width: '100%',
+    maxWidth: 480,
+    flexShrink: 1,
+    borderRadius: 32,
+    backgroundColor: CALL.card,
+    boxShadow: '0 18px 48px rgba(0,0,0,0.5)',
+  },
+  scroll: { flexGrow: 0, borderRadius: 32 },
+  content: { alignItems: 'center', paddingHorizontal: 20, paddingTop: 44, paddingBottom: 24 },
+  face: { width: AVATAR, height: AVATAR, marginBottom: 28 },
+  ring: {
+    position: 'absolute',
+    width: AVATAR,
+    height: AVATAR,
+    borderRadius: AVATAR / 2,
+    borderWidth: 2,
+    borderColor: CALL.orange,
+  },
+  kind: { color: '#FFC68A', letterSpacing: 1.6, textTransform: 'uppercase', textAlign: 'center' },
+  name: { color: CALL.white, textAlign: 'center', marginTop: 8 },
+  line: { color: CALL.pale, textAlign: 'center', marginTop: 4, lineHeight: 21 },
+  buttons: { alignSelf: 'stretch', marginTop: 24, gap: 12 },
+  pair: { flexDirection: 'row', gap: 12 },
+});

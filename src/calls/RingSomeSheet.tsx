@@ -1,0 +1,123 @@
+import { type ReactNode, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Conversation } from '@/core/records';
+import { compareNames } from '@/rules';
+import { Avatar } from '@/ui/avatars';
+import { BottomSheet } from '@/ui/BottomSheet';
+import { Button, Text, Tick } from '@/ui/controls';
+import { useTheme } from '@/ui/theme';
+import { startCallIn } from './engine/enter';
+
+type Props = { chat: Pick<Conversation, 'id' | 'members'>; onClose: () => void };
+
+/** Calls a group, but rings only those who are picked. At first that is everyone. */
+export function RingSomeSheet({ chat: { id, members }, onClose }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  // Whoever joins the group meanwhile is rung, too.
+  const [left, setLeft] = useState<readonly string[]>([]);
+  const sorted = [...members].sort((a, b) => compareNames(a.displayName, b.displayName));
+  const picked = sorted.filter((member) => !left.includes(member.id)).map((member) => member.id);
+  const isAll = picked.length === members.length;
+  const toggle = (memberId: string) =>
+    setLeft(left.includes(memberId) ? left.filter((other) => other !== memberId) : [...left, memberId]);
+  const call = (video: boolean) => () => {
+    onClose();
+    startCallIn(id, video, isAll ? undefined : picked);
+  };
+  return (
+    <BottomSheet label="Who should be rung?" onClose={onClose}>
+      <View style={[styles.body, { paddingBottom: bottom + 16 }]}>
+        <View style={styles.about}>
+          <Text display size={20} accessibilityRole="header">
+            Who should be rung?
+          </Text>
+          <Text tone="muted" size={15} style={styles.text}>
+            Only the people you pick are rung. Everyone else in the group can still join.
+          </Text>
+        </View>
+        <ScrollView style={styles.list}>
+          <Row
+            label="Everyone"
+            detail={`${picked.length} of ${members.length} picked`}
+            picked={isAll}
+            onPress={() => setLeft(isAll ? members.map((member) => member.id) : [])}
+          />
+          {sorted.map((member) => (
+            <Row
+              key={member.id}
+              label={member.displayName}
+              detail={`@${member.username}`}
+              picked={picked.includes(member.id)}
+              onPress={() => toggle(member.id)}
+            >
+              <Avatar user={member} size={44} />
+            </Row>
+          ))}
+        </ScrollView>
+        <View style={styles.buttons}>
+          <Button
+            label="Voice call"
+            icon="phone"
+            kind="secondary"
+            compact
+            disabled={picked.length === 0}
+            onPress={call(false)}
+            style={styles.button}
+          />
+          <Button
+            label="Video call"
+            icon="video"
+            compact
+            disabled={picked.length === 0}
+            onPress={call(true)}
+            style={styles.button}
+          />
+        </View>
+      </View>
+    </BottomSheet>
+  );
+}
+
+type RowProps = {
+  label: string;
+  detail: string;
+  picked: boolean;
+  onPress: () => void;
+  children?: ReactNode;
+};
+
+function Row({ label, detail, picked, onPress, children }: RowProps) {
+  const { c } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="checkbox"
+      aria-checked={picked}
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && { backgroundColor: c.surface }]}
+    >
+      {children}
+      <View style={styles.names}>
+        <Text weight="bold" numberOfLines={1}>
+          {label}
+        </Text>
+        <Text tone="muted" size={14} numberOfLines={1}>
+          {detail}
+        </Text>
+      </View>
+      <Tick value={picked} size={22} radius={11} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { maxHeight: 560, flexShrink: 1, gap: 12 },
+  about: { paddingHorizontal: 20, gap: 6 },
+  text: { lineHeight: 21 },
+  list: { flexGrow: 0, flexShrink: 1 },
+  row: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 20 },
+  names: { flex: 1, minWidth: 0 },
+  buttons: { flexDirection: 'row', gap: 12, paddingHorizontal: 20 },
+  button: { flex: 1 },
+});

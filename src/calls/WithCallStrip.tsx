@@ -1,0 +1,34 @@
+import { usePathname } from 'expo-router';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useLater } from '@/ui/Later';
+import { useCall } from './engine/useCall';
+
+const load = () => import('./CallStrip');
+
+/** A call that runs stays in view, above the screens, wherever its own screen isn't. */
+export function WithCallStrip({ children }: { children: ReactNode }) {
+  const insets = useSafeAreaInsets();
+  const isInCall = useCall((s) => s.call !== null);
+  const { loaded } = useLater(load, isInCall);
+  const hasOwnScreen = useHasOwnScreen();
+  const strip = isInCall && !hasOwnScreen && loaded;
+  return (
+    <View style={styles.fill}>
+      {strip && <strip.CallStrip />}
+      <SafeAreaInsetsContext.Provider value={strip ? { ...insets, top: 0 } : insets}>
+        <View style={styles.fill}>{children}</View>
+      </SafeAreaInsetsContext.Provider>
+    </View>
+  );
+}
+
+function useHasOwnScreen() {
+  const path = usePathname();
+  const isVoice = useCall((s) => s.voice !== null);
+  const isAtNight = path === '/constellations' || path.startsWith('/constellations/');
+  return path === '/call' || (isVoice && isAtNight);
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
