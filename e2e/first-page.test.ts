@@ -54,7 +54,7 @@ test('a friend reads that I have time, until I have none any more', async ({ as,
   await button(hal, 'OK').click();
   await button(hal, 'Tell 1 friend').click();
   const stop = button(hal, 'Free to hang for 60 more minutes. Tap to stop');
-  const free = button(iva, 'hal, free to hang for 60 minutes. Open chat');
+  const free = button(iva, 'hal, free to hang for 60 minutes. Call');
   await expect(free).toBeVisible();
 
   // Who is still free sees it again.
