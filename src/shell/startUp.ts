@@ -1,12 +1,11 @@
 import * as SplashScreen from 'expo-splash-screen';
 import { installErrorReports } from '@/core/device/errorReports';
 import { restoreSession } from '@/core/session';
-import { prefs } from '@/core/storage';
 import { loadPhonePrefs } from '@/core/stores/phonePrefs';
 import { wait } from '@/core/wait';
+import { loadLooks } from '@/ui/looks';
 import { watchReduceMotion } from '@/ui/motion';
 import { lockPortrait } from '@/ui/orientation';
-import { useThemeChoice } from '@/ui/theme';
 
 const LOOKS_WAIT_MS = 300;
 
@@ -24,15 +23,6 @@ export function start(): Promise<unknown> {
   loadPhonePrefs();
   restoreSession();
   return Promise.race([looks, wait(LOOKS_WAIT_MS)]);
-}
-
-function loadLooks() {
-  const { set, setAccent, setContrast } = useThemeChoice.getState();
-  return Promise.all([
-    prefs.get('theme', 'system').then(set),
-    prefs.get('accent', 'orange').then(setAccent),
-    prefs.get('contrast', 'system').then(setContrast),
-  ]);
 }
 
 /** What error reports call the screen: its path without anybody's id. */

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { prefs } from '@/core/storage';
 import { Text } from '@/ui/controls';
+import { looks } from '@/ui/looks';
 import { ACCENTS, useTheme, useThemeChoice } from '@/ui/theme';
 import { Heading } from './Heading';
 
@@ -14,16 +14,7 @@ const OFFERED = ACCENTS.filter(({ key }) => key !== 'graphite');
 
 export function LooksStep() {
   const { c } = useTheme();
-  const { choice, accent, set, setAccent } = useThemeChoice();
-
-  function chooseTheme(key: string) {
-    set(key);
-    prefs.set('theme', key);
-  }
-  function chooseAccent(key: string) {
-    setAccent(key);
-    prefs.set('accent', key);
-  }
+  const { choice, accent } = useThemeChoice();
   return (
     <>
       <Heading title="Pick your look" text="Change it later in Settings." />
@@ -33,7 +24,7 @@ export function LooksStep() {
             key={theme.key}
             theme={theme}
             chosen={theme.key === choice}
-            onChoose={() => chooseTheme(theme.key)}
+            onChoose={() => looks.theme(theme.key)}
           />
         ))}
       </View>
@@ -47,7 +38,7 @@ export function LooksStep() {
             role="radio"
             aria-checked={key === accent}
             accessibilityLabel={label}
-            onPress={() => chooseAccent(key)}
+            onPress={() => looks.accent(key)}
             style={[
               styles.swatch,
               { backgroundColor: swatch },
