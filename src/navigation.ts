@@ -1,6 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { api } from '@/core/api';
 import type { CxPlace } from '@/core/constellationRecords';
+import type { PickerKind } from '@/core/device/sounds';
 import { upsertConversation } from '@/core/stores/chats';
 import { useStore } from '@/core/stores/store';
 import type { KeyCommandId } from '@/rules/shortcuts';
@@ -83,8 +84,23 @@ export const openYear = waiting('/year');
 // Settings
 
 export const openEditProfile = waiting('/edit-profile');
-/** Without a page, the tab itself. */
-export const openSettings = waiting<[page?: string]>('/settings/[page]');
+export const openSettings = () => openTab('settings');
+
+/**
+ * A page of the settings. Beside the left pane it takes the place of the one that is open there, and what is open
+ * already stays as it is.
+ */
+const settingsPage = (page: Href) => () => {
+  if (isWideNow() && router.canDismiss()) router.dismissTo(page);
+  else push(page);
+};
+
+export const openNotificationSettings = settingsPage('/settings/notifications');
+export const openAccountSettings = waiting('/settings/account');
+export const openConnections = waiting('/settings/connections');
+export const openConnectedApps = waiting('/settings/connected-apps');
+export const openAbout = settingsPage('/settings/about');
+export const openSoundPicker = (kind: PickerKind) => push({ pathname: '/settings/sound', params: { kind } });
 
 // The night side
 

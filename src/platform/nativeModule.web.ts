@@ -1,3 +1,4 @@
+import { mayFillScreen } from './fullScreenCalls.web';
 import { commandOf } from './keyCommands';
 import type { NativeEvents, QuivelNative } from './nativeModuleTypes';
 import { cancelVoice, startVoice, stopVoice, voiceLevel } from './voiceRecorder';
@@ -32,7 +33,7 @@ export const nativeModule: QuivelNative | null = {
 
   notificationsEnabled: () => typeof Notification !== 'undefined' && Notification.permission === 'granted',
   openNotificationSettings: no,
-  canUseFullScreenIntent: no,
+  canUseFullScreenIntent: mayFillScreen,
   openFullScreenIntentSettings: no,
   getPushToken: async () => null,
   configurePush: nothing,

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { SectionLabel } from '@/ui/controls';
+import { SectionLabel, Text } from '@/ui/controls';
 import { Screen } from '@/ui/Screen';
 
 type Props = { title: string; children: ReactNode; onBack?: () => void };
@@ -26,4 +26,14 @@ export const SettingsSection = ({ title, oneOf, children }: SectionProps) => (
   </View>
 );
 
-const styles = StyleSheet.create({ column: { width: '100%', maxWidth: 680, alignSelf: 'center' } });
+/** Explains the rows above it. */
+export const SettingsNote = ({ children }: { children: ReactNode }) => (
+  <Text size={13} tone="muted" style={styles.note}>
+    {children}
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  note: { lineHeight: 19, paddingHorizontal: 20, paddingVertical: 8 },
+  column: { width: '100%', maxWidth: 680, alignSelf: 'center' },
+});

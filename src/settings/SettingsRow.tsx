@@ -1,6 +1,7 @@
 import { type ReactNode, useId } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { described } from '@/platform/described';
+import { linkText } from '@/platform/pressableText';
 import { SwitchMark, Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
@@ -9,9 +10,11 @@ type Toggle = { value: boolean; onChange: (value: boolean) => void };
 
 type Does =
   /** With `selected`, the row is one choice of several. */
-  | { onPress?: () => void; selected?: boolean; toggle?: undefined }
+  | { onPress?: () => void; selected?: boolean; link?: undefined; toggle?: undefined }
+  /** An address outside the app. */
+  | { link: string; onPress?: undefined; selected?: undefined; toggle?: undefined }
   /** The row is a switch. */
-  | { toggle: Toggle; onPress?: undefined; selected?: undefined };
+  | { toggle: Toggle; onPress?: undefined; selected?: undefined; link?: undefined };
 
 type Props = Does & {
   icon?: IconName;
@@ -21,19 +24,21 @@ type Props = Does & {
   /** Stands after the value. */
   right?: ReactNode;
   danger?: boolean;
+  bold?: boolean;
   disabled?: boolean;
 };
 
 /** One line of the settings. All of it is the control: its switch, tick or arrow only shows what it does. */
 export function SettingsRow(props: Props) {
-  const { icon, label, detail, value, right, danger, disabled, onPress, selected, toggle } = props;
+  const { icon, label, detail, value, right, danger, bold, disabled, onPress, selected, link, toggle } =
+    props;
   const { c } = useTheme();
   const about = useId();
   const content = (
     <>
       {icon && <Icon name={icon} size={22} color={danger ? c.danger : c.ink2} />}
       <View style={styles.texts}>
-        <Text tone={danger ? 'danger' : 'ink'} weight={danger ? 'medium' : 'regular'}>
+        <Text tone={danger ? 'danger' : 'ink'} weight={bold ? 'bold' : danger ? 'medium' : 'regular'}>
           {label}
         </Text>
         {detail && (
@@ -51,22 +56,23 @@ export function SettingsRow(props: Props) {
       <Trailing {...props} />
     </>
   );
-  if (!onPress && !toggle) return <View style={[styles.row, disabled && styles.disabled]}>{content}</View>;
+  if (!onPress && !link && !toggle)
+    return <View style={[styles.row, disabled && styles.disabled]}>{content}</View>;
   return (
     <Pressable
-      {...(toggle
-        ? {
-            accessibilityRole: 'switch',
-            accessibilityLabel: label,
-            'aria-checked': toggle.value,
-            ...described(about, detail),
-          }
-        : selected === undefined
-          ? { accessibilityRole: 'button' }
-          : { accessibilityRole: 'radio', 'aria-checked': selected })}
+      {...(selected === undefined
+        ? { accessibilityRole: 'button' }
+        : { accessibilityRole: 'radio', 'aria-checked': selected })}
+      {...(toggle && {
+        accessibilityRole: 'switch',
+        accessibilityLabel: label,
+        'aria-checked': toggle.value,
+        ...described(about, detail),
+      })}
       disabled={disabled}
       android_ripple={{ color: c.line }}
       onPress={toggle ? () => toggle.onChange(!toggle.value) : onPress}
+      {...(link && linkText(link))}
       style={({ pressed }) => [
         styles.row,
         pressed && { backgroundColor: c.surface },
@@ -78,7 +84,7 @@ export function SettingsRow(props: Props) {
   );
 }
 
-function Trailing({ selected, toggle, onPress }: Does) {
+function Trailing({ selected, toggle, onPress, link }: Does) {
   const { c } = useTheme();
   if (selected !== undefined) {
     return (
@@ -86,7 +92,7 @@ function Trailing({ selected, toggle, onPress }: Does) {
     );
   }
   if (toggle) return <SwitchMark value={toggle.value} />;
-  return onPress && <Icon name="chevronRight" size={18} color={c.faint} />;
+  return (onPress || link) && <Icon name="chevronRight" size={18} color={c.faint} />;
 }
 
 const styles = StyleSheet.create({

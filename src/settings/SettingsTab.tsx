@@ -1,19 +1,13 @@
-import { logout } from '@/core/api/auth';
-import { ComingTab } from '@/ui/ComingTab';
-import { Button } from '@/ui/controls';
-import { confirm } from '@/ui/overlays';
+import { useState } from 'react';
+import { Later } from '@/ui/Later';
+import { usePaneTab } from '@/ui/layout';
 
-export const SettingsTab = () => (
-  <ComingTab title="Settings" text="Your account and this phone's settings will be here.">
-    <Button label="Log out" kind="secondary" icon="logout" onPress={askToLogOut} />
-  </ComingTab>
-);
+const load = () => import('./Settings');
 
-async function askToLogOut() {
-  const sure = await confirm({
-    title: 'Log out of Quivel?',
-    message: "You'll stop getting notifications on this phone.",
-    confirmLabel: 'Log out',
-  });
-  if (sure) await logout();
+/** The left pane mounts all its tabs at once: this one waits until somebody wants it. */
+export function SettingsTab() {
+  const isShown = usePaneTab((s) => s.tab === 'settings');
+  const [wasShown, setWasShown] = useState(isShown);
+  if (isShown && !wasShown) setWasShown(true);
+  return wasShown && <Later load={load}>{({ Settings }) => <Settings />}</Later>;
 }

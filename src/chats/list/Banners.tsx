@@ -3,7 +3,7 @@ import { StyleSheet, View, type ViewProps } from 'react-native';
 import type { AccountDetails, Announcement } from '@/core/records';
 import { useAccount } from '@/core/stores/account';
 import { useStore } from '@/core/stores/store';
-import { openSettings } from '@/navigation';
+import { openAccountSettings } from '@/navigation';
 import { linkText } from '@/platform/pressableText';
 import { useAfter } from '@/ui/clocks';
 import { IconButton, Text, TextButton } from '@/ui/controls';
@@ -92,8 +92,8 @@ function ConfirmEmail({ account: { pendingEmail, email } }: { account: AccountDe
         </Text>
         <View style={styles.actions}>
           <TextButton tone="info" label="Resend link" disabled={busy} onPress={resend} />
-          {openSettings && (
-            <TextButton tone="info" label="Change email" onPress={() => openSettings?.('account')} />
+          {openAccountSettings && (
+            <TextButton tone="info" label="Change email" onPress={openAccountSettings} />
           )}
           <TextButton tone="info" label="Later" onPress={confirmEmailLater} />
         </View>

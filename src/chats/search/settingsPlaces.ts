@@ -1,4 +1,12 @@
-import { openGames, openSettings, openYear } from '@/navigation';
+import {
+  openAbout,
+  openAccountSettings,
+  openGames,
+  openNotificationSettings,
+  openSettings,
+  openSoundPicker,
+  openYear,
+} from '@/navigation';
 
 export type SettingsPlace = {
   id: string;
@@ -11,56 +19,54 @@ export type SettingsPlace = {
   keywords: string;
 };
 
-const settings = (page?: string) => openSettings && (() => openSettings?.(page));
-
 export const PHONE_SETTINGS: SettingsPlace[] = [
   {
     id: 'theme',
     name: 'Theme',
     where: 'Settings',
-    open: settings(),
+    open: openSettings,
     keywords: 'appearance dark light mode accent color colour look',
   },
   {
     id: 'privacy',
     name: 'Privacy',
     where: 'Settings',
-    open: settings(),
+    open: openSettings,
     keywords: 'read receipts typing last seen online friend requests birthday',
   },
   {
     id: 'notifications',
     name: 'Notifications',
     where: 'Settings',
-    open: settings('notifications'),
+    open: openNotificationSettings,
     keywords: 'notify alerts preview vibrate full screen calls',
   },
   {
     id: 'quiet',
     name: 'Quiet hours',
     where: 'Settings → Notifications',
-    open: settings('notifications'),
+    open: openNotificationSettings,
     keywords: 'quiet hours night sleep do not disturb schedule silence',
   },
   {
     id: 'sounds',
     name: 'Message sound',
     where: 'Settings → Notifications',
-    open: settings('sound?kind=message'),
+    open: () => openSoundPicker('message'),
     keywords: 'sounds ding tone',
   },
   {
     id: 'ringtone',
     name: 'Ringtone',
     where: 'Settings → Notifications',
-    open: settings('sound?kind=ringtone'),
+    open: () => openSoundPicker('ringtone'),
     keywords: 'ringtone calls ring sound',
   },
   {
     id: 'account',
     name: 'Account',
     where: 'Settings',
-    open: settings('account'),
+    open: openAccountSettings,
     keywords: 'email password two step 2fa security devices signed in sign out delete',
   },
   {
@@ -81,7 +87,7 @@ export const PHONE_SETTINGS: SettingsPlace[] = [
     id: 'about',
     name: 'About Quivel',
     where: 'Settings',
-    open: settings('about'),
+    open: openAbout,
     keywords: 'about version help privacy policy terms support',
   },
 ];

@@ -13,12 +13,12 @@ export async function requestNotifications(): Promise<boolean> {
 }
 
 export async function openNotificationSettings(): Promise<void> {
-  if (!native.openNotificationSettings()) await openAppSettings();
+  if (!native.openNotificationSettings()) await openAppSettings('notifications');
 }
 
 /** Whether an incoming call may show over the lock screen. */
 export const fullScreenCallsAllowed = async (): Promise<boolean> => native.canUseFullScreenIntent();
 
 export async function openFullScreenCallSettings(): Promise<void> {
-  if (!native.openFullScreenIntentSettings()) await openAppSettings();
+  if (!native.openFullScreenIntentSettings()) await openAppSettings('fullScreenCalls');
 }

@@ -3,7 +3,7 @@ import { api } from '../api';
 import { keepSame } from '../keepSame';
 import { oneAtATime } from '../oneAtATime';
 import type { AccountDetails } from '../records';
-import { onSignOut } from '../session';
+import { onSignOut, useSession } from '../session';
 
 export const useAccount = create<{ account: AccountDetails | null }>()(() => ({ account: null }));
 
@@ -15,3 +15,10 @@ export const refreshAccount = oneAtATime(async (current) => {
   useAccount.setState(({ account }) => ({ account: keepSame(account, result.data) }));
   return true;
 });
+
+/** Managed by the family. The account's record says so too, and comes later. */
+export function useRestricted(): boolean {
+  const user = useSession((s) => s.user?.restricted);
+  const account = useAccount((s) => s.account?.restricted);
+  return !!(user || account);
+}

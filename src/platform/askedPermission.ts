@@ -1,0 +1,2 @@
+/** What the app may ask of the phone in its settings. */
+export type AskedPermission = 'notifications' | 'fullScreenCalls';

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { QuietHours } from '@/core/records';
+import { deviceTimeZone, refreshQuietHours, saveQuietHours, useQuietHours } from '@/core/stores/quietHours';
+import { useFresh } from '@/core/useFresh';
+import { inQuietHours, QUIET_DEFAULT, timeOfDayLabel } from '@/rules';
+import { BottomSheet } from '@/ui/BottomSheet';
+import { Button, Text } from '@/ui/controls';
+import { inform } from '@/ui/overlays';
+import { TimePicker } from '@/ui/TimePicker';
+import { SettingsNote, SettingsSection } from './SettingsPage';
+import { SettingsRow } from './SettingsRow';
+
+type End = 'from' | 'to';
+
+/** The hours in which nothing rings, on any device. */
+export function QuietHoursSection() {
+  const { quiet, loaded } = useQuietHours();
+  const [setting, setSetting] = useState<End>();
+  useFresh(refreshQuietHours);
+  if (!loaded) return null;
+  return (
+    <SettingsSection title="Quiet hours">
+      <SettingsRow
+        icon="moon"
+        label="Quiet hours"
+        detail={quiet ? detailOf(quiet) : 'No notification sounds or alerts overnight. On every device.'}
+        toggle={{
+          value: quiet !== null,
+          onChange: (on) => save(on ? { ...QUIET_DEFAULT, tz: deviceTimeZone(), calls: false } : null),
+        }}
+      />
+      {quiet && (
+        <>
+          <SettingsRow label="Starts" value={timeOfDayLabel(quiet.from)} onPress={() => setSetting('from')} />
+          <SettingsRow label="Ends" value={timeOfDayLabel(quiet.to)} onPress={() => setSetting('to')} />
+          <SettingsRow
+            label="Let calls ring"
+            detail="Off: calls show silently, like Do not disturb"
+            toggle={{ value: quiet.calls === true, onChange: (calls) => save({ ...quiet, calls }) }}
+          />
+          <SettingsNote>
+            Messages still arrive; you just aren't alerted until quiet hours end. Times are in{' '}
+            {(quiet.tz ?? deviceTimeZone()).replaceAll('_', ' ')}.
+          </SettingsNote>
+          {setting && (
+            <QuietTimeSheet
+              end={setting}
+              initial={quiet[setting]}
+              onClose={() => setSetting(undefined)}
+              onSave={(time) => save({ ...quiet, [setting]: time, tz: deviceTimeZone() })}
+            />
+          )}
+        </>
+      )}
+    </SettingsSection>
+  );
+}
+
+function detailOf(quiet: QuietHours) {
+  const hours = `${timeOfDayLabel(quiet.from)} to ${timeOfDayLabel(quiet.to)} every day`;
+  return inQuietHours(quiet) ? `${hours} · on now` : hours;
+}
+
+async function save(quiet: QuietHours | null) {
+  const problem = await saveQuietHours(quiet);
+  if (problem) await inform("Couldn't change quiet hours", problem);
+}
+
+type SheetProps = { end: End; initial: string; onClose: () => void; onSave: (time: string) => void };
+
+function QuietTimeSheet({ end, initial, onClose, onSave }: SheetProps) {
+  const { bottom } = useSafeAreaInsets();
+  const [time, setTime] = useState(initial);
+  const title = end === 'from' ? 'Quiet hours start' : 'Quiet hours end';
+  return (
+    <BottomSheet label={title} onClose={onClose}>
+      <View style={[styles.sheet, { paddingBottom: bottom + 20 }]}>
+        <Text display size={22} accessibilityRole="header">
+          {title}
+        </Text>
+        <TimePicker value={time} onChange={setTime} minuteStep={15} />
+        <Button
+          label="Save"
+          onPress={() => {
+            onClose();
+            onSave(time);
+          }}
+        />
+      </View>
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({ sheet: { paddingHorizontal: 24, paddingTop: 4, gap: 20 } });

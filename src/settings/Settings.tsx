@@ -1,0 +1,140 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { logout } from '@/core/api/auth';
+import { useSession } from '@/core/session';
+import { useRestricted } from '@/core/stores/account';
+import { InviteLinkSettings } from '@/friends/InviteLinkSettings';
+import {
+  openAbout,
+  openAccountSettings,
+  openConnectedApps,
+  openConnections,
+  openGames,
+  openNotificationSettings,
+  openYear,
+} from '@/navigation';
+import { SectionLabel, Text } from '@/ui/controls';
+import { confirm } from '@/ui/overlays';
+import { MOD, openShortcutSheet, showShortcutsInSettings } from '@/ui/shortcutSheet';
+import { useTheme } from '@/ui/theme';
+import { Appearance } from './Appearance';
+import { MyCard } from './MyCard';
+import { Privacy } from './Privacy';
+import { SettingsSection } from './SettingsPage';
+import { SettingsRow } from './SettingsRow';
+
+/** Everything that the user can set, and the way to each page of it. */
+export function Settings() {
+  const { c } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const user = useSession((s) => s.user);
+  const isRestricted = useRestricted();
+  if (!user) return null;
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={{ backgroundColor: c.bg }}
+      contentContainerStyle={[styles.column, { paddingTop: top + 16 }]}
+    >
+      <Text display size={28} accessibilityRole="header" style={styles.title}>
+        Settings
+      </Text>
+      <MyCard user={user} />
+      <Appearance />
+      {!isRestricted && (
+        <View>
+          <SectionLabel>Friends</SectionLabel>
+          <InviteLinkSettings />
+        </View>
+      )}
+      <SettingsSection title="Notifications & sounds">
+        <SettingsRow
+          icon="bell"
+          label="Notifications"
+          detail="Messages, friend requests and calls"
+          onPress={openNotificationSettings}
+        />
+      </SettingsSection>
+      <Privacy />
+      <Fun />
+      <Account />
+    </ScrollView>
+  );
+}
+
+function Fun() {
+  if (!openYear && !openGames) return null;
+  return (
+    <SettingsSection title="Fun">
+      {openYear && (
+        <SettingsRow
+          icon="sparkles"
+          label="Year in Quivel"
+          detail="Your year on Quivel: friends, glows, calls, emoji"
+          onPress={openYear}
+        />
+      )}
+      {openGames && (
+        <SettingsRow
+          icon="gamepad"
+          label="My games"
+          detail="Your playtime, favorites and who sees them"
+          onPress={() => openGames?.('me')}
+        />
+      )}
+    </SettingsSection>
+  );
+}
+
+const Account = () => (
+  <SettingsSection title="Account">
+    {openAccountSettings && (
+      <SettingsRow
+        icon="user"
+        label="Account"
+        detail="Email, password, devices, delete account"
+        onPress={openAccountSettings}
+      />
+    )}
+    {openConnections && (
+      <SettingsRow
+        icon="live"
+        label="Connections"
+        detail="Twitch, Kick and Steam: live alerts and My games"
+        onPress={openConnections}
+      />
+    )}
+    {openConnectedApps && (
+      <SettingsRow
+        icon="link"
+        label="Apps & game servers"
+        detail="Sign in with Quivel, linked game servers"
+        onPress={openConnectedApps}
+      />
+    )}
+    {showShortcutsInSettings() && (
+      <SettingsRow
+        icon="key"
+        label="Keyboard shortcuts"
+        detail={`${MOD}K to find a chat, ${MOD}/ for the full list`}
+        onPress={openShortcutSheet}
+      />
+    )}
+    <SettingsRow icon="info" label="About Quivel" onPress={openAbout} />
+    <SettingsRow icon="logout" label="Log out" danger onPress={askToLogOut} />
+  </SettingsSection>
+);
+
+async function askToLogOut() {
+  const sure = await confirm({
+    title: 'Log out of Quivel?',
+    message: "You'll stop getting notifications on this phone.",
+    confirmLabel: 'Log out',
+  });
+  if (sure) await logout();
+}
+
+const styles = StyleSheet.create({
+  column: { width: '100%', maxWidth: 680, alignSelf: 'center', paddingBottom: 24 },
+  title: { paddingHorizontal: 20, paddingBottom: 12 },
+});
