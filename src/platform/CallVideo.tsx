@@ -1,4 +1,5 @@
 import { VideoTrack } from '@livekit/react-native';
+import { useEffect, useEffectEvent } from 'react';
 import type { CallVideoProps, CallVideoTrack } from './callVideoProps';
 
 type Reference = NonNullable<Parameters<typeof VideoTrack>[0]['trackRef']>;
@@ -14,13 +15,18 @@ function referenceTo(track: CallVideoTrack): Reference {
   return reference;
 }
 
-export const CallVideo = ({ track, style, mirror, contain, zOrder }: CallVideoProps) => (
-  <VideoTrack
-    key={track.sid ?? 'local'}
-    trackRef={referenceTo(track)}
-    style={style}
-    mirror={mirror}
-    objectFit={contain ? 'contain' : 'cover'}
-    zOrder={zOrder}
-  />
-);
+export function CallVideo({ track, style, mirror, contain, zOrder, onSeen }: CallVideoProps) {
+  const tell = useEffectEvent(() => onSeen?.());
+  // biome-ignore lint/correctness/useExhaustiveDependencies: told anew for each track
+  useEffect(tell, [track]);
+  return (
+    <VideoTrack
+      key={track.sid ?? 'local'}
+      trackRef={referenceTo(track)}
+      style={style}
+      mirror={mirror}
+      objectFit={contain ? 'contain' : 'cover'}
+      zOrder={zOrder}
+    />
+  );
+}

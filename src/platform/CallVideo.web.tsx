@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { CallVideoProps } from './callVideoProps';
 
 /** The track fits its size to the element that shows it, and rests while none can be seen. */
-export function CallVideo({ track, style, mirror, contain, zOrder }: CallVideoProps) {
+export function CallVideo({ track, style, mirror, contain, zOrder, onSeen }: CallVideoProps) {
   const video = useRef<HTMLVideoElement>(null);
   useEffect(() => {
     const element = video.current;
@@ -20,6 +20,7 @@ export function CallVideo({ track, style, mirror, contain, zOrder }: CallVideoPr
         muted
         autoPlay
         playsInline
+        onLoadedData={onSeen}
         style={{
           width: '100%',
           height: '100%',

@@ -12,4 +12,6 @@ export type CallVideoProps = {
   contain?: boolean;
   /** Above videos of a lower one. */
   zOrder?: number;
+  /** The first picture is there. A phone doesn't tell, and says so at once. */
+  onSeen?: () => void;
 };

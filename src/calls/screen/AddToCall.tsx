@@ -15,27 +15,41 @@ import { useCallChat, useMyId } from './callFacts';
 
 /** Brings more people into the call. */
 export function AddToCall({ onClose }: { onClose: () => void }) {
-  const call = useCall((s) => s.call);
-  const chat = useCallChat();
+  const now: Place = { call: useCall((s) => s.call), chat: useCallChat() };
+  // Adding somebody moves a direct call into a group: its people needn't show for the blink until the sheet closes.
+  const [asked, setAsked] = useState<Place | null>(null);
+  const { call, chat } = asked ?? now;
   if (!call || !chat) return null;
   return (
     <BottomSheet label="Add people to call" onClose={onClose}>
-      <Choice call={call} chat={chat} onDone={onClose} />
+      <Choice
+        call={call}
+        chat={chat}
+        busy={asked !== null}
+        setBusy={(busy) => setAsked(busy ? now : null)}
+        onDone={onClose}
+      />
     </BottomSheet>
   );
 }
 
-type ChoiceProps = { call: Call; chat: Conversation; onDone: () => void };
+type Place = { call: Call | null; chat: Conversation | undefined };
+type ChoiceProps = {
+  call: Call;
+  chat: Conversation;
+  busy: boolean;
+  setBusy: (busy: boolean) => void;
+  onDone: () => void;
+};
 type Row = { key: string; heading: string } | { key: string; person: Person; state: RowState };
 type RowState = 'ringing' | 'chosen' | 'free' | 'full';
 
-function Choice({ call, chat, onDone }: ChoiceProps) {
+function Choice({ call, chat, busy, setBusy, onDone }: ChoiceProps) {
   const { bottom } = useSafeAreaInsets();
   const isGroup = chat.kind === 'group';
   const { absent, friends } = useOffered(call, chat);
   const [selected, setSelected] = useState<string[]>([]);
   const [error, setError] = useState<string | null>(null);
-  const [busy, setBusy] = useState(false);
 
   const isRinging = (id: string) => call.members.some((m) => m.userId === id && m.state === 'ringing');
   // Somebody else may have rung or added them meanwhile.
@@ -66,9 +80,9 @@ function Choice({ call, chat, onDone }: ChoiceProps) {
   const add = async () => {
     setBusy(true);
     const problem = await addPeople(picked);
+    if (problem === null) return onDone();
     setBusy(false);
-    if (problem === null) onDone();
-    else setError(problem);
+    setError(problem);
   };
 
   return (

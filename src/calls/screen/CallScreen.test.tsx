@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { type ComponentType, createElement as mockElement } from 'react';
 import type { Call, Conversation, Friend } from '@/core/records';
 import { type SessionState, useSession } from '@/core/session';
@@ -26,6 +26,14 @@ jest.mock('@legendapp/list/react-native', () => ({
     extraData: unknown;
     renderItem: ComponentType<{ item: unknown; extraData: unknown }>;
   }) => data.map((item) => mockElement(renderItem, { key: item.key, item, extraData })),
+}));
+
+const mockDrawn: string[] = [];
+jest.mock('@/ui/avatars', () => ({
+  Avatar: ({ user }: { user: { id: string } }) => {
+    mockDrawn.push(user.id);
+    return null;
+  },
 }));
 
 const person = (id: string): Friend => ({
@@ -111,4 +119,17 @@ test('who is pinned and leaves is pinned again when they are back', async () => 
   await act(async () => useCall.setState({ tiles: [tile('me')] }));
   await act(async () => useCall.setState({ tiles: [tile('me'), tile('ana')] }));
   expect(height()).toBe(pinned);
+});
+
+test('who begins to speak is drawn again, and nobody else; nor is anybody for the clock', async () => {
+  openGroupCall();
+  mockDrawn.length = 0;
+  await act(async () =>
+    useCall.setState(({ tiles: [me] }) => ({ tiles: [me as CallTile, { ...tile('ana'), speaking: true }] })),
+  );
+  expect(mockDrawn).toEqual(['ana']);
+  const clock = () => screen.getByText(/joined ·/).props.children;
+  const before = clock();
+  await waitFor(() => expect(clock()).not.toEqual(before), { timeout: 3000 });
+  expect(mockDrawn).toEqual(['ana']);
 });

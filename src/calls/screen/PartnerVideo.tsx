@@ -16,15 +16,16 @@ type Props = {
   camera: CallVideoTrack;
   speaking: boolean;
   myCamera?: CallVideoTrack | null;
+  onSeen: () => void;
 };
 
 /** A direct video call: the other one in the whole window, and me in a corner. */
-export function PartnerVideo({ partner, camera, speaking, myCamera }: Props) {
+export function PartnerVideo({ partner, camera, speaking, myCamera, onSeen }: Props) {
   const { top, bottom, insets, landscape } = useCallSpace();
   const frontCamera = useCall((s) => s.frontCamera);
   return (
     <>
-      <CallVideo track={camera} contain style={StyleSheet.absoluteFill} />
+      <CallVideo track={camera} contain onSeen={onSeen} style={StyleSheet.absoluteFill} />
       {speaking && (
         <Animated.View
           entering={FadeIn.duration(160)}

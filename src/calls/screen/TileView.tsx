@@ -24,7 +24,7 @@ type Props = {
 
 const RADIUS = 16;
 
-/** One person in a call. Kept as drawn while nothing of theirs changes: somebody in the call speaks all the time. */
+/** One person in a call. Their face lies behind the video, for as long as that has no picture yet. Kept as drawn while nothing of theirs changes: somebody in the call speaks all the time. */
 export const TileView = memo(({ tile, person, w, h, ringing, onPress, fill }: Props) => {
   const isFront = useCall((s) => s.frontCamera);
   const mine = tile?.local ?? false;
@@ -43,15 +43,12 @@ export const TileView = memo(({ tile, person, w, h, ringing, onPress, fill }: Pr
       onPress={() => onPress?.(person.id)}
       style={[styles.tile, { width: w, height: h }]}
     >
-      {tile?.camera ? (
+      <TileGlow person={person} mine={mine} />
+      <GlowFace size={face} glowing={ringing}>
+        <Avatar user={person} size={face} />
+      </GlowFace>
+      {tile?.camera && (
         <CallVideo track={tile.camera} contain={!fill} mirror={mine && isFront} style={styles.video} />
-      ) : (
-        <>
-          <TileGlow person={person} mine={mine} />
-          <GlowFace size={face} glowing={ringing}>
-            <Avatar user={person} size={face} />
-          </GlowFace>
-        </>
       )}
       {tile?.speaking && <TalkingRing radius={RADIUS} />}
       <NamePill tile={tile} person={person} ringing={ringing} />

@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Person } from '@/core/records';
+import { CallVideo } from '@/platform/CallVideo';
+import type { CallVideoTrack } from '@/platform/callVideoProps';
+import { type CallTile, useCall } from '../engine/useCall';
+import { useExpected } from './callFacts';
+import { PartnerVideo } from './PartnerVideo';
+import { VoiceStage } from './VoiceStage';
+
+type Props = {
+  /** None before somebody has come. */
+  partner?: CallTile;
+  myCamera?: CallVideoTrack | null;
+  /** My camera fills the window while it rings. */
+  preview?: CallVideoTrack | null;
+  ringing: boolean;
+  personOf: (id: string) => Person;
+};
+
+/** The other one: their video, or their face until it comes. */
+export function FaceToFace({ partner, myCamera, preview, ringing, personOf }: Props) {
+  const frontCamera = useCall((s) => s.frontCamera);
+  const expected = useExpected();
+  const person = partner ? personOf(partner.userId) : expected;
+  const camera = partner?.camera;
+  const [seen, setSeen] = useState<CallVideoTrack | null>(null);
+  return (
+    <>
+      {preview && (
+        <View style={StyleSheet.absoluteFill}>
+          <CallVideo track={preview} mirror={frontCamera} style={StyleSheet.absoluteFill} />
+          <View style={styles.veil} />
+        </View>
+      )}
+      {(!camera || seen !== camera) && (
+        <VoiceStage person={person} ringing={ringing} speaking={partner?.speaking} />
+      )}
+      {camera && (
+        <PartnerVideo
+          partner={person}
+          camera={camera}
+          speaking={partner.speaking}
+          myCamera={myCamera}
+          onSeen={() => setSeen(camera)}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  veil: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(18,13,11,0.35)' },
+});
