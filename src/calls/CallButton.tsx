@@ -2,7 +2,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import type { IconName } from '@/ui/icons';
-import { CALL } from './colors';
+import { call } from '@/ui/theme';
 
 type Props = {
   label: string;
@@ -24,8 +24,8 @@ export const CallButton = ({ label, icon, color, onPress }: Props) => (
       pressed && styles.pressed,
     ]}
   >
-    <Icon name={icon} size={22} color={color ? CALL.white : OUTLINE} />
-    <Text size={16} weight="bold" style={[styles.label, { color: color ? CALL.white : OUTLINE }]}>
+    <Icon name={icon} size={22} color={color ? call.ink : OUTLINE} />
+    <Text size={19} weight="bold" style={[styles.label, { color: color ? call.ink : OUTLINE }]}>
       {label}
     </Text>
   </Pressable>
@@ -38,12 +38,12 @@ const styles = StyleSheet.create({
     flex: 1,
     minHeight: 56,
     borderRadius: 28,
-    paddingHorizontal: 14,
+    paddingHorizontal: 10,
     paddingVertical: 8,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: 10,
+    gap: 8,
   },
   outline: { borderWidth: 2, borderColor: OUTLINE },
   pressed: { opacity: 0.8 },

@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '@/ui/controls';
 import { useLater } from '@/ui/Later';
 import { Layer } from '@/ui/layers';
-import { CALL } from './colors';
+import { call } from '@/ui/theme';
 import { useCall } from './engine/useCall';
 
 /** It's loaded before anybody rings. */
@@ -47,11 +47,11 @@ function Toast({ text }: { text: string | null }) {
 const styles = StyleSheet.create({
   place: { position: 'absolute', left: 24, right: 24, alignItems: 'center' },
   toast: {
-    backgroundColor: CALL.card,
+    backgroundColor: call.panel,
     borderRadius: 20,
     paddingHorizontal: 18,
     paddingVertical: 12,
     boxShadow: '0 6px 20px rgba(0,0,0,0.35)',
   },
-  text: { color: CALL.white, textAlign: 'center', lineHeight: 20 },
+  text: { color: call.ink, textAlign: 'center', lineHeight: 20 },
 });

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import type { IconName } from '@/ui/icons';
-import { CALL } from './colors';
+import { useTheme } from '@/ui/theme';
 
 type Props = {
   /** What a screen reader says. */
@@ -14,27 +14,30 @@ type Props = {
 };
 
 /** A small green way into a call that runs. */
-export const CallPill = ({ label, text, icon, disabled, onPress }: Props) => (
-  <Pressable
-    accessibilityRole="button"
-    accessibilityLabel={label}
-    disabled={disabled}
-    hitSlop={6}
-    onPress={onPress}
-    style={({ pressed }) => [
-      styles.pill,
-      text !== undefined && styles.wide,
-      { opacity: disabled ? 0.5 : pressed ? 0.7 : 1 },
-    ]}
-  >
-    {icon && <Icon name={icon} size={18} color={CALL.white} />}
-    {text && (
-      <Text size={15} weight="bold" numberOfLines={1} style={styles.text}>
-        {text}
-      </Text>
-    )}
-  </Pressable>
-);
+export function CallPill({ label, text, icon, disabled, onPress }: Props) {
+  const { c } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      disabled={disabled}
+      hitSlop={6}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.pill,
+        text !== undefined && styles.wide,
+        { backgroundColor: c.onlineText, opacity: disabled ? 0.5 : pressed ? 0.7 : 1 },
+      ]}
+    >
+      {icon && <Icon name={icon} size={18} color={c.bg} />}
+      {text && (
+        <Text size={15} weight="bold" numberOfLines={1} style={{ color: c.bg }}>
+          {text}
+        </Text>
+      )}
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
   pill: {
@@ -45,8 +48,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 6,
-    backgroundColor: CALL.green,
   },
   wide: { paddingHorizontal: 14 },
-  text: { color: CALL.white },
 });

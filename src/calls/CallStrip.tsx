@@ -6,7 +6,7 @@ import { flyToVoice, openCall } from '@/navigation';
 import { chatTitle } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { IconButton, Text } from '@/ui/controls';
-import { CALL } from './colors';
+import { call } from '@/ui/theme';
 import { hangUp } from './engine/leave';
 import { setMic } from './engine/media';
 import { useCall } from './engine/useCall';
@@ -39,8 +39,8 @@ export function CallStrip() {
       <IconButton
         name="hangup"
         label="Hang up"
-        color={CALL.white}
-        fill={CALL.white}
+        color={call.ink}
+        fill={call.ink}
         onPress={hangUp}
         style={styles.hangUp}
       />
@@ -61,10 +61,10 @@ function MuteButton() {
     <IconButton
       name={micOn ? 'mic' : 'micOff'}
       label={micOn ? 'Mute microphone' : 'Unmute microphone'}
-      color={micOn ? CALL.white : CALL.card}
+      color={micOn ? call.ink : call.buttonOnInk}
       box={40}
       onPress={() => setMic(!micOn)}
-      style={[styles.round, { backgroundColor: micOn ? 'rgba(255,255,255,0.14)' : CALL.cream }]}
+      style={[styles.round, { backgroundColor: micOn ? call.button : '#FCEBDD' }]}
     />
   );
 }
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
     paddingLeft: 16,
     paddingRight: 12,
     paddingBottom: 6,
-    backgroundColor: CALL.strip,
+    backgroundColor: call.bg,
   },
   about: { flex: 1, minWidth: 0, minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 12 },
   pressed: { opacity: 0.7 },
@@ -89,8 +89,8 @@ const styles = StyleSheet.create({
     boxShadow: '0 0 8px #4CD98A',
   },
   lines: { flex: 1, minWidth: 0 },
-  title: { color: CALL.white },
-  line: { color: CALL.pale, fontVariant: ['tabular-nums'] },
+  title: { color: call.ink },
+  line: { color: call.muted, fontVariant: ['tabular-nums'] },
   round: { borderRadius: 20 },
-  hangUp: { width: 52, height: 40, borderRadius: 20, backgroundColor: CALL.red },
+  hangUp: { width: 52, height: 40, borderRadius: 20, backgroundColor: call.hangup },
 });

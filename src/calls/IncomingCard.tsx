@@ -10,8 +10,8 @@ import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { useReduceMotion } from '@/ui/motion';
+import { call as palette } from '@/ui/theme';
 import { CallButton } from './CallButton';
-import { CALL } from './colors';
 import { answer } from './engine/enter';
 import { decline } from './engine/incoming';
 import type { IncomingCall } from './engine/useCall';
@@ -66,19 +66,26 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
 }
 
 function Buttons({ video }: { video: boolean }) {
-  const declines = <CallButton label="Decline" icon="hangup" color={CALL.red} onPress={() => decline()} />;
+  const declines = (
+    <CallButton label="Decline" icon="hangup" color={palette.hangup} onPress={() => decline()} />
+  );
   if (!video) {
     return (
       <View style={[styles.buttons, styles.pair]}>
         {declines}
-        <CallButton label="Answer" icon="phone" color={CALL.green} onPress={() => answer(false)} />
+        <CallButton label="Answer" icon="phone" color={palette.answer} onPress={() => answer(false)} />
       </View>
     );
   }
   return (
     <View style={styles.buttons}>
       <View style={styles.pair}>
-        <CallButton label="Answer with video" icon="video" color={CALL.green} onPress={() => answer(true)} />
+        <CallButton
+          label="Answer with video"
+          icon="video"
+          color={palette.answer}
+          onPress={() => answer(true)}
+        />
       </View>
       <View style={styles.pair}>
         <CallButton label="Voice only" icon="phone" onPress={() => answer(false)} />
@@ -122,7 +129,7 @@ const styles = StyleSheet.create({
     maxWidth: 480,
     flexShrink: 1,
     borderRadius: 32,
-    backgroundColor: CALL.card,
+    backgroundColor: palette.panel,
     boxShadow: '0 18px 48px rgba(0,0,0,0.5)',
   },
   scroll: { flexGrow: 0, borderRadius: 32 },
@@ -134,11 +141,11 @@ const styles = StyleSheet.create({
     height: AVATAR,
     borderRadius: AVATAR / 2,
     borderWidth: 2,
-    borderColor: CALL.orange,
+    borderColor: '#FFA54A',
   },
   kind: { color: '#FFC68A', letterSpacing: 1.6, textTransform: 'uppercase', textAlign: 'center' },
-  name: { color: CALL.white, textAlign: 'center', marginTop: 8 },
-  line: { color: CALL.pale, textAlign: 'center', marginTop: 4, lineHeight: 21 },
+  name: { color: palette.ink, textAlign: 'center', marginTop: 8 },
+  line: { color: palette.muted, textAlign: 'center', marginTop: 4, lineHeight: 21 },
   buttons: { alignSelf: 'stretch', marginTop: 24, gap: 12 },
   pair: { flexDirection: 'row', gap: 12 },
 });

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls';
-import { CALL } from './colors';
+import { call } from '@/ui/theme';
 import { decline } from './engine/incoming';
 
 const MESSAGES = ["Can't talk right now. I'll call you back soon.", 'On my way!', 'Call you later?'];
@@ -38,7 +38,7 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderColor: 'rgba(255,255,255,0.2)',
   },
-  caption: { color: CALL.pale, textAlign: 'center' },
+  caption: { color: call.muted, textAlign: 'center' },
   chips: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8 },
   chip: {
     minHeight: 44,
@@ -46,8 +46,8 @@ const styles = StyleSheet.create({
     borderRadius: 22,
     paddingHorizontal: 16,
     paddingVertical: 8,
-    backgroundColor: 'rgba(255,255,255,0.1)',
+    backgroundColor: call.button,
   },
   pressed: { opacity: 0.7 },
-  text: { color: CALL.white, textAlign: 'center' },
+  text: { color: call.ink, textAlign: 'center' },
 });
