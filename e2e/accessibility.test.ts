@@ -29,6 +29,10 @@ const SCREENS: Look[] = [
   { at: '/friends', shows: 'Your friends' },
   { at: '/profile/me', shows: 'Preview: how a friend', wide: true },
   { at: '/settings', shows: 'Log out' },
+  { at: '/settings/account', shows: 'Danger zone', wide: true },
+  { at: '/settings/account', open: ['Change password'], shows: 'Sign out of all other devices' },
+  { at: '/settings/account', open: ['Turn on two-step'], shows: 'Send code' },
+  { at: '/qr-login/nothing', shows: "That isn't a Quivel sign-in code." },
   { at: '/constellations', shows: 'Your communities' },
   { at: '/nowhere', shows: "There's nothing here" },
 ];
@@ -37,6 +41,7 @@ const SIGNED_OUT: Look[] = [
   { at: '/login', shows: 'Welcome back!' },
   { at: '/login', open: ['Log in'], shows: 'Enter your username' },
   { at: '/register', open: ['Create account'], shows: 'Please agree' },
+  { at: '/qr-login/nothing', shows: 'on this phone first' },
   { at: '/forgot', shows: 'Forgot your password?' },
 ];
 

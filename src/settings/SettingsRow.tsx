@@ -17,7 +17,8 @@ type Does =
   | { toggle: Toggle; onPress?: undefined; selected?: undefined; link?: undefined };
 
 type Props = Does & {
-  icon?: IconName;
+  /** Null keeps the space of one, so that the row stands in line with those around it. */
+  icon?: IconName | null;
   label: string;
   detail?: string;
   value?: string;
@@ -36,6 +37,7 @@ export function SettingsRow(props: Props) {
   const about = useId();
   const content = (
     <>
+      {icon === null && <View style={styles.icon} />}
       {icon && <Icon name={icon} size={22} color={danger ? c.danger : c.ink2} />}
       <View style={styles.texts}>
         <Text tone={danger ? 'danger' : 'ink'} weight={bold ? 'bold' : danger ? 'medium' : 'regular'}>
@@ -106,6 +108,7 @@ const styles = StyleSheet.create({
     outlineOffset: -2,
   },
   disabled: { opacity: 0.5 },
+  icon: { width: 22 },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   value: { maxWidth: '45%' },
   tick: { width: 20 },

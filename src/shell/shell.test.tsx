@@ -3,6 +3,7 @@ import { Text } from 'react-native';
 import { reportError } from '@/core/device/errorReports';
 import { ErrorBoundary } from './ErrorBoundary';
 import { Login } from './signIn/Login';
+import { placeOf } from './startUp';
 
 jest.mock('@/core/device/errorReports', () => ({ reportError: jest.fn() }));
 
@@ -38,3 +39,11 @@ test('the first screen opens on a phone', () => {
   press('Log in');
   expect(screen.getByText('Enter your username or email and password.')).toBeTruthy();
 });
+
+test.each([
+  ['/chat/123e4567-e89b-42d3-a456-426614174000', '/chat/:id'],
+  ['/qr-login/AbCdEfGhIjKlMnOpQrSt_-', '/qr-login/:code'],
+  ['/i/maya-AbCd12', '/i/:code'],
+  ['/settings/account', '/settings/account'],
+  ['', 'app'],
+])('an error at %s is reported from %s', (path, place) => expect(placeOf(path)).toBe(place));

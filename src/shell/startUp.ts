@@ -25,5 +25,6 @@ export function start(): Promise<unknown> {
   return Promise.race([looks, wait(LOOKS_WAIT_MS)]);
 }
 
-/** What error reports call the screen: its path without anybody's id. */
-export const placeOf = (path: string) => path.replace(/[\da-f]{8}-[\da-f-]{27}/gi, ':id') || 'app';
+/** What error reports call the screen: its path without anybody's id, nor a code that lets somebody in. */
+export const placeOf = (path: string) =>
+  path.replace(/[\da-f]{8}-[\da-f-]{27}/gi, ':id').replace(/^\/(i|qr-login)\/.*/, '/$1/:code') || 'app';

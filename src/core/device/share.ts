@@ -5,7 +5,7 @@ import { keepRunning } from '../keepRunning';
 type Shared = {
   title: string;
   message: string;
-  url: string;
+  url?: string;
   /** Over the apps to choose from. */
   chooserTitle: string;
 };

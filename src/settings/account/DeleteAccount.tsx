@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import { api } from '@/core/api';
+import { longDate } from '@/core/format';
+import { endSessionLocally, useSession } from '@/core/session';
+import { Button } from '@/ui/controls';
+import { PasswordField } from '../PasswordField';
+import { SheetForm, useSheetForm } from '../SheetForm';
+
+export function DeleteAccount({ onClose }: { onClose: () => void }) {
+  const [password, setPassword] = useState('');
+  const { busy, error, send } = useSheetForm();
+  const submit = () => password && send(() => deleteMine(password));
+  return (
+    <SheetForm
+      title="Delete your account?"
+      text="Your account is hidden right away and you're signed out everywhere. After 30 days it's removed for good: your profile, photo, friends and chats. Log in before then to keep it."
+      error={error}
+      busy={busy}
+      onClose={onClose}
+    >
+      <PasswordField value={password} onChangeText={setPassword} autoFocus onSubmit={submit} />
+      <Button kind="danger" label="Delete account" busy={busy} disabled={!password} onPress={submit} />
+    </SheetForm>
+  );
+}
+
+async function deleteMine(password: string) {
+  const { token } = useSession.getState();
+  const result = await api.deleteAccount(password);
+  const now = useSession.getState().token;
+  // The live connection may have signed this phone out already. Until when one may come back is still to be said.
+  if (result.ok && (now === token || now === null)) {
+    const day = longDate(result.data.deleteAfter);
+    await endSessionLocally(`Your account is set to be deleted on ${day}. Log in before then to keep it.`);
+  }
+  return result;
+}

@@ -1,0 +1,72 @@
+import { StyleSheet, View } from 'react-native';
+import { api } from '@/core/api';
+import { signOutDevice } from '@/core/api/security';
+import { listTime } from '@/core/format';
+import type { DeviceSession } from '@/core/records';
+import { useServer } from '@/core/serverData';
+import { deviceAppName } from '@/rules';
+import { Button, Text, TextButton } from '@/ui/controls';
+import { confirm, inform } from '@/ui/overlays';
+import { useBusy } from '@/ui/useBusy';
+import { SettingsSection } from '../SettingsPage';
+import { SettingsRow } from '../SettingsRow';
+
+export const DEVICES = ['devices'];
+
+export function Devices() {
+  const { data: devices, problem, reload } = useServer(DEVICES, api.listSessions);
+  return (
+    <SettingsSection title="Devices">
+      <Text size={14} tone="muted" style={styles.about}>
+        Where you're signed in
+      </Text>
+      {devices?.map((device) => (
+        <Device key={device.id} device={device} onGone={reload} />
+      ))}
+      {!devices && problem && (
+        <View style={styles.problem}>
+          <Text size={14} tone="muted" accessibilityLiveRegion="polite">
+            {problem.message}
+          </Text>
+          <TextButton label="Try again" onPress={reload} />
+        </View>
+      )}
+    </SettingsSection>
+  );
+}
+
+function Device({ device, onGone }: { device: DeviceSession; onGone: () => void }) {
+  const { current, deviceName, platform, appVersion, online, lastUsedAt } = device;
+  const { busy, run } = useBusy();
+  async function signOut() {
+    await run(() => askToSignOut(device));
+    onGone();
+  }
+  const name = current
+    ? ['This phone', deviceName].filter(Boolean).join(' · ')
+    : deviceName || 'Unknown device';
+  const detail = [
+    deviceAppName(platform),
+    appVersion && `version ${appVersion}`,
+    online ? 'Online now' : `Active ${listTime(lastUsedAt)}`,
+  ];
+  return (
+    <SettingsRow
+      label={name}
+      detail={detail.filter(Boolean).join(' · ')}
+      right={!current && <Button compact kind="secondary" label="Sign out" busy={busy} onPress={signOut} />}
+    />
+  );
+}
+
+async function askToSignOut({ id, deviceName }: DeviceSession) {
+  const sure = await confirm({ title: `Sign out ${deviceName || 'that device'}?`, confirmLabel: 'Sign out' });
+  if (!sure) return;
+  const result = await signOutDevice(id);
+  if (!result.ok) await inform("Couldn't sign it out", result.message);
+}
+
+const styles = StyleSheet.create({
+  about: { paddingHorizontal: 20, paddingBottom: 4 },
+  problem: { paddingHorizontal: 20, alignItems: 'flex-start' },
+});
