@@ -96,7 +96,7 @@ const settingsPage = (page: Href) => () => {
 };
 
 export const openNotificationSettings = settingsPage('/settings/notifications');
-export const openAccountSettings = waiting('/settings/account');
+export const openAccountSettings = settingsPage('/settings/account');
 export const openConnections = waiting('/settings/connections');
 export const openConnectedApps = waiting('/settings/connected-apps');
 export const openAbout = settingsPage('/settings/about');

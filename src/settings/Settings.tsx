@@ -88,14 +88,12 @@ function Fun() {
 
 const Account = () => (
   <SettingsSection title="Account">
-    {openAccountSettings && (
-      <SettingsRow
-        icon="user"
-        label="Account"
-        detail="Email, password, devices, delete account"
-        onPress={openAccountSettings}
-      />
-    )}
+    <SettingsRow
+      icon="user"
+      label="Account"
+      detail="Email, password, devices, delete account"
+      onPress={openAccountSettings}
+    />
     {openConnections && (
       <SettingsRow
         icon="live"

@@ -92,9 +92,7 @@ function ConfirmEmail({ account: { pendingEmail, email } }: { account: AccountDe
         </Text>
         <View style={styles.actions}>
           <TextButton tone="info" label="Resend link" disabled={busy} onPress={resend} />
-          {openAccountSettings && (
-            <TextButton tone="info" label="Change email" onPress={openAccountSettings} />
-          )}
+          <TextButton tone="info" label="Change email" onPress={openAccountSettings} />
           <TextButton tone="info" label="Later" onPress={confirmEmailLater} />
         </View>
       </View>
