@@ -77,7 +77,8 @@ export const openBroadcast = waiting<[userId: string]>('/live/[id]');
 /** `invite` is that of an invitation into a constellation, which is answered on the night side. */
 export const openProfile: Way<[userId: string, invite?: string]> = (id, invite) =>
   push({ pathname: '/profile/[id]', params: { id, invite } });
-export const openAddFriend = waiting<[search?: string]>('/add-friend');
+/** With the name that was searched for, if there is one. */
+export const openAddFriend = (q?: string) => push({ pathname: '/add-friend', params: q ? { q } : {} });
 export const openGames = waiting<[userId: string]>('/games/[id]');
 export const openYear = waiting('/year');
 
@@ -101,6 +102,12 @@ export const openConnections = waiting('/settings/connections');
 export const openConnectedApps = waiting('/settings/connected-apps');
 export const openAbout = settingsPage('/settings/about');
 export const openSoundPicker = (kind: PickerKind) => push({ pathname: '/settings/sound', params: { kind } });
+
+// Before sign-in
+
+export const openLogin = () => router.dismissTo('/login');
+/** With the code of the friend's link that led here. */
+export const openSignUp = (friend: string) => push({ pathname: '/register', params: { friend } });
 
 // The night side
 

@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import type { Friend } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
-import { compareNames, onMobile } from '@/rules';
+import { byName, findPeople, onMobile } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { SearchBox, Text, Tick } from '@/ui/controls';
 import { Skeleton } from '@/ui/Skeleton';
@@ -41,7 +41,7 @@ export function FriendPicker({
   const shared: Shared = { selected, onToggle, multi };
   return (
     <LegendList
-      data={findFriends(byName(friends), search, exclude)}
+      data={findPeople(byName(friends), search).filter(({ id }) => !exclude.includes(id))}
       extraData={shared}
       keyExtractor={keyOf}
       renderItem={renderFriend}
@@ -57,19 +57,6 @@ export function FriendPicker({
       {...tapsWithKeyboard}
       style={styles.fill}
     />
-  );
-}
-
-const byName = (friends: readonly Friend[]) =>
-  [...friends].sort((a, b) => compareNames(a.displayName, b.displayName));
-
-/** Those whose name or user name holds what is looked for. */
-function findFriends(friends: readonly Friend[], search: string, exclude: readonly string[] = NOBODY) {
-  const wanted = search.trim().toLowerCase().replace(/^@/, '');
-  const left = new Set(exclude);
-  return friends.filter(
-    ({ id, displayName, username }) =>
-      !left.has(id) && [displayName, username].some((name) => name.toLowerCase().includes(wanted)),
   );
 }
 

@@ -74,7 +74,12 @@ export type PrivacySettings = {
 
 export type FriendLink = { code: string; joined: number };
 
-export type FriendLinkPreview = { user: Person; relationship: 'friends' | 'self' | (string & {}) };
+/** Of me to somebody else. "outgoing": I have asked; "incoming": they have. */
+export type Relationship = 'friends' | 'self' | 'outgoing' | 'incoming' | (string & {});
+
+export type UserSearchHit = Person & { relationship: Relationship };
+
+export type FriendLinkPreview = { user: Person; relationship: Relationship };
 
 // Profiles
 

@@ -22,6 +22,7 @@ export * from './hosts';
 export * from './markup';
 export * from './mentions';
 export * from './paused';
+export * from './people';
 export * from './presence';
 export * from './quietHours';
 export * from './scrub';

@@ -6,6 +6,7 @@ import { loadDetail, useCx } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
 import { openAddFriend } from '@/navigation';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { usernameIn } from '@/rules';
 import { Button, SectionLabel } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { CxResultRow, ResultRow, SettingResultRow } from './ResultRow';
@@ -87,12 +88,9 @@ function useNebulas() {
   }, [cards]);
 }
 
-/** What a username can hold. */
-const USERNAME = /^@?([a-z0-9._-]{2,})$/i;
-
 function NobodyFound({ query }: { query: string }) {
   const restricted = useSession((s) => s.user?.restricted);
-  const name = restricted ? undefined : USERNAME.exec(query)?.[1];
+  const name = restricted ? undefined : usernameIn(query);
   return (
     <EmptyScene
       small
@@ -100,9 +98,7 @@ function NobodyFound({ query }: { query: string }) {
       title={`No one called “${query}” here`}
       text="Check the spelling, or look them up by their username to send a friend request."
     >
-      {openAddFriend && name && (
-        <Button compact label={`Find @${name}`} icon="search" onPress={() => openAddFriend?.(name)} />
-      )}
+      {name && <Button compact label={`Find @${name}`} icon="search" onPress={() => openAddFriend(name)} />}
     </EmptyScene>
   );
 }

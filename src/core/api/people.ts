@@ -9,11 +9,11 @@ import type {
   Mutuals,
   MyStatus,
   OnlineAlertsMode,
-  Person,
   PrivacySettings,
   ProfilePatch,
   ProfileView,
   StatusPatch,
+  UserSearchHit,
 } from '../records';
 import { done, field, query } from './answers';
 
@@ -59,7 +59,7 @@ export const setPrivacy = (patch: Partial<PrivacySettings>) =>
 export const listFriends = () => request<FriendsLists>('GET', '/friends');
 
 export const searchUsers = (text: string) =>
-  field(request<{ results: Person[] }>('GET', `/users/search${query({ q: text })}`), 'results');
+  field(request<{ results: UserSearchHit[] }>('GET', `/users/search${query({ q: text })}`), 'results');
 
 /** "accepted" when the request made the two friends at once. */
 export const sendFriendRequest = (username: string) =>

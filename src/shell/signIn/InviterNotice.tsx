@@ -1,6 +1,6 @@
 import { firstName } from '@/core/format';
+import type { Inviter } from '@/friends/useInviter';
 import { Notice } from '@/ui/controls';
-import type { Inviter } from './useInviter';
 
 export function InviterNotice({ inviter: { name, isDead } }: { inviter: Inviter }) {
   if (isDead) {

@@ -4,6 +4,7 @@ import { Platform, type ScrollView, StyleSheet, type TextInput, View } from 'rea
 import { api } from '@/core/api';
 import { refreshMe, register, type SignupMode, signupMode } from '@/core/api/auth';
 import { APP_SETTINGS } from '@/core/config';
+import { useInviter } from '@/friends/useInviter';
 import { DISPLAY_NAME_MAX, USERNAME_MAX } from '@/rules';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -21,7 +22,6 @@ import { PasswordStrength } from './PasswordStrength';
 import { PhotoButton } from './PhotoButton';
 import { emptyForm, type Problems, problemsOf, type SignUpForm } from './signUpForm';
 import { TermsCheckbox } from './TermsCheckbox';
-import { useInviter } from './useInviter';
 import { type UsernameCheck, useUsernameCheck } from './useUsernameCheck';
 
 const FIELDS = [

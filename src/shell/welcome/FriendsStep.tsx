@@ -2,35 +2,16 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import { refreshFriends } from '@/core/stores/refresh';
+import { inviteByEmail } from '@/friends/adding/inviteByEmail';
+import { type Outcome, useSend } from '@/friends/adding/useSend';
 import { loadFriendLink, shareFriendLink } from '@/friends/friendLink';
 import { Button, Field, Notice, Text, TextButton } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import { Heading } from './Heading';
-import type { StepNotice } from './notice';
-
-/** A field that is sent off and then emptied. A refused text stays in it. */
-function useSend(send: (text: string) => Promise<StepNotice>, clean = (text: string) => text.trim()) {
-  const [text, setText] = useState('');
-  const [busy, setBusy] = useState(false);
-  const [notice, setNotice] = useState<StepNotice | null>(null);
-
-  async function submit() {
-    const cleaned = clean(text);
-    if (!cleaned || busy) return;
-    setBusy(true);
-    setNotice(null);
-    const answer = await send(cleaned);
-    setBusy(false);
-    setNotice(answer);
-    // The next one may have been typed meanwhile.
-    if (answer.tone === 'good') setText((now) => (now === text ? '' : now));
-  }
-  return { text, setText, busy, notice, setNotice, submit };
-}
 
 const cleanName = (typed: string) => typed.trim().replace(/^@/, '');
 
-async function addFriend(name: string): Promise<StepNotice> {
+async function addFriend(name: string): Promise<Outcome> {
   const result = await api.sendFriendRequest(name);
   if (!result.ok) return { tone: 'danger', text: result.message };
   refreshFriends();
@@ -43,16 +24,9 @@ async function addFriend(name: string): Promise<StepNotice> {
   };
 }
 
-async function invite(address: string): Promise<StepNotice> {
-  const result = await api.inviteFriend(address);
-  return result.ok
-    ? { tone: 'good', text: `Invite sent to ${address}.` }
-    : { tone: 'danger', text: result.message };
-}
-
 export function useFindFriends() {
   const adding = useSend(addFriend, cleanName);
-  const inviting = useSend(invite);
+  const inviting = useSend(inviteByEmail);
   const [byEmail, setByEmail] = useState(false);
   return { adding, inviting, byEmail, setByEmail };
 }

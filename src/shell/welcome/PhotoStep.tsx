@@ -5,6 +5,7 @@ import { refreshMe } from '@/core/api/auth';
 import { APP_SETTINGS } from '@/core/config';
 import { firstName } from '@/core/format';
 import type { SessionUser } from '@/core/records';
+import type { Outcome } from '@/friends/adding/useSend';
 import { STATUS_TEXT_MAX } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Button, Field, Notice, Text } from '@/ui/controls';
@@ -12,11 +13,10 @@ import { inform } from '@/ui/overlays';
 import { chooseProfilePhoto } from '@/ui/photos/chooseProfilePhoto';
 import { useTheme } from '@/ui/theme';
 import { Heading } from './Heading';
-import type { StepNotice } from './notice';
 
 export function useProfilePhoto() {
   const [busy, setBusy] = useState(false);
-  const [notice, setNotice] = useState<StepNotice | null>(null);
+  const [notice, setNotice] = useState<Outcome | null>(null);
 
   async function choose() {
     const photo = await chooseProfilePhoto();

@@ -1,0 +1,80 @@
+import { memo } from 'react';
+import { StyleSheet } from 'react-native';
+import type { Person } from '@/core/records';
+import { openProfile } from '@/navigation';
+import { waitingButton } from '@/platform/waitingButton';
+import { IconButton } from '@/ui/controls';
+import { useTheme } from '@/ui/theme';
+import { firstNameOf } from '../friendActions';
+import { Pill } from '../Pill';
+import { acceptRequest, cancelRequest, declineRequest, unblock, useIsAsking } from '../requests';
+import { PersonRow } from './PersonRow';
+
+type Kind = 'incoming' | 'outgoing' | 'blocked';
+
+const MORE: Record<Kind, string> = {
+  incoming: ' · wants to be friends',
+  outgoing: ' · request sent',
+  blocked: '',
+};
+
+/** Somebody who isn't a friend: what is between us, and what can be done about it. */
+export const OtherRow = memo(function OtherRow({ kind, user }: { kind: Kind; user: Person }) {
+  const { id, username } = user;
+  const first = firstNameOf(user);
+  const busy = useIsAsking(id);
+  return (
+    <PersonRow
+      user={user}
+      line={`@${username}${MORE[kind]}`}
+      onPress={openProfile && (() => openProfile?.(id))}
+    >
+      {kind === 'incoming' && <Answers id={id} first={first} busy={busy} />}
+      {kind === 'outgoing' && (
+        <Pill
+          label="Cancel"
+          name={`Cancel request to ${first}`}
+          busy={busy}
+          onPress={() => cancelRequest(id)}
+        />
+      )}
+      {kind === 'blocked' && (
+        <Pill label="Unblock" name={`Unblock ${first}`} busy={busy} onPress={() => unblock(id)} />
+      )}
+    </PersonRow>
+  );
+});
+
+function Answers({ id, first, busy }: { id: string; first: string; busy: boolean }) {
+  const { c } = useTheme();
+  const look = [styles.round, busy && styles.busy];
+  return (
+    <>
+      <IconButton
+        name="close"
+        label={`Decline ${first}'s request`}
+        size={20}
+        box={44}
+        color={c.ink2}
+        {...waitingButton(busy)}
+        onPress={() => declineRequest(id)}
+        style={[look, { backgroundColor: c.surface }]}
+      />
+      <IconButton
+        name="check"
+        label={`Accept ${first}'s request`}
+        size={22}
+        box={44}
+        color={c.accentInk}
+        {...waitingButton(busy)}
+        onPress={() => acceptRequest(id)}
+        style={[look, { backgroundColor: c.accent }]}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  round: { borderRadius: 22, marginRight: 8 },
+  busy: { opacity: 0.5 },
+});
