@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useStore } from '@/core/stores/store';
 import { shortCount } from '@/rules';
 import { Text } from '@/ui/controls';
@@ -19,40 +19,33 @@ type Props = { filter: Filter; onSelect: (filter: Filter) => void };
 export function FilterTabs({ filter, onSelect }: Props) {
   const { c } = useTheme();
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={styles.strip}
-    >
-      <View accessibilityRole="tablist" accessibilityLabel="Friends filter" style={styles.tabs}>
-        {FILTERS.map((key) => {
-          const selected = key === filter;
-          return (
-            <Pressable
-              key={key}
-              accessibilityRole="tab"
-              aria-selected={selected}
-              hitSlop={{ top: 4, bottom: 4 }}
-              onPress={() => onSelect(key)}
-              style={({ pressed }) => [
-                styles.tab,
-                selected
-                  ? { backgroundColor: c.accentSoft, borderColor: c.accentSoft }
-                  : { borderColor: c.fieldLine },
-                pressed && styles.pressed,
-              ]}
-            >
-              {selected && <Icon name="check" size={16} color={c.accentText} strokeWidth={2.4} />}
-              <Text size={14} weight={selected ? 'bold' : 'medium'} tone={selected ? 'accent' : 'ink2'}>
-                {LABELS[key]}
-              </Text>
-              {key === 'pending' && <RequestCount />}
-            </Pressable>
-          );
-        })}
-      </View>
-    </ScrollView>
+    <View accessibilityRole="tablist" accessibilityLabel="Friends filter" style={styles.tabs}>
+      {FILTERS.map((key) => {
+        const selected = key === filter;
+        return (
+          <Pressable
+            key={key}
+            accessibilityRole="tab"
+            aria-selected={selected}
+            hitSlop={{ top: 4, bottom: 4 }}
+            onPress={() => onSelect(key)}
+            style={({ pressed }) => [
+              styles.tab,
+              selected
+                ? { backgroundColor: c.accentSoft, borderColor: c.accentSoft }
+                : { borderColor: c.fieldLine },
+              pressed && styles.pressed,
+            ]}
+          >
+            {selected && <Icon name="check" size={16} color={c.accentText} strokeWidth={2.4} />}
+            <Text size={14} weight={selected ? 'bold' : 'medium'} tone={selected ? 'accent' : 'ink2'}>
+              {LABELS[key]}
+            </Text>
+            {key === 'pending' && <RequestCount />}
+          </Pressable>
+        );
+      })}
+    </View>
   );
 }
 
@@ -71,8 +64,8 @@ function RequestCount() {
 }
 
 const styles = StyleSheet.create({
-  strip: { flexGrow: 0, marginHorizontal: -16 },
-  tabs: { flexDirection: 'row', gap: 8, paddingHorizontal: 16 },
+  // In a narrow pane and with large text they take two lines.
+  tabs: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tab: {
     minHeight: 40,
     flexDirection: 'row',
