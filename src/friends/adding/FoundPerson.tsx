@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import type { Person, UserSearchHit } from '@/core/records';
-import { useStore } from '@/core/stores/store';
+import type { UserSearchHit } from '@/core/records';
 import { openDmWith } from '@/navigation';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
+import { useRelationship } from '../card/useRelationship';
 import { Pill } from '../Pill';
 import { useIsAsking } from '../requests';
 
@@ -31,8 +31,9 @@ export function FoundPerson({ person, onAdd }: Props) {
 function NextStep({ person, onAdd }: Props) {
   const { id, displayName } = person;
   const busy = useIsAsking(id);
-  const relationship = useRelationship(person);
-  if (relationship === 'friends') {
+  // Until the lists are there, it's as the search found it.
+  const relationship = useRelationship(id) ?? person.relationship;
+  if (relationship === 'friend' || relationship === 'friends') {
     return <Pill label="Message" name={`Message ${displayName}`} onPress={() => openDmWith(id)} />;
   }
   if (relationship === 'outgoing') {
@@ -46,17 +47,6 @@ function NextStep({ person, onAdd }: Props) {
   return (
     <Pill accent label={label} name={`${label} ${displayName}`} busy={busy} onPress={() => onAdd(person)} />
   );
-}
-
-/** The search says how it was then. The lists follow what happens. */
-function useRelationship({ id, relationship }: UserSearchHit) {
-  const friends = useStore((s) => s.friends);
-  const isLoaded = useStore((s) => s.synced.friends);
-  const has = (people: readonly Person[]) => people.some((person) => person.id === id);
-  if (has(friends.friends)) return 'friends';
-  if (has(friends.outgoing)) return 'outgoing';
-  if (has(friends.incoming)) return 'incoming';
-  return isLoaded ? 'none' : relationship;
 }
 
 const styles = StyleSheet.create({

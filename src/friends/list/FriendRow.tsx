@@ -1,8 +1,9 @@
 import { memo } from 'react';
 import { useWindowDimensions } from 'react-native';
+import { startCallWith } from '@/calls/engine/enter';
 import type { Friend } from '@/core/records';
 import { useStore } from '@/core/stores/store';
-import { openDmWith, startCallWith } from '@/navigation';
+import { openDmWith } from '@/navigation';
 import { onMobile, presenceLine, siteName } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { IconButton } from '@/ui/controls';
@@ -44,14 +45,7 @@ export const FriendRow = memo(function FriendRow({ friend }: { friend: Friend })
       {isRoomy && (
         <IconButton name="chatsLine" label={`Message ${first}`} box={44} onPress={() => openDmWith(id)} />
       )}
-      {startCallWith && (
-        <IconButton
-          name="phone"
-          label={`Call ${first}`}
-          box={44}
-          onPress={() => startCallWith?.(id, false)}
-        />
-      )}
+      <IconButton name="phone" label={`Call ${first}`} box={44} onPress={() => startCallWith(id, false)} />
       <IconButton name="more" label={`More options for ${first}`} box={44} onPress={menu} />
     </PersonRow>
   );
