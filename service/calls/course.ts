@@ -101,6 +101,9 @@ export function expel(service: Service, open: OpenCall, person: Account) {
   const { call } = open;
   call.members = call.members.filter(({ userId }) => userId !== person.id);
   service.live.emit([person.id], 'call:updated', { call: { ...call, status: 'ended' } });
+  service.after(ROOM_CLOSES_MS, () => {
+    if (!joinedIn(call).includes(person.id)) service.rooms.remove(call.id, person.id);
+  });
 }
 
 function waitAlone(service: Service, open: OpenCall) {

@@ -1,2 +1,3 @@
+export { filmsOf, Recorded } from './recorded';
 export { Room } from './room';
 export { receive } from './visitor';

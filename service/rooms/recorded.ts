@@ -152,6 +152,7 @@ export class Recorded implements Member {
 
   tell() {}
   look() {}
+  cut() {}
   close(_: DisconnectReason) {
     clearInterval(this.timer);
   }

@@ -6,6 +6,7 @@ import {
   ParticipantInfo_State as Presence,
   Room as RoomInfo,
   type SignalResponse,
+  TrackSource,
 } from '@livekit/protocol';
 import type { Track } from './track';
 
@@ -27,6 +28,8 @@ export type Member = {
   /** What there is to hear and see has changed. */
   look: () => void;
   close: (reason: DisconnectReason) => void;
+  /** Their network breaks. */
+  cut: () => void;
 };
 
 type Listeners = {
@@ -100,7 +103,7 @@ export class Room {
     if (!member) return;
     this.members.delete(userId);
     this.dismiss(member, reason);
-    this.listeners.onAway(userId);
+    if (!member.isRecorded) this.listeners.onAway(userId);
     if (this.members.size === 0) this.close();
   }
 
@@ -120,6 +123,24 @@ export class Room {
     for (const userId of [...this.members.keys()]) this.remove(userId, reason);
     this.close();
   }
+
+  /** Somebody's network breaks. Whoever is forgotten, too, comes back as if for the first time. */
+  cut(userId: string, isForgotten = false) {
+    const member = this.members.get(userId);
+    member?.cut();
+    if (isForgotten) this.remove(userId, DisconnectReason.SIGNAL_CLOSE);
+  }
+
+  people = () =>
+    [...this.members.values()].map(({ info, tracks, isRecorded, isReached }) => ({
+      userId: info.identity,
+      isRecorded,
+      isReached,
+      publishes: [...tracks.values()].map((track) => ({
+        what: TrackSource[track.info.source]?.toLowerCase().replace('_', ' '),
+        muted: track.info.muted,
+      })),
+    }));
 
   private tellSpeakers() {
     const heard = new Map<string, number>();

@@ -13,20 +13,25 @@ export type Rooms = ReturnType<typeof startRooms>;
 /** Whether somebody may be in a room. */
 type Host = (room: string, userId: string) => boolean;
 
+/** Whether somebody who is about to come in gets an answer at all. */
+type Knock = (room: string, userId: string) => Promise<boolean>;
+
 /** Where clients knock. */
 export const DOOR = '/rtc/v1';
 
 const REFUSED = 'HTTP/1.1 401 Unauthorized\r\nContent-Length: 0\r\nConnection: close\r\n\r\n';
 
+/** Where somebody's friends watch their screen. */
+export const broadcastRoom = ({ id }: Pick<Account, 'id'>) => `broadcast ${id}`;
+
 /** What moves sound and pictures is big, so it's loaded for the first visitor. */
-const load = () => import('./media');
-const loadRecorded = () => import('./recorded');
-type Media = Awaited<ReturnType<typeof load>>;
+const media = () => require('./media') as typeof import('./media');
 
 export function startRooms(server: Server, settings: Settings) {
   const rooms = new Map<string, Room>();
   const sockets = new WebSocketServer({ noServer: true });
   const hosts: Host[] = [];
+  let knock: Knock = async () => true;
   const missed: ((room: string, userId: string) => void)[] = [];
   const timers = new Set<ReturnType<typeof setTimeout>>();
 
@@ -44,7 +49,8 @@ export function startRooms(server: Server, settings: Settings) {
     timers.add(timer);
   }
 
-  function openRoom({ Room }: Media, name: string) {
+  function openRoom(name: string) {
+    const { Room } = media();
     const room =
       rooms.get(name) ??
       new Room(name, {
@@ -60,11 +66,10 @@ export function startRooms(server: Server, settings: Settings) {
     if (pathname !== DOOR) return;
     socket.on('error', () => socket.destroy());
     const pass = await readPass(searchParams.get('access_token'));
-    const media = pass && (await load());
-    // The call may have ended meanwhile.
-    if (!media || !isWelcome(pass.room, pass.identity)) return socket.end(REFUSED);
+    const isAnswered = pass && (await knock(pass.room, pass.identity));
+    if (!isAnswered || !isWelcome(pass.room, pass.identity)) return socket.end(REFUSED);
     sockets.handleUpgrade(request, socket, head, (opened) => {
-      media.receive(openRoom(media, pass.room), pass, opened, searchParams.get('join_request') ?? '');
+      media().receive(openRoom(pass.room), pass, opened, searchParams.get('join_request') ?? '');
     });
   });
 
@@ -78,19 +83,25 @@ export function startRooms(server: Server, settings: Settings) {
       [...(rooms.get(name)?.members.values() ?? [])].some((one) => !one.isRecorded),
     /** Somebody who needs no client comes into a room, or does something else there. */
     async play(name: string, person: Pick<Account, 'id' | 'username' | 'displayName'>, part: Part) {
-      const [media, { Recorded, filmsOf }] = await Promise.all([load(), loadRecorded()]);
+      const { Recorded, filmsOf } = media();
       const films = await filmsOf(person.username);
       if (!isWelcome(name, person.id)) return;
-      const room = openRoom(media, name);
+      const room = openRoom(name);
       const known = room.members.get(person.id);
       (known instanceof Recorded ? known : new Recorded(room, person, films)).act(part);
     },
-    remove: (name: string, userId: string) => rooms.get(name)?.remove(userId),
+    remove: (name: string, userId: string, reason?: number) => rooms.get(name)?.remove(userId, reason),
     /** Says who may come in. A room that no host knows is closed. */
     host: (knows: Host) => hosts.push(knows),
     /** Somebody who was in a room has been gone for so long that they have left. */
     onMissed: (listener: (room: string, userId: string) => void) => missed.push(listener),
-    end: (name: string) => rooms.get(name)?.end(),
+    end: (name: string, reason?: number) => rooms.get(name)?.end(reason),
+    cut: (name: string, userId: string, forgotten?: boolean) => rooms.get(name)?.cut(userId, forgotten),
+    names: () => [...rooms.keys()],
+    peopleIn: (name: string) => rooms.get(name)?.people() ?? [],
+    onKnock(listener: Knock) {
+      knock = listener;
+    },
     close() {
       for (const room of [...rooms.values()]) room.end();
       for (const timer of timers) clearTimeout(timer);

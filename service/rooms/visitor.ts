@@ -239,6 +239,10 @@ class Visitor implements Member {
     this.tell({ case: 'mediaSectionsRequirement', value });
   }
 
+  cut() {
+    this.socket.terminate();
+  }
+
   close(reason: DisconnectReason) {
     this.isGone = true;
     if (reason !== DisconnectReason.CLIENT_INITIATED) {

@@ -7,6 +7,7 @@ import { previewOf } from '../chats/views';
 import { history, justAfter } from '../chats/writing';
 import { type Account, accountNamed, newAccount, openSession } from '../people/state';
 import { sessionUser, tellPresence } from '../people/views';
+import { addRoomControls } from '../rooms/controls';
 import { portrait } from '../world/drawings';
 import { attach, type Files } from '../world/files';
 import { PASSWORD } from '../world/villagers';
@@ -99,6 +100,8 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
     for (const id of members) leaveUnread(chat, id, unread ?? (count ? 0 : 1));
     return added;
   }
+
+  addRoomControls(app, service, person);
 
   app.post('/_controls/session', async (c) => {
     const account = person((await fields(c)).username);

@@ -59,7 +59,7 @@ async function bodyOf(c: Context) {
 }
 
 /** Writes down what clients ask, and answers as planned. */
-export function newTrace({ state, live }: Service) {
+export function newTrace({ state, live, rooms }: Service) {
   const entries: Entry[] = [];
   const plans: Plan[] = [];
   const held = new Map<string, (() => void)[]>();
@@ -118,6 +118,24 @@ export function newTrace({ state, live }: Service) {
       ? c.body(null, plan.status as ContentfulStatusCode)
       : c.json(plan.body, plan.status as ContentfulStatusCode);
   };
+
+  // Media rooms are entered by a socket: "JOIN" with the path "/rooms/<room>".
+  rooms.onKnock(async (room, userId) => {
+    const path = `/rooms/${room}`;
+    const entry = note({
+      user: nameOf(userId),
+      method: 'JOIN',
+      path,
+      query: {},
+      headers: {},
+      body: null,
+      status: null,
+    });
+    const plan = take('JOIN', path);
+    if (plan) await wait(plan);
+    entry.status = plan?.status ?? 200;
+    return plan?.status === undefined;
+  });
 
   return {
     middleware,

@@ -8,14 +8,13 @@ import { guests } from '../../people/friendships';
 import type { Account } from '../../people/state';
 import { isThere, peopleOf } from '../../people/views';
 import { roomAccess } from '../../rooms/access';
+import { broadcastRoom } from '../../rooms/rooms';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf, textsOf } from '../../server/http';
 import { callIn, callOf, joinedHere, joinedIn } from '../access';
 import { keepCompany } from '../company';
 import { decline, enter, expel, leave, openCall, ring, settle, stay } from '../course';
 import type { OpenCall } from '../state';
-
-const broadcastRoom = ({ id }: Account) => `broadcast ${id}`;
 
 /** Calls in direct chats and groups, and the screens that friends show each other. */
 export const calls: Family = (app, service) => {
