@@ -33,4 +33,6 @@ export * from '@/core/stores/social';
 export * from '@/core/stores/store';
 export * from '@/core/stores/writing';
 export * from '@/core/unsaved';
+export * from '@/friends/edit/boardDraft';
+export * from '@/friends/edit/saveProfile';
 export * from '@/ui/overlays';

@@ -1,0 +1,58 @@
+import { keepSame } from '@/core/keepSame';
+import type {
+  MyStatus,
+  ProfilePatch,
+  ProfilePrivacy,
+  StatusClearAfter,
+  StatusPatch,
+  StoredTile,
+} from '@/core/records';
+
+/** What the profile editor shows, and what the server holds of it. */
+export type ProfileFields = {
+  displayName: string;
+  pronouns: string;
+  bio: string;
+  board: StoredTile[];
+  privacy: ProfilePrivacy;
+  status: MyStatus['status'];
+  statusText: string;
+  clearAfter: StatusClearAfter;
+};
+
+const isSame = (held: object, now: object) => keepSame(held, now) === held;
+
+/** Whether there is something to save, or to be asked about before it is lost. */
+export const hasChanges = (now: ProfileFields, saved: ProfileFields) =>
+  (['displayName', 'bio', 'status', 'statusText'] as const).some((field) => now[field] !== saved[field]) ||
+  now.pronouns.trim() !== saved.pronouns ||
+  !isSame(saved.board, now.board) ||
+  !isSame(saved.privacy, now.privacy) ||
+  (now.clearAfter !== saved.clearAfter && now.statusText.trim() !== '');
+
+/** What to send of the profile: name and bio always, the rest only where it changed. */
+export function profilePatch(now: ProfileFields, saved: ProfileFields): ProfilePatch | undefined {
+  const displayName = now.displayName.trim();
+  const pronouns = now.pronouns.trim();
+  const others: ProfilePatch = {
+    ...(pronouns !== saved.pronouns && { pronouns: pronouns || null }),
+    ...(!isSame(saved.board, now.board) && { board: now.board }),
+    ...(!isSame(saved.privacy, now.privacy) && { privacy: now.privacy }),
+  };
+  const isChanged =
+    displayName !== saved.displayName || now.bio !== saved.bio || Object.keys(others).length > 0;
+  return isChanged ? { displayName, bio: now.bio.trim() || null, ...others } : undefined;
+}
+
+/** What to send of the status. When it clears is told only together with a message. */
+export function statusPatch(now: ProfileFields, saved: ProfileFields): StatusPatch | undefined {
+  const { status, clearAfter } = now;
+  const statusText = now.statusText.trim();
+  const isOtherText = now.statusText !== saved.statusText;
+  if (statusText && (isOtherText || clearAfter !== saved.clearAfter)) {
+    const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
+    return { status, statusText, statusClearAfter: clearAfter, timeZone: timeZone || undefined };
+  }
+  if (isOtherText) return { status, statusText: '' };
+  return status === saved.status ? undefined : { status };
+}
