@@ -2,11 +2,11 @@ import { View } from 'react-native';
 import { api } from '@/core/api';
 import type { ProfileView } from '@/core/records';
 import { useSession } from '@/core/session';
-import { goBack } from '@/ui/Screen';
 import { openReport } from '@/ui/sheets';
 import { block, firstNameOf, removeFriend } from '../friendActions';
 import { LinkRow } from './LinkRow';
 import type { Asking } from './useAsking';
+import { useLeave } from './useLeave';
 import type { Relationship } from './useRelationship';
 
 type Props = {
@@ -20,12 +20,13 @@ type Props = {
 /** What can be done about somebody. */
 export function TheirFooter({ profile, relationship, asking, onNickname }: Props) {
   const isRestricted = useSession((s) => s.user?.restricted);
+  const leave = useLeave();
   const { id, username, displayName, realName } = profile;
   const isBlocked = relationship === 'blocked';
   const unblock = `Unblock ${firstNameOf(profile)}`;
 
   async function blockAndClose() {
-    if (await asking.run(() => block(profile))) goBack();
+    if (await asking.run(() => block(profile))) leave();
   }
 
   return (
