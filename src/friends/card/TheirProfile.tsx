@@ -16,7 +16,6 @@ import { OnlineAlert } from './OnlineAlert';
 import { PresenceChip } from './PresenceChip';
 import { RequestButtons } from './RequestButtons';
 import { TheirFooter } from './TheirFooter';
-import { useAsking } from './useAsking';
 import { useLeave } from './useLeave';
 import { type Relationship, useRelationship } from './useRelationship';
 
@@ -33,7 +32,6 @@ export function TheirProfile({ userId }: { userId: string }) {
   const relationship = useRelationship(userId);
   const known = useStore((s) => s.presence[userId]);
   const [editsNickname, editNickname] = useState(false);
-  const asking = useAsking();
   const leave = useLeave();
   useFriendshipChange(relationship, reload);
   if (!profile || (problem && isRefusal(problem))) return <Missing problem={problem} onTryAgain={reload} />;
@@ -52,13 +50,12 @@ export function TheirProfile({ userId }: { userId: string }) {
       <SteamButton url={profile.steamUrl} />
       {isFriend && profile.gamesShown !== false && <GamesCard userId={userId} isMe={false} onOpen={leave} />}
       {isFriend && <OnlineAlert friend={profile} />}
-      {relationship && <RequestButtons profile={profile} relationship={relationship} asking={asking} />}
+      {relationship && <RequestButtons profile={profile} relationship={relationship} />}
       <AboutThem profile={profile} />
       {relationship && (
         <TheirFooter
           profile={profile}
           relationship={relationship}
-          asking={asking}
           onNickname={editsNickname ? undefined : () => editNickname(true)}
         />
       )}

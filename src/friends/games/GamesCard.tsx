@@ -20,7 +20,7 @@ export function GamesCard({ userId, isMe, onOpen = (open) => open() }: Props) {
   const { c } = useTheme();
   const { data, problem, reload } = useGames(userId, isMe);
   const failed = !data && problem && !isRefusal(problem) ? problem.message : null;
-  if (!openGames || (!data && !problem)) return null;
+  if (!data && !problem) return null;
 
   const games = data && data.shared !== false ? data.games.filter(({ hidden }) => isMe || !hidden) : [];
   if (games.length === 0 && !isMe && !failed) return null;
@@ -29,7 +29,7 @@ export function GamesCard({ userId, isMe, onOpen = (open) => open() }: Props) {
   const count = plural(games.length, 'game');
   const top = sortGames(games).slice(0, 3);
 
-  const open = () => onOpen(() => openGames?.(isMe ? 'me' : userId));
+  const open = () => onOpen(() => openGames(isMe ? 'me' : userId));
 
   return (
     <Pressable
