@@ -4,8 +4,9 @@ import { callKitAnsweredInApp, cancelCallNotification, showOverLockScreen } from
 import { startLoop } from '@/core/device/sounds';
 import { pauseVoice } from '@/core/device/voiceNotes';
 import type { ApiResult } from '@/core/http';
+import { onLive } from '@/core/live/bus';
 import { keepConnected } from '@/core/live/connection';
-import type { RoomAccess } from '@/core/records';
+import type { Call, RoomAccess } from '@/core/records';
 import { setCall } from '@/core/stores/calls';
 import { upsertConversation } from '@/core/stores/chats';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
@@ -14,8 +15,10 @@ import { openCall, openVoice } from '@/navigation';
 import { askForCallDevices } from '@/platform/callDevices';
 import { confirm, inform } from '@/ui/overlays';
 import { errorText, reportCall } from './diagnostics';
+import { follow, hasMe, isOver } from './follow';
 import { closeIncoming } from './incoming';
 import { endCallHere, hangUp } from './leave';
+import { loadRoom } from './loadRoom';
 import { useCall, type VoiceNebulaRef } from './useCall';
 import { beginVisit, currentVisit } from './visit';
 
@@ -43,11 +46,16 @@ async function enter({ ask, video, ringsOut = false, voice }: Way): Promise<void
   }
   useCall.setState({ cameraOn: video, micOn: true, voice: voice ?? null });
   keepConnected('call', true);
-  const loading = import('./room');
+  const loading = loadRoom();
   // Whether it came is looked at below.
   loading.catch(() => {});
 
+  const told = new Map<string, Call>();
+  const stopListening = onLive((kind, payload) => {
+    if (kind === 'call:updated') told.set(payload.call.id, payload.call);
+  });
   const result = await ask();
+  stopListening();
   if (!stands()) {
     if (result.ok) api.leaveCall(result.data.call.id);
     return;
@@ -59,8 +67,12 @@ async function enter({ ask, video, ringsOut = false, voice }: Way): Promise<void
   }
   const { call } = result.data;
   pauseVoice();
-  setCall(call);
   useCall.setState({ call });
+  // What came live since I'm in it is newer than the answer.
+  const news = told.get(call.id);
+  if (news && (hasMe(news) || isOver(news))) follow(news);
+  else setCall(call);
+  if (!stands()) return;
   // Another one that began to ring meanwhile.
   closeIncoming(false);
   (voice ? openVoice : openCall)?.();

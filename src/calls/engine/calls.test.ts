@@ -1,0 +1,351 @@
+import type { Call } from '@/core/records';
+import { wait } from '@/core/wait';
+import type { NativeEvents } from '@/platform/nativeModuleTypes';
+import { eventually, localService } from '../../../test/client';
+import * as mockRooms from '../../../test/falseRooms';
+
+jest.mock('livekit-client', () => mockRooms);
+jest.mock('@/navigation', () => {
+  const opened: string[] = [];
+  const opens = (screen: string) => () => opened.push(screen);
+  return { opened, openCall: opens('call'), openVoice: opens('voice'), openChatInstead: opens('chat') };
+});
+jest.mock('@/platform/callDevices', () => {
+  const asked = { answer: 'granted' };
+  return { asked, askForCallDevices: async () => asked.answer, askForCallCamera: async () => asked.answer };
+});
+jest.mock('@/platform/nativeModule', () => {
+  const listeners: Record<string, (payload: unknown) => void> = {};
+  const phone = {
+    addListener(name: string, listener: (payload: unknown) => void) {
+      listeners[name] = listener;
+      return { remove() {} };
+    },
+  };
+  const nativeModule = new Proxy(phone, {
+    get: (known, name) => Reflect.get(known, name) ?? (() => null),
+  });
+  return { nativeModule, native: (name: string, payload: unknown) => listeners[name]?.(payload) };
+});
+jest.mock('@/core/device/sounds', () => {
+  const heard: string[] = [];
+  const playing = new Set<string>();
+  return {
+    heard,
+    playing,
+    playSound: (key: string) => heard.push(key),
+    startLoop(key: string) {
+      heard.push(key);
+      playing.add(key);
+      return () => playing.delete(key);
+    },
+    tap: { light() {}, firm() {} },
+  };
+});
+// What is loaded later would be loaded for all clients at once.
+jest.mock('./loadRoom', () => {
+  const room = jest.requireActual('./room');
+  return { loadRoom: async () => room };
+});
+jest.mock('../../../test/modules', () => ({
+  ...jest.requireActual('../../../test/modules'),
+  ...mockEngine(),
+}));
+
+const mockEngine = () => ({
+  ...(require('./diagnostics') as typeof import('./diagnostics')),
+  ...(require('./enter') as typeof import('./enter')),
+  ...(require('./incoming') as typeof import('./incoming')),
+  ...(require('./leave') as typeof import('./leave')),
+  ...(require('./links') as typeof import('./links')),
+  ...(require('./media') as typeof import('./media')),
+  ...(require('./startCalls') as typeof import('./startCalls')),
+  ...(require('./useCall') as typeof import('./useCall')),
+  ...(require('@/navigation') as { opened: string[] }),
+  ...(require('@/platform/callDevices') as { asked: { answer: string } }),
+  ...(require('@/core/device/sounds') as { heard: string[]; playing: Set<string> }),
+  ...(require('@/platform/nativeModule') as {
+    native: <Name extends keyof NativeEvents>(name: Name, payload: NativeEvents[Name]) => void;
+  }),
+});
+
+const people: { hangUp(): Promise<void> }[] = [];
+// Before they are signed out: the service would wait for them to come back.
+afterEach(() => Promise.all(people.splice(0).map((one) => one.hangUp())));
+
+const { signIn, steer, calls } = localService();
+
+async function person(username: string) {
+  const client = (await signIn(username)) as Awaited<ReturnType<typeof signIn>> &
+    ReturnType<typeof mockEngine>;
+  people.push(client);
+  client.startCalls();
+  client.startRealtime();
+  const state = client.useCall.getState;
+  await eventually(() => {
+    expect(client.useStore.getState()).toMatchObject({ connected: true, synced: { conversations: true } });
+  });
+  const chats = Object.values(client.useStore.getState().conversations);
+  return {
+    ...client,
+    state,
+    chatWith: (other: string) => chats.find(({ partner }) => partner?.username === other)?.id ?? '',
+    call: () => state().call as Call,
+    isRung: () => eventually(() => expect(state().incoming).not.toBeNull()),
+    isIn: () =>
+      eventually(() => expect(state()).toMatchObject({ connecting: false, call: { status: 'ongoing' } })),
+    isFree: () =>
+      eventually(() => expect(state()).toMatchObject({ connecting: false, call: null, tiles: [] })),
+  };
+}
+
+const NOBODY = { inside: [], open: [] };
+const rooms = () => ({ inside: mockRooms.present(), open: mockRooms.openDevices() });
+const MAYA = 'Maya Lindqvist';
+
+/** Both are in a call that the first has started. */
+async function inCall(video = false) {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  await maya.startCallIn(maya.chatWith('theo'), video);
+  await theo.isRung();
+  await theo.answer(false);
+  await Promise.all([maya.isIn(), theo.isIn()]);
+  return { maya, theo };
+}
+
+test('called and answered: both are in the room until one hangs up, and hear how far it is', async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  await maya.startCallIn(maya.chatWith('theo'), false);
+  expect([...maya.playing]).toEqual(['outgoing']);
+  await theo.isRung();
+  expect([...theo.playing]).toEqual(['ringtone']);
+  await theo.answer(false);
+  await Promise.all([maya.isIn(), theo.isIn()]);
+  expect(mockRooms.present()).toEqual([
+    [MAYA, 'microphone'],
+    ['Theo Marchetti', 'microphone'],
+  ]);
+  expect([maya.playing.size, theo.playing.size]).toEqual([0, 0]);
+  await theo.hangUp();
+  await Promise.all([maya.isFree(), theo.isFree()]);
+  expect([maya.heard, theo.heard]).toEqual([
+    ['outgoing', 'connected', 'ended'],
+    ['ringtone', 'ended'],
+  ]);
+  await eventually(() => expect(rooms()).toEqual(NOBODY));
+});
+
+test('declined with a word, or not answered: the caller reads it, and the tone ends', async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  const chat = maya.chatWith('theo');
+  const asked = await calls();
+  await maya.startCallIn(chat, false);
+  await theo.isRung();
+  await theo.decline('On my way!');
+  await maya.isFree();
+  expect(maya.state().toast).toBe("Theo didn't pick up.");
+  const posts = (await asked()).filter(({ user, method }) => user === 'theo' && method === 'POST');
+  expect(posts.map(({ path, body }) => [path.split('/').at(-1), body])).toEqual([
+    ['messages', { body: 'On my way!' }],
+    ['decline', null],
+  ]);
+
+  await steer('set', { ringMs: 300 });
+  await maya.startCallIn(chat, false);
+  await theo.isRung();
+  await Promise.all([maya.isFree(), eventually(() => expect(theo.state().incoming).toBeNull())]);
+  await steer('set', { ringMs: 23_000 });
+  expect(maya.heard).toEqual(['outgoing', 'noAnswer', 'ended', 'outgoing', 'noAnswer', 'ended']);
+  expect([maya.playing.size, theo.playing.size]).toEqual([0, 0]);
+  await eventually(() => expect(rooms()).toEqual(NOBODY));
+});
+
+test.each(['server', 'connect', 'open', 'publish'] as const)(
+  'hung up while waiting for "%s": nobody stays in the room, no microphone open, and the next call works',
+  async (step) => {
+    const maya = await person('maya');
+    const chat = maya.chatWith('theo');
+    let release = () => {};
+    let started: Promise<void>;
+    if (step === 'server') {
+      await steer('answer', { method: 'POST', path: '/calls', hold: 'start' });
+      started = maya.startCallIn(chat, false);
+      await wait(100);
+      release = () => steer('release', { hold: 'start' });
+    } else {
+      const reached = mockRooms.holdAt(step);
+      started = maya.startCallIn(chat, false);
+      release = await reached;
+    }
+    await maya.hangUp();
+    expect(maya.state()).toMatchObject({ call: null, connecting: false });
+    release();
+    await started;
+    await eventually(() => expect(rooms()).toEqual(NOBODY));
+    await eventually(() => expect(maya.useStore.getState().calls).toEqual({}));
+    expect(maya.state()).toMatchObject({ call: null, connecting: false, toast: null });
+
+    await maya.startCallIn(chat, false);
+    expect(rooms()).toEqual({ inside: [[MAYA, 'microphone']], open: ['microphone'] });
+    await maya.hangUp();
+  },
+);
+
+test('a lost room is joined again, with the microphone and the camera as they were', async () => {
+  const { maya, theo } = await inCall(true);
+  await maya.setMic(false);
+  await maya.flipCamera();
+  await theo.setMic(false);
+  mockRooms.lose(MAYA);
+  mockRooms.lose('Theo Marchetti');
+  await eventually(() => {
+    expect(maya.callDiagnostics().log.at(-1)).toMatch(/back in the call$/);
+    expect(theo.callDiagnostics().log.at(-1)).toMatch(/back in the call$/);
+  });
+  expect(maya.callDiagnostics().log[0]).toMatch(/connect \(video\)$/);
+  expect(mockRooms.present().sort()).toEqual([[MAYA, 'camera'], ['Theo Marchetti']]);
+  expect(maya.state()).toMatchObject({ micOn: false, cameraOn: true, frontCamera: false });
+  await maya.setMic(true);
+  expect(mockRooms.present()).toContainEqual([MAYA, 'camera', 'microphone']);
+  expect(maya.heard).toEqual(['outgoing', 'connected']);
+});
+
+test.each([
+  ['lost again on the way back', 'The call dropped.', undefined],
+  [
+    'taken over by another device',
+    'Your call moved to another device.',
+    mockRooms.DisconnectReason.DUPLICATE_IDENTITY,
+  ],
+  ['sent away', null, mockRooms.DisconnectReason.PARTICIPANT_REMOVED],
+])('%s: the call ends here', async (_, toast, reason) => {
+  const { maya } = await inCall();
+  const asked = await calls();
+  const reached = reason === undefined && mockRooms.holdAt('open');
+  mockRooms.lose(MAYA, reason);
+  if (reached) {
+    const release = await reached;
+    mockRooms.lose(MAYA);
+    release();
+  }
+  await maya.isFree();
+  expect(maya.state().toast).toBe(toast);
+  const left = (await asked()).filter(({ path }) => path.endsWith('/leave'));
+  expect(left).toEqual([]);
+  await eventually(() => expect(mockRooms.present()).not.toContainEqual([MAYA]));
+});
+
+test("a room that can't be joined: a plain word, and the call is over for both", async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  mockRooms.refuse('connect');
+  await maya.startCallIn(maya.chatWith('theo'), false);
+  expect(maya.state()).toMatchObject({
+    call: null,
+    connecting: false,
+    toast: "Couldn't connect the call. Check your connection.",
+  });
+  await eventually(() => expect(theo.useStore.getState().calls).toEqual({}));
+  expect(theo.state().incoming).toBeNull();
+  expect(rooms()).toEqual(NOBODY);
+});
+
+test('two who call each other at once are in one call, and a second tap does nothing', async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  const chat = maya.chatWith('theo');
+  await Promise.all([
+    maya.startCallIn(chat, false),
+    maya.startCallIn(chat, true),
+    theo.startCallIn(chat, false),
+  ]);
+  await Promise.all([maya.isIn(), theo.isIn()]);
+  expect(maya.call().id).toBe(theo.call().id);
+  expect([maya.state().incoming, theo.state().incoming, maya.state().cameraOn]).toEqual([null, null, false]);
+  expect([maya.playing.size, theo.playing.size]).toEqual([0, 0]);
+  await maya.hangUp();
+});
+
+test('signed out while connecting: nothing stays open', async () => {
+  const maya = await person('maya');
+  const reached = mockRooms.holdAt('publish');
+  const started = maya.startCallIn(maya.chatWith('theo'), true);
+  const release = await reached;
+  await maya.endSessionLocally();
+  release();
+  await started;
+  await eventually(() => expect(rooms()).toEqual(NOBODY));
+  expect(maya.state()).toMatchObject({ call: null, connecting: false, incoming: null, toast: null });
+});
+
+describe('ringing', () => {
+  /** As the server tells of it, from somebody who isn't really there. */
+  async function ring(
+    client: Awaited<ReturnType<typeof person>>,
+    id: string,
+    more: { until?: number; at?: number } = {},
+  ) {
+    const me = client.useSession.getState().user?.id ?? '';
+    const { until = 20_000, at = 0 } = more;
+    const call = {
+      id,
+      conversationId: `chat of ${id}`,
+      callerId: 'somebody',
+      video: false,
+      status: 'ringing',
+      members: [
+        { userId: 'somebody', state: 'joined' },
+        { userId: me, state: 'ringing', ringingUntil: new Date(start + until).toISOString() },
+      ],
+      createdAt: new Date(start + at).toISOString(),
+    };
+    await steer('emit', { to: ['maya'], event: 'call:updated', payload: { call } });
+    await eventually(() => expect(client.useStore.getState().calls[call.conversationId]).toEqual(call));
+    return client.state().incoming?.call.id;
+  }
+  let start = Date.now();
+  beforeEach(() => {
+    start = Date.now();
+  });
+
+  test('goes on through updates; once dealt with here, only who rings anew is shown', async () => {
+    const maya = await person('maya');
+    expect(await ring(maya, 'a')).toBe('a');
+    expect(await ring(maya, 'a', { at: 1 })).toBe('a');
+    expect(maya.heard).toEqual(['ringtone']);
+    await maya.decline();
+    expect(await ring(maya, 'a', { at: 2 })).toBeUndefined();
+    expect(await ring(maya, 'a', { until: 21_000 })).toBe('a');
+    expect(maya.heard).toEqual(['ringtone', 'ringtone']);
+  });
+
+  test('of two calls the newer one stays, and one that is too old is never shown', async () => {
+    const maya = await person('maya');
+    expect(await ring(maya, 'late', { until: -1 })).toBeUndefined();
+    expect(await ring(maya, 'new', { at: 9 })).toBe('new');
+    expect(await ring(maya, 'old', { at: 5 })).toBe('new');
+    expect(await ring(maya, 'newest', { at: 10 })).toBe('newest');
+    expect(maya.heard).toEqual(['ringtone', 'ringtone']);
+  });
+
+  test('makes no sound for whoever wants none, and ends by itself', async () => {
+    const maya = await person('maya');
+    await maya.setPhonePref('sounds', false);
+    expect(await ring(maya, 'a', { until: 300 })).toBe('a');
+    await eventually(() => expect(maya.state().incoming).toBeNull());
+    expect(maya.heard).toEqual([]);
+  });
+
+  test('a link answers only the call that it names', async () => {
+    const [maya, theo] = [await person('maya'), await person('theo')];
+    await ring(maya, 'other', { at: 60_000 });
+    await theo.startCallIn(theo.chatWith('maya'), false);
+    const { id } = theo.call();
+    await maya.openIncomingFromLink(id, true, false);
+    expect([maya.state().incoming?.call.id, maya.call(), maya.opened]).toEqual(['other', null, ['chat']]);
+    await maya.decline();
+    await maya.openIncomingFromLink(id, true, false);
+    await maya.isIn();
+    maya.native('callMute', { muted: '1' });
+    maya.native('callEnd', { callId: id });
+    await Promise.all([maya.isFree(), theo.isFree()]);
+  });
+});

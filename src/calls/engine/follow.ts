@@ -1,0 +1,49 @@
+import { playSound } from '@/core/device/sounds';
+import type { Call } from '@/core/records';
+import { useSession } from '@/core/session';
+import { usePhonePrefs } from '@/core/stores/phonePrefs';
+import { refreshConversations } from '@/core/stores/refresh';
+import { useStore } from '@/core/stores/store';
+import { endCallHere, MOVED } from './leave';
+import { nameOf } from './names';
+import { useCall } from './useCall';
+import { currentVisit, stopRinging } from './visit';
+
+export const isOver = ({ status }: Call): boolean => ['ended', 'missed', 'declined'].includes(status);
+
+export function hasMe({ members }: Call): boolean {
+  const me = useSession.getState().user?.id;
+  return members.some(({ userId, state }) => userId === me && state === 'joined');
+}
+
+/** The server told of the call that I'm in. */
+export function follow(call: Call) {
+  const { voice, call: held } = useCall.getState();
+  const visit = currentVisit();
+  const me = useSession.getState().user?.id;
+  const others = call.members.filter(({ userId }) => userId !== me);
+  const hasMoved = call.conversationId !== held?.conversationId;
+  if (hasMoved && !useStore.getState().conversations[call.conversationId]) refreshConversations();
+  useCall.setState({ call });
+  if (visit && !others.some(({ state }) => state === 'ringing')) stopRinging(visit);
+
+  if (isOver(call))
+    return endCallHere(
+      wordsForEnd(
+        call,
+        others.map(({ userId }) => userId),
+      ),
+    );
+  if (call.status !== 'ongoing' || hasMe(call)) return;
+  if (voice && visit?.room) endCallHere(`You're no longer in ${voice.nebulaName}.`);
+  else if (!visit?.room) endCallHere(MOVED);
+}
+
+function wordsForEnd(call: Call, others: string[]): string | undefined {
+  if (call.endReason === 'alone') return 'The call ended because nobody else was in it for 7 minutes.';
+  const [other] = others;
+  const isMine = call.callerId === useSession.getState().user?.id;
+  if (!isMine || call.answeredAt || !other || others.length > 1) return undefined;
+  if (usePhonePrefs.getState().sounds) playSound('noAnswer');
+  return `${nameOf(other)} didn't pick up.`;
+}
