@@ -4,6 +4,7 @@ import { createAdaptorServer } from '@hono/node-server';
 import { type Context, Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
+import { listeners } from '@/core/listeners';
 import { families } from './families';
 import { startRooms } from './rooms/rooms';
 import { addControls } from './server/controls';
@@ -60,6 +61,7 @@ export async function startService({
     settings: current,
     live: startLive(server, state, current),
     rooms: startRooms(server, current),
+    pushes: listeners(),
     send(letter) {
       state.letters.push(letter);
       service.print(`To ${letter.to}: ${letter.text}`);

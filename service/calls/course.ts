@@ -4,6 +4,7 @@ import { note } from '../chats/writing';
 import { tellVoice } from '../constellations/nebulas';
 import type { Account } from '../people/state';
 import { personOf } from '../people/views';
+import { pushCall, pushCallEnded } from '../pushes/calls';
 import type { Service } from '../server/frame';
 import { newId } from '../server/ids';
 import { stamp } from '../server/time';
@@ -31,8 +32,10 @@ function memberOf({ call }: OpenCall, userId: string): CallMember {
   return member;
 }
 
-function setState(open: OpenCall, userId: string, state: CallMember['state']) {
-  Object.assign(memberOf(open, userId), { state, ringingUntil: null });
+function setState(service: Service, open: OpenCall, userId: string, state: CallMember['state']) {
+  const member = memberOf(open, userId);
+  if (member.state === 'ringing') pushCallEnded(service, open, userId);
+  Object.assign(member, { state, ringingUntil: null });
 }
 
 export function openCall(service: Service, chat: Chat, caller: Account, video: boolean): OpenCall {
@@ -59,9 +62,10 @@ export function ring(service: Service, open: OpenCall, userIds: string[]) {
     const member = memberOf(open, userId);
     if (member.state === 'joined') continue;
     Object.assign(member, { state: 'ringing', ringingUntil });
+    pushCall(service, open, userId, ringingUntil);
     service.after(service.settings.ringMs, () => {
       if (member.ringingUntil !== ringingUntil) return;
-      setState(open, userId, 'missed');
+      setState(service, open, userId, 'missed');
       settle(service, open);
     });
   }
@@ -70,14 +74,14 @@ export function ring(service: Service, open: OpenCall, userIds: string[]) {
 /** Whoever enters a call leaves the one they were in, on whatever device. */
 export function enter(service: Service, open: OpenCall, me: Account) {
   for (const other of service.state.calls.values()) if (other !== open) leave(service, other, me);
-  setState(open, me.id, 'joined');
+  setState(service, open, me.id, 'joined');
   settle(service, open);
 }
 
 function turn(from: CallMember['state'], to: CallMember['state']) {
   return (service: Service, open: OpenCall, { id }: Account) => {
     if (!inState(open.call, from).includes(id)) return;
-    setState(open, id, to);
+    setState(service, open, id, to);
     settle(service, open);
   };
 }
@@ -146,7 +150,10 @@ function end(service: Service, open: OpenCall, endReason: Call['endReason'] = nu
     others.length > 0 && others.every(({ state }) => state === 'declined') ? 'declined' : 'missed';
   const outcome = call.answeredAt ? 'ended' : unanswered;
   Object.assign(call, { status: endReason ? 'ended' : outcome, endReason, soloEndsAt: null });
-  for (const member of call.members) if (member.state === 'joined') member.state = 'left';
+  for (const member of call.members) {
+    if (member.state === 'joined') member.state = 'left';
+    if (member.state === 'ringing') pushCallEnded(service, open, member.userId);
+  }
   tellCall(service, open);
   // Whoever is thrown out before they heard of the end never reads why.
   service.after(ROOM_CLOSES_MS, () => service.rooms.end(call.id));

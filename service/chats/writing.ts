@@ -4,6 +4,7 @@ import { eventField, type EventLine as KnownEvent, legacyEventBody, mentionedNam
 import { groupMentions, tellActivity } from '../constellations/nebulas';
 import type { Account } from '../people/state';
 import { peopleOf } from '../people/views';
+import { pushMessage } from '../pushes/messages';
 import type { Service } from '../server/frame';
 import { newId } from '../server/ids';
 import { stamp } from '../server/time';
@@ -78,6 +79,7 @@ export function say(service: Service, chat: Chat, about: Written) {
     });
   }
   if (chat.kind === 'nebula') tellActivity(service, chat, message, counts(message));
+  pushMessage(service, chat, message);
   return message;
 }
 

@@ -71,8 +71,26 @@ export function tellMyCounts({ state, live }: Service, chat: Chat, me: Account) 
   });
 }
 
+/** Who wants to hear of a new message, and whether it names them: where it's muted, only those get it. */
+export function alertsOf({ state }: Service, chat: Chat, message: Message) {
+  const alerts = new Map<string, 'mention' | 'message'>();
+  const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
+  if (!cx || !nebula) return alerts;
+  for (const [id, membership] of chat.members) {
+    const place = cx.members.get(id);
+    if (!place || id === message.senderId) continue;
+    const level = place.levels.get(nebula.id) ?? place.notify;
+    const isQuiet = isMuted(place.notifications) || isMuted(membership);
+    const isNamed = namesMember(cx, id, message);
+    if (level === 'none' || (!isNamed && (isQuiet || level === 'mentions'))) continue;
+    alerts.set(id, isNamed ? 'mention' : 'message');
+  }
+  return alerts;
+}
+
 /** Tells everybody who sees a nebula of a new message, with an alert for those who want one. */
-export function tellActivity({ state, live }: Service, chat: Chat, message: Message, isNews: boolean) {
+export function tellActivity(service: Service, chat: Chat, message: Message, isNews: boolean) {
+  const { state, live } = service;
   const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
   const sender = state.accounts.get(message.senderId);
   if (!cx || !nebula || !sender) return;
@@ -86,18 +104,14 @@ export function tellActivity({ state, live }: Service, chat: Chat, message: Mess
     mentions: named,
   };
   live.emit([sender.id], 'constellation:activity', activity);
+  const alerts = isNews ? alertsOf(service, chat, message) : new Map();
   for (const id of others) {
-    const place = cx.members.get(id);
-    const level = place?.levels.get(nebula.id) ?? place?.notify;
-    const isQuiet =
-      isMuted(place?.notifications ?? { mutedUntil: null }) || isMuted(chat.members.get(id) ?? {});
-    const isNamed = named.includes(id);
-    const wanted = isNews && !isQuiet && (level === 'all' || (level === 'mentions' && isNamed));
+    const alert = alerts.get(id);
     const person = personOf(sender, state.accounts.get(id));
     live.emit([id], 'constellation:activity', {
       ...activity,
-      ...(wanted && {
-        alert: isNamed ? 'mention' : 'message',
+      ...(alert && {
+        alert,
         nebulaName: nebula.name,
         constellationName: cx.name,
         senderName: person.displayName,

@@ -7,6 +7,7 @@ import { previewOf } from '../chats/views';
 import { history, justAfter } from '../chats/writing';
 import { type Account, accountNamed, newAccount, openSession } from '../people/state';
 import { sessionUser, tellPresence } from '../people/views';
+import { pushLive } from '../pushes/notices';
 import { addRoomControls } from '../rooms/controls';
 import { portrait } from '../world/drawings';
 import { attach, type Files } from '../world/files';
@@ -212,6 +213,7 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
       for (const source of patch.streams ? ['twitch', 'kick'] : []) {
         const stream = patch.streams?.find((stream) => stream.source === source) ?? null;
         live.emit(account.friends, 'friend:live', { userId: account.id, source, live: stream });
+        if (stream) pushLive(service, account, stream);
       }
       if ('broadcast' in patch) live.emit(account.friends, 'social:changed');
     }

@@ -1,4 +1,5 @@
 import type { Context, Hono } from 'hono';
+import type { listeners } from '@/core/listeners';
 import type { Account, Session } from '../people/state';
 import type { Rooms } from '../rooms/rooms';
 import { refuse, tokenOf } from './http';
@@ -7,11 +8,16 @@ import type { Settings } from './settings';
 import type { Letter, State } from './state';
 import { stamp } from './time';
 
+/** What a phone gets while its app may be closed: texts only. */
+type Pushed = { userId: string; data: Record<string, string> };
+
 export type Service = {
   state: State;
   settings: Settings;
   live: Live;
   rooms: Rooms;
+  /** Stands for what wakes phones whose app is closed: the controls tell what they would get. */
+  pushes: ReturnType<typeof listeners<[Pushed]>>;
   print: (text: string) => void;
   /** Stands for mail and text messages: printed, and kept for the controls. */
   send: (letter: Letter) => void;

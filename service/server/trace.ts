@@ -8,7 +8,7 @@ export type Entry = {
   n: number;
   at: string;
   user: string | null;
-  /** "EVENT" for what came over a socket; `path` is then its name. */
+  /** "EVENT" for what came over a socket, "PUSH" for what goes to a closed app; `path` is then its name. */
   method: string;
   path: string;
   query: Record<string, string>;
@@ -59,7 +59,7 @@ async function bodyOf(c: Context) {
 }
 
 /** Writes down what clients ask, and answers as planned. */
-export function newTrace({ state, live, rooms }: Service) {
+export function newTrace({ state, live, rooms, pushes }: Service) {
   const entries: Entry[] = [];
   const plans: Plan[] = [];
   const held = new Map<string, (() => void)[]>();
@@ -71,17 +71,11 @@ export function newTrace({ state, live, rooms }: Service) {
   };
   const nameOf = (userId: string | undefined) => state.accounts.get(userId ?? '')?.username ?? null;
 
-  live.onHeard(({ userId, event, payload }) =>
-    note({
-      user: nameOf(userId),
-      method: 'EVENT',
-      path: event,
-      query: {},
-      headers: {},
-      body: payload ?? null,
-      status: null,
-    }),
-  );
+  const tell = (userId: string, method: string, path: string, body: unknown) =>
+    note({ user: nameOf(userId), method, path, query: {}, headers: {}, body, status: null });
+
+  live.onHeard(({ userId, event, payload }) => tell(userId, 'EVENT', event, payload ?? null));
+  pushes.add(({ userId, data }) => tell(userId, 'PUSH', data.type ?? '', data));
 
   function take(method: string, path: string) {
     const plan = plans.find((one) => one.method === method && matches(one.path, path));

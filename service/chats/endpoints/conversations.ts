@@ -13,6 +13,7 @@ import { tellMyCounts } from '../../constellations/nebulas';
 import { guests } from '../../people/friendships';
 import type { Account } from '../../people/state';
 import { account } from '../../people/views';
+import { pushRead } from '../../pushes/messages';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf, textsOf } from '../../server/http';
 import { sendPicture, takePicture } from '../../server/pictures';
@@ -239,6 +240,7 @@ export const conversations: Family = (app, service) => {
         readAt,
       });
       tellMyCounts(service, chat, me);
+      pushRead(service, chat, me, readAt);
     }
     return done(c);
   });

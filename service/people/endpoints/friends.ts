@@ -1,5 +1,6 @@
 import type { Friend, FriendsLists, Person } from '@/core/records';
 import { FRIEND_LINK_DEAD } from '@/rules/friendLinks';
+import { pushRequest } from '../../pushes/notices';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, isEmail, refuse, textOf } from '../../server/http';
 import { befriend, mayBefriend, mayChooseFriends, part, tellFriends } from '../friendships';
@@ -66,6 +67,7 @@ export const friends: Family = (app, service) => {
     }
     me.asked.add(other.id);
     tellFriends(service, me, other);
+    pushRequest(service, me, other);
     return c.json({ status: 'pending' });
   });
 

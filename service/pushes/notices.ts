@@ -1,0 +1,30 @@
+import { siteName } from '@/rules/streams';
+import type { Account } from '../people/state';
+import { personOf } from '../people/views';
+import type { Service } from '../server/frame';
+import { newId } from '../server/ids';
+import { sendPush } from './push';
+
+export const pushRequest = (service: Service, from: Account, to: Account) =>
+  sendPush(service, to, {
+    type: 'notice',
+    id: newId(),
+    title: personOf(from, to).displayName,
+    body: 'Wants to be friends',
+    link: '/friends',
+  });
+
+/** Tells friends who want to know that somebody has begun to stream. The page is the site's own. */
+export function pushLive(service: Service, streamer: Account, stream: Account['streams'][number]) {
+  for (const id of streamer.friends) {
+    const friend = service.state.accounts.get(id);
+    if (!friend || friend.mutedLive.has(streamer.id)) continue;
+    sendPush(service, friend, {
+      type: 'notice',
+      id: newId(),
+      title: `${personOf(streamer, friend).displayName} is live on ${siteName(stream.source)}`,
+      body: stream.title,
+      link: stream.url,
+    });
+  }
+}
