@@ -1,0 +1,93 @@
+package com.quivel.phone
+
+import android.app.Activity
+import android.content.Context
+import com.quivel.phone.calls.OngoingCall
+import com.quivel.phone.calls.OngoingCallService
+import com.quivel.phone.push.Notifications
+import com.quivel.phone.push.PushSettings
+import com.quivel.phone.push.PushSettingsRecord
+import com.quivel.phone.push.pushToken
+import com.quivel.phone.voice.VoiceRecorder
+import com.quivel.phone.window.KeyWatch
+import com.quivel.phone.window.PictureInPicture
+import com.quivel.phone.window.keepScreenOn
+import com.quivel.phone.window.showOverLockScreen
+import expo.modules.kotlin.Promise
+import expo.modules.kotlin.exception.Exceptions
+import expo.modules.kotlin.functions.Queues
+import expo.modules.kotlin.modules.Module
+import expo.modules.kotlin.modules.ModuleDefinition
+
+/** What the app asks of the phone. Its other side is `src/platform/nativeModuleTypes.ts`. */
+class QuivelNativeModule : Module() {
+  private val context: Context
+    get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
+
+  /** Null while the app has no window: what concerns the window is let go then. */
+  private val activity: Activity?
+    get() = appContext.currentActivity
+
+  private val recorder by lazy { VoiceRecorder(context.applicationContext) }
+  private val notifications by lazy { Notifications(context.applicationContext) }
+
+  override fun definition() = ModuleDefinition {
+    Name("QuivelNative")
+
+    Events(
+      "pushToken", "voipToken", "keyCommand", "pipChanged", "callAudio",
+      "hangUp", "callAnswer", "callEnd", "callDeclined", "callMute",
+    )
+
+    OnCreate { running = this@QuivelNativeModule }
+    OnDestroy {
+      if (running === this@QuivelNativeModule) running = null
+      recorder.cancel()
+    }
+
+    AsyncFunction("startVoice") { recorder.start() }
+    Function("voiceLevel") { recorder.level() }
+    AsyncFunction("stopVoice") { recorder.stop()?.toMap() }
+    Function("cancelVoice") { recorder.cancel() }
+
+    Function("notificationsEnabled") { notifications.enabled() }
+    Function("openNotificationSettings") { openNotificationSettings(context) }
+    Function("canUseFullScreenIntent") { notifications.mayFillScreen() }
+    Function("openFullScreenIntentSettings") { openFullScreenSettings(context) }
+    AsyncFunction("getPushToken") { promise: Promise -> pushToken(context) { promise.resolve(it) } }
+    Function("configurePush") { settings: PushSettingsRecord ->
+      PushSettings.keep(context, settings.toSettings())
+    }
+    Function("clearPush") {
+      PushSettings.forget(context)
+      notifications.cancelAll()
+    }
+    Function("setSounds") { message: String, ringtone: String -> notifications.setSounds(message, ringtone) }
+    Function("cancelChatNotification") { conversationId: String -> notifications.cancelChat(conversationId) }
+    Function("cancelCallNotification") { callId: String -> notifications.cancelCall(callId) }
+
+    Function("startOngoingCall") { callId: String, conversationId: String, title: String, video: Boolean ->
+      OngoingCallService.start(context, OngoingCall(callId, conversationId, title, video))
+    }
+    Function("stopOngoingCall") { OngoingCallService.stop(context) }
+
+    AsyncFunction("showOverLockScreen") { on: Boolean -> activity?.showOverLockScreen(on) ?: Unit }
+      .runOnQueue(Queues.MAIN)
+    AsyncFunction("keepScreenOn") { on: Boolean -> activity?.keepScreenOn(on) ?: Unit }
+      .runOnQueue(Queues.MAIN)
+    AsyncFunction("setPipCall") { on: Boolean, width: Int, height: Int ->
+      PictureInPicture.allow(activity, on, width, height)
+    }.runOnQueue(Queues.MAIN)
+    Function("isInPip") { PictureInPicture.isOn(activity) }
+    Function("setKeyCommands") { ids: List<String> -> KeyWatch.wanted = ids.toSet() }
+  }
+
+  companion object {
+    @Volatile private var running: QuivelNativeModule? = null
+
+    /** Tells the app, if it runs. */
+    fun tell(event: String, vararg payload: Pair<String, String>) {
+      running?.sendEvent(event, mapOf(*payload))
+    }
+  }
+}

@@ -1,0 +1,65 @@
+package com.quivel.phone.push
+
+import android.content.ContentResolver
+import android.content.Context
+import android.media.AudioAttributes
+import android.net.Uri
+import androidx.core.app.NotificationChannelCompat
+import androidx.core.app.NotificationManagerCompat
+
+/** What a notification is about: in the phone's settings, people switch each kind on and off. */
+enum class Kind(val id: String, val label: String, val importance: Int) {
+  MESSAGES("messages", "Messages", NotificationManagerCompat.IMPORTANCE_HIGH),
+  CALLS("calls", "Calls", NotificationManagerCompat.IMPORTANCE_HIGH),
+  NOTICES("notices", "Friends and events", NotificationManagerCompat.IMPORTANCE_DEFAULT),
+  ONGOING_CALL("ongoing-call", "Ongoing call", NotificationManagerCompat.IMPORTANCE_LOW),
+}
+
+data class Sounds(val message: String, val ringtone: String, val vibrate: Boolean)
+
+/**
+ * Android never changes the sound or vibration of a channel that exists, so each pair has one of its own,
+ * named after both; the others are deleted.
+ */
+fun channelId(kind: Kind, sounds: Sounds, silent: Boolean): String = when {
+  kind == Kind.ONGOING_CALL -> kind.id
+  silent -> "${kind.id}-silent"
+  else -> listOf(kind.id, kind.sound(sounds), if (sounds.vibrate) "vibrates" else "still").joinToString("-")
+}
+
+fun Kind.sound(sounds: Sounds) = if (this == Kind.CALLS) sounds.ringtone else sounds.message
+
+/** The channels that an earlier choice of sounds has left behind. */
+fun outdated(held: List<String>, sounds: Sounds): List<String> {
+  val current = Kind.entries.flatMap { kind -> listOf(true, false).map { channelId(kind, sounds, it) } }
+  return held.filter { id -> id !in current && Kind.entries.any { id.startsWith("${it.id}-") } }
+}
+
+class Channels(private val context: Context) {
+  private val manager = NotificationManagerCompat.from(context)
+
+  /** Makes the channel when it's the first of its kind, and answers its id. */
+  fun open(kind: Kind, sounds: Sounds, silent: Boolean = false): String {
+    val id = channelId(kind, sounds, silent)
+    val held = manager.notificationChannelsCompat.map { it.id }
+    if (id in held) return id
+    outdated(held, sounds).forEach(manager::deleteNotificationChannel)
+    val quiet = silent || kind == Kind.ONGOING_CALL
+    val channel = NotificationChannelCompat.Builder(id, if (silent) NotificationManagerCompat.IMPORTANCE_LOW else kind.importance)
+      .setName(if (silent) "${kind.label}, silent" else kind.label)
+      .setSound(if (quiet) null else soundUri(kind.sound(sounds)), attributes(kind))
+      .setVibrationEnabled(!quiet && sounds.vibrate)
+      .setShowBadge(kind != Kind.ONGOING_CALL)
+      .build()
+    manager.createNotificationChannel(channel)
+    return id
+  }
+
+  fun soundUri(name: String): Uri =
+    Uri.parse("${ContentResolver.SCHEME_ANDROID_RESOURCE}://${context.packageName}/raw/$name")
+
+  private fun attributes(kind: Kind) = AudioAttributes.Builder()
+    .setContentType(AudioAttributes.CONTENT_TYPE_SONIFICATION)
+    .setUsage(if (kind == Kind.CALLS) AudioAttributes.USAGE_NOTIFICATION_RINGTONE else AudioAttributes.USAGE_NOTIFICATION)
+    .build()
+}

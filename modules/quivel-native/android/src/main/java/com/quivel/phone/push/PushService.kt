@@ -1,0 +1,34 @@
+package com.quivel.phone.push
+
+import android.content.Context
+import com.google.firebase.FirebaseApp
+import com.google.firebase.messaging.FirebaseMessaging
+import com.google.firebase.messaging.FirebaseMessagingService
+import com.google.firebase.messaging.RemoteMessage
+import com.quivel.phone.QuivelNativeModule
+import com.quivel.phone.calls.OngoingCallService
+import com.quivel.phone.window.PhoneWindow
+
+/** Takes what the server sends, one after another. */
+class PushService : FirebaseMessagingService() {
+  override fun onNewToken(token: String) = QuivelNativeModule.tell("pushToken")
+
+  override fun onMessageReceived(message: RemoteMessage) {
+    val settings = PushSettings.read(this) ?: return
+    val push = readPush(message.data, settings.meId) ?: return
+    val memory = PushMemory(this)
+    val desk = memory.desk()
+    val now = Situation(System.currentTimeMillis(), PhoneWindow.inFront, OngoingCallService.isOn)
+    val step = desk.take(push, now)
+    memory.keep(desk)
+    Notifications(applicationContext).run(step, settings)
+  }
+}
+
+/** Null without the owner's Firebase project, and while there is none: "pushToken" follows then. */
+fun pushToken(context: Context, answer: (String?) -> Unit) {
+  if (FirebaseApp.getApps(context).isEmpty()) return answer(null)
+  FirebaseMessaging.getInstance().token.addOnCompleteListener { task ->
+    answer(if (task.isSuccessful) task.result else null)
+  }
+}
