@@ -34,14 +34,16 @@ export function MyCard({ user }: { user: SessionUser }) {
           </Text>
         )}
       </Opener>
-      <Button
-        compact
-        kind="ghost"
-        icon="eye"
-        label="View my profile"
-        onPress={() => openProfile(id)}
-        style={[styles.view, { borderColor: c.fieldLine }]}
-      />
+      {openProfile && (
+        <Button
+          compact
+          kind="ghost"
+          icon="eye"
+          label="View my profile"
+          onPress={() => openProfile?.(id)}
+          style={[styles.view, { borderColor: c.fieldLine }]}
+        />
+      )}
     </View>
   );
 }

@@ -24,7 +24,11 @@ export const OtherRow = memo(function OtherRow({ kind, user }: { kind: Kind; use
   const first = firstNameOf(user);
   const busy = useIsAsking(id);
   return (
-    <PersonRow user={user} line={`@${username}${MORE[kind]}`} onPress={() => openProfile(id)}>
+    <PersonRow
+      user={user}
+      line={`@${username}${MORE[kind]}`}
+      onPress={openProfile && (() => openProfile?.(id))}
+    >
       {kind === 'incoming' && <Answers id={id} first={first} busy={busy} />}
       {kind === 'outgoing' && (
         <Pill

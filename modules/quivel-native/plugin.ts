@@ -1,0 +1,79 @@
+import 'tsx/cjs';
+import { copyFileSync, existsSync, mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import {
+  AndroidConfig,
+  type ConfigPlugin,
+  WarningAggregator,
+  withAndroidManifest,
+  withDangerousMod,
+} from 'expo/config-plugins';
+
+const { PHONE_MESSAGE_SOUNDS, PHONE_RINGTONES, phoneMessageSound } =
+  require('../../src/rules/sounds') as typeof import('../../src/rules/sounds');
+
+/** Every sound that a notification can have, under the name that it has on the phone. */
+const sounds = [...PHONE_MESSAGE_SOUNDS, phoneMessageSound(null), ...PHONE_RINGTONES];
+
+const withSounds: ConfigPlugin = (config) =>
+  withDangerousMod(config, [
+    'android',
+    (built) => {
+      const { projectRoot, platformProjectRoot } = built.modRequest;
+      const folder = join(platformProjectRoot, 'app/src/main/res/raw');
+      mkdirSync(folder, { recursive: true });
+      for (const { file, native } of sounds) {
+        copyFileSync(join(projectRoot, 'assets/sounds', `${file}.ogg`), join(folder, `${native}.ogg`));
+      }
+      return built;
+    },
+  ]);
+
+const withPictureInPicture: ConfigPlugin = (config) =>
+  withAndroidManifest(config, (built) => {
+    const activity = AndroidConfig.Manifest.getMainActivityOrThrow(built.modResults);
+    Object.assign(activity.$, { 'android:supportsPictureInPicture': 'true' });
+    return built;
+  });
+
+const GOOGLE_SERVICES = 'google-services.json';
+
+/** The file belongs to whoever publishes the app, so it isn't part of the project. */
+const withPushes: ConfigPlugin = (config) => {
+  const root = config._internal?.projectRoot ?? process.cwd();
+  if (existsSync(join(root, GOOGLE_SERVICES))) {
+    config.android = { ...config.android, googleServicesFile: `./${GOOGLE_SERVICES}` };
+  } else {
+    WarningAggregator.addWarningAndroid(
+      'pushes',
+      `There is no ${GOOGLE_SERVICES}: this build gets no pushes.`,
+    );
+  }
+  return config;
+};
+
+/** Friends' links and the codes of computers open the app instead of the site. */
+const withSiteLinks: ConfigPlugin = (config) => {
+  const site = process.env.EXPO_PUBLIC_SITE_URL;
+  if (!site) return config;
+  const { protocol, host } = new URL(site);
+  const data = ['/i/', '/qr-login/'].map((pathPrefix) => ({
+    scheme: protocol.slice(0, -1),
+    host,
+    pathPrefix,
+  }));
+  const filter = { action: 'VIEW', autoVerify: true, category: ['BROWSABLE', 'DEFAULT'], data };
+  config.android = {
+    ...config.android,
+    intentFilters: [...(config.android?.intentFilters ?? []), filter],
+  };
+  return config;
+};
+
+const withQuivelNative: ConfigPlugin = (config) =>
+  [withSounds, withPictureInPicture, withPushes, withSiteLinks].reduce(
+    (built, change) => change(built),
+    config,
+  );
+
+export default withQuivelNative;
