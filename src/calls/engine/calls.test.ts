@@ -264,18 +264,6 @@ test('two who call each other at once are in one call, and a second tap does not
   await maya.hangUp();
 });
 
-test('signed out while connecting: nothing stays open', async () => {
-  const maya = await person('maya');
-  const reached = mockRooms.holdAt('publish');
-  const started = maya.startCallIn(maya.chatWith('theo'), true);
-  const release = await reached;
-  await maya.endSessionLocally();
-  release();
-  await started;
-  await eventually(() => expect(rooms()).toEqual(NOBODY));
-  expect(maya.state()).toMatchObject({ call: null, connecting: false, incoming: null, toast: null });
-});
-
 describe('ringing', () => {
   /** As the server tells of it, from somebody who isn't really there. */
   async function ring(
@@ -348,4 +336,17 @@ describe('ringing', () => {
     maya.native('callEnd', { callId: id });
     await Promise.all([maya.isFree(), theo.isFree()]);
   });
+});
+
+// The last one: the service takes a while to notice.
+test('signed out while connecting: nothing stays open', async () => {
+  const maya = await person('maya');
+  const reached = mockRooms.holdAt('publish');
+  const started = maya.startCallIn(maya.chatWith('theo'), true);
+  const release = await reached;
+  await maya.endSessionLocally();
+  release();
+  await started;
+  await eventually(() => expect(rooms()).toEqual(NOBODY));
+  expect(maya.state()).toMatchObject({ call: null, connecting: false, incoming: null, toast: null });
 });
