@@ -75,11 +75,12 @@ export const openBroadcast = waiting<[userId: string]>('/live/[id]');
 // People
 
 /** `invite` is that of an invitation into a constellation, which is answered on the night side. */
-export const openProfile: Way<[userId: string, invite?: string]> = (id, invite) =>
-  push({ pathname: '/profile/[id]', params: { id, invite } });
+export const openProfile = (id: string, invite?: string) =>
+  push({ pathname: '/profile/[id]', params: invite ? { id, invite } : { id } });
 /** With the name that was searched for, if there is one. */
 export const openAddFriend = (q?: string) => push({ pathname: '/add-friend', params: q ? { q } : {} });
-export const openGames = waiting<[userId: string]>('/games/[id]');
+/** "me" stands for my own, which I can change there. */
+export const openGames = (id: string) => push({ pathname: '/games/[id]', params: { id } });
 export const openYear = waiting('/year');
 
 // Settings

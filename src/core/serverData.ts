@@ -9,6 +9,7 @@ import {
 import type { ApiFailure, ApiResult } from './http';
 import { onLive } from './live/bus';
 import { onSignOut } from './session';
+import type { Place } from './unsaved';
 
 /**
  * What only a screen asks for, and no store holds: devices, bans, logs, somebody's games. It is asked for whenever a
@@ -49,6 +50,12 @@ export async function putAnswer<T>(queryKey: QueryKey, change: T | ((held: T | u
   await asked.cancelQueries({ queryKey, exact: true });
   asked.setQueryData<T>(queryKey, change as T);
 }
+
+/** What a screen has asked for, as `change` takes it. */
+export const answerPlace = <T extends object>(queryKey: QueryKey): Place<T> => ({
+  getState: () => asked.getQueryData<T>(queryKey),
+  setState: (fields) => asked.setQueryData<T>(queryKey, (held) => held && { ...held, ...fields }),
+});
 
 /** Our calls never throw, but the query client knows a failure by what is thrown. */
 async function answer<T>(call: Promise<ApiResult<T>>): Promise<T> {

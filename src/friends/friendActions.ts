@@ -71,7 +71,7 @@ export async function friendMenu(user: Who): Promise<void> {
       { key: 'message', label: 'Message', icon: 'chatsLine', run: () => openDmWith(id) },
       { key: 'voice', label: 'Voice call', icon: 'phone', run: () => startCallWith(id, false) },
       { key: 'video', label: 'Video call', icon: 'video', run: () => startCallWith(id, true) },
-      openProfile && { key: 'profile', label: 'View profile', icon: 'user', run: () => openProfile?.(id) },
+      { key: 'profile', label: 'View profile', icon: 'user', run: () => openProfile(id) },
       (muted || useFriendsLive.getState().live[id]) && {
         key: 'live',
         label: `${muted ? 'Unmute' : 'Mute'} ${firstNameOf(user)}'s live alerts`,

@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { api } from '@/core/api';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
+import type { Person } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import { refreshFriends } from '@/core/stores/refresh';
 import { inform } from '@/ui/overlays';
@@ -48,3 +49,6 @@ export const cancelRequest = (userId: string) =>
   settle(userId, () => api.removeFriendRequest(userId), "Couldn't cancel");
 
 export const unblock = (userId: string) => settle(userId, () => api.unblockUser(userId), "Couldn't unblock");
+
+export const requestFriend = ({ id, username }: Pick<Person, 'id' | 'username'>) =>
+  settle(id, () => api.sendFriendRequest(username), "Couldn't send the request");

@@ -34,16 +34,14 @@ export function MyCard({ user }: { user: SessionUser }) {
           </Text>
         )}
       </Opener>
-      {openProfile && (
-        <Button
-          compact
-          kind="ghost"
-          icon="eye"
-          label="View my profile"
-          onPress={() => openProfile?.(id)}
-          style={[styles.view, { borderColor: c.fieldLine }]}
-        />
-      )}
+      <Button
+        compact
+        kind="ghost"
+        icon="eye"
+        label="View my profile"
+        onPress={() => openProfile(id)}
+        style={[styles.view, { borderColor: c.fieldLine }]}
+      />
     </View>
   );
 }

@@ -62,29 +62,24 @@ export function Settings() {
   );
 }
 
-function Fun() {
-  if (!openYear && !openGames) return null;
-  return (
-    <SettingsSection title="Fun">
-      {openYear && (
-        <SettingsRow
-          icon="sparkles"
-          label="Year in Quivel"
-          detail="Your year on Quivel: friends, glows, calls, emoji"
-          onPress={openYear}
-        />
-      )}
-      {openGames && (
-        <SettingsRow
-          icon="gamepad"
-          label="My games"
-          detail="Your playtime, favorites and who sees them"
-          onPress={() => openGames?.('me')}
-        />
-      )}
-    </SettingsSection>
-  );
-}
+const Fun = () => (
+  <SettingsSection title="Fun">
+    {openYear && (
+      <SettingsRow
+        icon="sparkles"
+        label="Year in Quivel"
+        detail="Your year on Quivel: friends, glows, calls, emoji"
+        onPress={openYear}
+      />
+    )}
+    <SettingsRow
+      icon="gamepad"
+      label="My games"
+      detail="Your playtime, favorites and who sees them"
+      onPress={() => openGames('me')}
+    />
+  </SettingsSection>
+);
 
 const Account = () => (
   <SettingsSection title="Account">

@@ -73,7 +73,7 @@ export const PHONE_SETTINGS: SettingsPlace[] = [
     id: 'games',
     name: 'My games',
     where: 'Settings',
-    open: openGames && (() => openGames?.('me')),
+    open: () => openGames('me'),
     keywords: 'games playtime favorites playing',
   },
   {

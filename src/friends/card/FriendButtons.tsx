@@ -4,16 +4,19 @@ import { openDmWith } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
-import { leaveFor } from './leaveFor';
+import { useLeave } from './useLeave';
 
 /** Ways to talk to a friend. */
-export const FriendButtons = ({ userId }: { userId: string }) => (
-  <View style={styles.row}>
-    <Tile icon="chatsLine" label="Message" onPress={() => leaveFor(() => openDmWith(userId))} />
-    <Tile icon="phone" label="Voice" onPress={() => startCallWith(userId, false)} />
-    <Tile icon="video" label="Video" onPress={() => startCallWith(userId, true)} />
-  </View>
-);
+export function FriendButtons({ userId }: { userId: string }) {
+  const leave = useLeave();
+  return (
+    <View style={styles.row}>
+      <Tile icon="chatsLine" label="Message" onPress={() => leave(() => openDmWith(userId))} />
+      <Tile icon="phone" label="Voice" onPress={() => startCallWith(userId, false)} />
+      <Tile icon="video" label="Video" onPress={() => startCallWith(userId, true)} />
+    </View>
+  );
+}
 
 function Tile({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) {
   const { c } = useTheme();

@@ -1,31 +1,31 @@
 import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import { firstName } from '@/core/format';
-import type { PrivacySettings, ProfileView } from '@/core/records';
-import { putAnswer, useServer } from '@/core/serverData';
+import type { ProfileView } from '@/core/records';
 import { friendPlace } from '@/core/stores/people';
+import { refreshPrivacy, usePrivacy } from '@/core/stores/privacy';
 import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
+import { useFresh } from '@/core/useFresh';
 import { Switch, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { inform } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
 
-const PRIVACY = ['privacy'];
-
 async function toggleOnlineAlert(id: string, on: boolean) {
   const result = await change(friendPlace(id), { onlineAlert: on }, () => api.setOnlineAlert(id, on));
   if (!result.ok) return inform("Couldn't change that", result.message);
   const { mode } = result.data ?? {};
-  if (mode) await putAnswer<PrivacySettings>(PRIVACY, (held) => held && { ...held, onlineAlertsMode: mode });
+  if (mode) usePrivacy.setState({ onlineAlertsMode: mode });
 }
 
 /** Whether I hear of it when a friend comes online; nothing to choose while I hear of everybody. */
 export function OnlineAlert({ friend: { id, displayName } }: { friend: ProfileView }) {
   const { c } = useTheme();
-  const { data: privacy, problem } = useServer(PRIVACY, api.getPrivacy);
+  const mode = usePrivacy((s) => s.onlineAlertsMode);
+  const isUnknown = useFresh(refreshPrivacy);
   const on = useStore((s) => s.friends.friends.find((friend) => friend.id === id)?.onlineAlert);
-  if ((!privacy && !problem) || privacy?.onlineAlertsMode === 'all' || on === undefined) return null;
+  if ((!mode && !isUnknown) || mode === 'all' || on === undefined) return null;
   const title = `Notify me when ${firstName(displayName, 'they')} comes online`;
   return (
     <View style={[styles.row, { backgroundColor: c.surface }]}>

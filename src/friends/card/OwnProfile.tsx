@@ -3,25 +3,24 @@ import Animated from 'react-native-reanimated';
 import { useStore } from '@/core/stores/store';
 import { openEditProfile } from '@/navigation';
 import { Button } from '@/ui/controls';
-import { goBack } from '@/ui/Screen';
 import { GamesCard } from '../games/GamesCard';
 import { AboutThem, SteamButton } from './AboutThem';
 import { Identity } from './Identity';
-import { leaveFor } from './leaveFor';
 import { Missing } from './Missing';
 import { PresenceChip } from './PresenceChip';
 import { PreviewBanner } from './PreviewBanner';
+import { useLeave } from './useLeave';
 import { usePreview } from './usePreview';
-
-const edit = openEditProfile && (() => leaveFor(() => openEditProfile?.()));
 
 /** My own profile, as others see it. */
 export function OwnProfile() {
   const preview = usePreview();
+  const leave = useLeave();
   const { data: profile, shown, fade } = preview;
   const known = useStore((s) => profile && s.presence[profile.id]);
   if (!profile) return <Missing problem={preview.problem} onTryAgain={preview.reload} />;
 
+  const edit = openEditProfile && (() => leave(openEditProfile));
   const presence = shown === 'friend' ? (known ?? profile.presence) : undefined;
   return (
     <View>
@@ -36,7 +35,7 @@ export function OwnProfile() {
         <Identity profile={profile} isMe presence={presence} />
         {presence && <PresenceChip presence={presence} />}
         <SteamButton url={profile.steamUrl} />
-        {profile.gamesShown !== false && <GamesCard userId={profile.id} isMe onOpen={goBack} />}
+        {profile.gamesShown !== false && <GamesCard userId={profile.id} isMe onOpen={leave} />}
         <AboutThem profile={profile} isMe as={shown} />
         {edit && <Button compact kind="secondary" icon="pencil" label="Edit profile" onPress={edit} />}
       </Animated.View>

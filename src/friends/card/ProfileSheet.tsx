@@ -6,16 +6,17 @@ import { Backdrop } from '@/ui/Backdrop';
 import { IconButton } from '@/ui/controls';
 import { RiseIn } from '@/ui/motion';
 import { SHEET_MAX_WIDTH } from '@/ui/overlays';
-import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
+import { useLeave } from './useLeave';
 
 /** The sheet that a profile is shown on, over a dimmed screen. */
 export function ProfileSheet({ children }: { children: ReactNode }) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
+  const leave = useLeave();
   return (
     <AboveKeyboard style={[styles.screen, { paddingTop: insets.top }]}>
-      <Backdrop onPress={goBack} />
+      <Backdrop onPress={() => leave()} />
       <RiseIn
         role="dialog"
         aria-modal
@@ -29,7 +30,7 @@ export function ProfileSheet({ children }: { children: ReactNode }) {
           box={40}
           size={20}
           color="#FFFFFF"
-          onPress={goBack}
+          onPress={() => leave()}
           style={styles.close}
         />
         <ScrollView

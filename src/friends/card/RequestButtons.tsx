@@ -1,56 +1,56 @@
 import { StyleSheet, View } from 'react-native';
-import { api } from '@/core/api';
-import type { ApiResult } from '@/core/http';
 import type { ProfileView } from '@/core/records';
 import { Button } from '@/ui/controls';
-import type { Asking } from './useAsking';
+import { acceptRequest, cancelRequest, declineRequest, requestFriend, useIsAsking } from '../requests';
 import type { Relationship } from './useRelationship';
 
-type Props = { profile: ProfileView; relationship: Relationship; asking: Asking };
+type Props = { profile: ProfileView; relationship: Relationship };
 
-type Choice = { label: string; call: () => Promise<ApiResult>; failure: string; isMain?: boolean };
-
-/** How one becomes friends with them, or doesn't. */
-export function RequestButtons({ profile: { id, username }, relationship, asking }: Props) {
-  const remove = () => api.removeFriendRequest(id);
-  const choices: { [Kind in Relationship]?: Choice[] } = {
-    incoming: [
-      { label: 'Accept', call: () => api.acceptFriendRequest(id), failure: "Couldn't accept", isMain: true },
-      { label: 'Decline', call: remove, failure: "Couldn't decline" },
-    ],
-    outgoing: [{ label: 'Cancel request', call: remove, failure: "Couldn't cancel" }],
-    stranger: [
-      {
-        label: 'Add friend',
-        call: () => api.sendFriendRequest(username),
-        failure: "Couldn't send the request",
-        isMain: true,
-      },
-    ],
-  };
-  const offered = choices[relationship];
-  return (
-    offered && (
-      <View style={styles.row}>
-        {offered.map(({ label, call, failure, isMain }) => (
+/** How the two of us become friends, or don't. */
+export function RequestButtons({ profile, relationship }: Props) {
+  const { id } = profile;
+  const busy = useIsAsking(id);
+  // Not disabled meanwhile: the keyboard stays where it is, and finds there what comes next.
+  const look = [styles.button, busy && styles.busy];
+  switch (relationship) {
+    case 'incoming':
+      return (
+        <View style={styles.row}>
+          <Button compact label="Accept" onPress={() => acceptRequest(id)} style={look} />
+          <Button compact kind="secondary" label="Decline" onPress={() => declineRequest(id)} style={look} />
+        </View>
+      );
+    case 'outgoing':
+      return (
+        <View style={styles.row}>
           <Button
-            key={label}
             compact
-            label={label}
-            kind={isMain ? 'primary' : 'secondary'}
-            icon={label === 'Add friend' ? 'addPerson' : undefined}
-            busy={asking.pressed === label}
-            disabled={asking.busy}
-            onPress={() => asking.ask(label, call, failure)}
-            style={styles.button}
+            kind="secondary"
+            label="Cancel request"
+            onPress={() => cancelRequest(id)}
+            style={look}
           />
-        ))}
-      </View>
-    )
-  );
+        </View>
+      );
+    case 'stranger':
+      return (
+        <View style={styles.row}>
+          <Button
+            compact
+            label="Add friend"
+            icon="addPerson"
+            onPress={() => requestFriend(profile)}
+            style={look}
+          />
+        </View>
+      );
+    default:
+      return null;
+  }
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 10 },
   button: { flex: 1 },
+  busy: { opacity: 0.5 },
 });

@@ -1,31 +1,29 @@
 import { View } from 'react-native';
-import { api } from '@/core/api';
 import type { ProfileView } from '@/core/records';
 import { useSession } from '@/core/session';
-import { goBack } from '@/ui/Screen';
 import { openReport } from '@/ui/sheets';
 import { block, firstNameOf, removeFriend } from '../friendActions';
+import { askAbout, unblock } from '../requests';
 import { LinkRow } from './LinkRow';
-import type { Asking } from './useAsking';
+import { useLeave } from './useLeave';
 import type { Relationship } from './useRelationship';
 
 type Props = {
   profile: ProfileView;
   relationship: Relationship;
-  asking: Asking;
   /** Missing while it's being edited. */
   onNickname?: () => void;
 };
 
 /** What can be done about somebody. */
-export function TheirFooter({ profile, relationship, asking, onNickname }: Props) {
+export function TheirFooter({ profile, relationship, onNickname }: Props) {
   const isRestricted = useSession((s) => s.user?.restricted);
+  const leave = useLeave();
   const { id, username, displayName, realName } = profile;
   const isBlocked = relationship === 'blocked';
-  const unblock = `Unblock ${firstNameOf(profile)}`;
 
   async function blockAndClose() {
-    if (await asking.run(() => block(profile))) goBack();
+    if (await block(profile)) leave();
   }
 
   return (
@@ -38,16 +36,16 @@ export function TheirFooter({ profile, relationship, asking, onNickname }: Props
         />
       )}
       {relationship === 'friend' && !isRestricted && (
-        <LinkRow icon="close" label="Remove friend" onPress={() => asking.run(() => removeFriend(profile))} />
+        <LinkRow
+          icon="close"
+          label="Remove friend"
+          onPress={() => askAbout(id, () => removeFriend(profile))}
+        />
       )}
       {isBlocked ? (
-        <LinkRow
-          icon="block"
-          label={unblock}
-          onPress={() => asking.ask(unblock, () => api.unblockUser(id), "Couldn't unblock")}
-        />
+        <LinkRow icon="block" label={`Unblock ${firstNameOf(profile)}`} onPress={() => unblock(id)} />
       ) : (
-        <LinkRow icon="block" label="Block" danger onPress={blockAndClose} />
+        <LinkRow icon="block" label="Block" danger onPress={() => askAbout(id, blockAndClose)} />
       )}
       <LinkRow
         icon="flag"

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import { isRefusal } from '@/core/http';
 import { useServer } from '@/core/serverData';
+import { rememberPeople } from '@/core/stores/people';
 import { useStore } from '@/core/stores/store';
-import { goBack } from '@/ui/Screen';
 import { GamesCard } from '../games/GamesCard';
 import { AboutThem, SteamButton } from './AboutThem';
 import { FriendButtons } from './FriendButtons';
@@ -16,16 +16,23 @@ import { OnlineAlert } from './OnlineAlert';
 import { PresenceChip } from './PresenceChip';
 import { RequestButtons } from './RequestButtons';
 import { TheirFooter } from './TheirFooter';
-import { useAsking } from './useAsking';
+import { useLeave } from './useLeave';
 import { type Relationship, useRelationship } from './useRelationship';
+
+async function askProfile(userId: string) {
+  const result = await api.getProfile(userId);
+  // What opens from here calls them by name.
+  if (result.ok) rememberPeople([result.data]);
+  return result;
+}
 
 /** Somebody else's profile: what it shows depends on what they are to me. */
 export function TheirProfile({ userId }: { userId: string }) {
-  const { data: profile, problem, reload } = useServer(['profile', userId], () => api.getProfile(userId));
+  const { data: profile, problem, reload } = useServer(['profile', userId], () => askProfile(userId));
   const relationship = useRelationship(userId);
   const known = useStore((s) => s.presence[userId]);
   const [editsNickname, editNickname] = useState(false);
-  const asking = useAsking();
+  const leave = useLeave();
   useFriendshipChange(relationship, reload);
   if (!profile || (problem && isRefusal(problem))) return <Missing problem={problem} onTryAgain={reload} />;
 
@@ -41,15 +48,14 @@ export function TheirProfile({ userId }: { userId: string }) {
       {isFriend && <FriendButtons userId={userId} />}
       <LivePanel userId={userId} />
       <SteamButton url={profile.steamUrl} />
-      {isFriend && profile.gamesShown !== false && <GamesCard userId={userId} isMe={false} onOpen={goBack} />}
+      {isFriend && profile.gamesShown !== false && <GamesCard userId={userId} isMe={false} onOpen={leave} />}
       {isFriend && <OnlineAlert friend={profile} />}
-      {relationship && <RequestButtons profile={profile} relationship={relationship} asking={asking} />}
+      {relationship && <RequestButtons profile={profile} relationship={relationship} />}
       <AboutThem profile={profile} />
       {relationship && (
         <TheirFooter
           profile={profile}
           relationship={relationship}
-          asking={asking}
           onNickname={editsNickname ? undefined : () => editNickname(true)}
         />
       )}

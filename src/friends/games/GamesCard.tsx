@@ -11,16 +11,16 @@ import { sortGames, useGames } from './games';
 type Props = {
   userId: string;
   isMe: boolean;
-  /** Before the games open: what holds the card may have to close. */
-  onOpen?: () => void;
+  /** Closes first what the card lies on. */
+  onOpen?: (open: () => void) => void;
 };
 
 /** What somebody has played, in one line that opens all of it. */
-export function GamesCard({ userId, isMe, onOpen }: Props) {
+export function GamesCard({ userId, isMe, onOpen = (open) => open() }: Props) {
   const { c } = useTheme();
   const { data, problem, reload } = useGames(userId, isMe);
   const failed = !data && problem && !isRefusal(problem) ? problem.message : null;
-  if (!openGames || (!data && !problem)) return null;
+  if (!data && !problem) return null;
 
   const games = data && data.shared !== false ? data.games.filter(({ hidden }) => isMe || !hidden) : [];
   if (games.length === 0 && !isMe && !failed) return null;
@@ -29,10 +29,7 @@ export function GamesCard({ userId, isMe, onOpen }: Props) {
   const count = plural(games.length, 'game');
   const top = sortGames(games).slice(0, 3);
 
-  function open() {
-    onOpen?.();
-    openGames?.(isMe ? 'me' : userId);
-  }
+  const open = () => onOpen(() => openGames(isMe ? 'me' : userId));
 
   return (
     <Pressable

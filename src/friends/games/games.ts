@@ -3,16 +3,14 @@ import type { GameEntry } from '@/core/constellationRecords';
 import { useServer } from '@/core/serverData';
 import { useStore } from '@/core/stores/store';
 import { initialsOf, timeAgo, wordsOf } from '@/rules';
-import type { MyGamesVisibility } from '@/rules/constellations';
 import { gameKey } from '@/rules/playedGames';
-
-export const myGamesKey = ['games', 'me'];
+import { askMyGames, myGamesKey } from './myGames';
 
 /** My own with the hidden ones, or what somebody shows me of theirs. */
 export const useGames = (userId: string, isMe: boolean) =>
-  useServer<{ games: GameEntry[]; shared?: boolean; visibility?: MyGamesVisibility }>(
+  useServer<{ games: GameEntry[]; shared?: boolean }>(
     isMe ? myGamesKey : ['games', userId],
-    isMe ? cx.myGames : () => cx.gamesOf(userId),
+    isMe ? askMyGames : () => cx.gamesOf(userId),
   );
 
 /** The game that somebody plays right now. */
@@ -40,6 +38,16 @@ export function lastPlayed({ key, lastPlayedAt }: Played, playingNow: string | n
   const days = (now - at) / DAY;
   return days >= 7 && days < 14 ? 'last week' : timeAgo(new Date(at).toISOString(), now).replace(/^on /, '');
 }
+
+/** "2 h · yesterday · Steam" */
+export const gameLine = (game: GameEntry, playingNow: string | null) =>
+  [hoursShort(game.seconds), lastPlayed(game, playingNow), game.steam && 'Steam'].filter(Boolean).join(' · ');
+
+/** The same for a screen reader, with the game's name. Mine tell their star, which others see as a heading. */
+export const gameLabel = (game: GameEntry, playingNow: string | null, isMine = false) =>
+  [game.name, isMine && game.favorite && 'starred', hoursShort(game.seconds), lastPlayed(game, playingNow)]
+    .filter(Boolean)
+    .join(', ');
 
 /** "SR" for "Sky-Runner 2", "CH" for "Chess" */
 export function gameInitials(name: string) {

@@ -24,11 +24,7 @@ export const OtherRow = memo(function OtherRow({ kind, user }: { kind: Kind; use
   const first = firstNameOf(user);
   const busy = useIsAsking(id);
   return (
-    <PersonRow
-      user={user}
-      line={`@${username}${MORE[kind]}`}
-      onPress={openProfile && (() => openProfile?.(id))}
-    >
+    <PersonRow user={user} line={`@${username}${MORE[kind]}`} onPress={() => openProfile(id)}>
       {kind === 'incoming' && <Answers id={id} first={first} busy={busy} />}
       {kind === 'outgoing' && (
         <Pill

@@ -1,8 +1,8 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { BoardTile } from '@/core/records';
 import { openGames } from '@/navigation';
 import { playtimeLabel } from '@/rules/playedGames';
-import { Text } from '@/ui/controls';
+import { Text, TextButton } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import { boardRows } from './boardRows';
 import { ConstellationTile } from './ConstellationTile';
@@ -109,17 +109,15 @@ function GamesTile({ games, userId, preview }: GamesProps) {
           </View>
         ))}
       </View>
-      {!preview && openGames && (
+      {!preview && (
         <View style={styles.links}>
-          <Pressable
-            accessibilityRole="link"
-            onPress={() => openGames?.(userId)}
-            style={({ pressed }) => [styles.link, pressed && styles.pressed]}
-          >
-            <Text size={13} weight="bold" tone="accent">
-              All their games (My games)
-            </Text>
-          </Pressable>
+          <TextButton
+            compact
+            role="link"
+            label="All their games (My games)"
+            onPress={() => openGames(userId)}
+            style={styles.link}
+          />
           {games.some(({ cover }) => cover) && <IgdbCredit />}
         </View>
       )}
@@ -165,8 +163,7 @@ const styles = StyleSheet.create({
   games: { flexDirection: 'row', gap: 10 },
   game: { flex: 1, minWidth: 0, maxWidth: '33%', gap: 6 },
   links: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between' },
-  link: { minHeight: 44, justifyContent: 'center' },
-  pressed: { opacity: 0.7 },
+  link: { minHeight: 44 },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   tag: { borderRadius: 13, paddingHorizontal: 12, paddingVertical: 5 },
 });

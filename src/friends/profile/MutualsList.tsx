@@ -49,7 +49,7 @@ function FriendRow({ friend }: { friend: Person }) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${friend.displayName}, open profile`}
-      onPress={() => openProfile?.(friend.id)}
+      onPress={() => openProfile(friend.id)}
       style={({ pressed }) => [styles.row, pressed && { backgroundColor: c.surface }]}
     >
       <Avatar user={friend} size={40} />

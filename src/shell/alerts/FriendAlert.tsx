@@ -17,7 +17,7 @@ export function FriendAlert() {
 
   function open() {
     hideFriendAlert();
-    openProfile?.(user.id);
+    openProfile(user.id);
   }
   function call() {
     hideFriendAlert();
@@ -33,11 +33,7 @@ export function FriendAlert() {
         { backgroundColor: c.sheet, borderColor: c.line, boxShadow: `0 10px 28px ${c.shadow}` },
       ]}
     >
-      <Opener
-        label={`${user.displayName} ${text}. Open their profile.`}
-        onPress={openProfile && open}
-        style={styles.about}
-      >
+      <Opener label={`${user.displayName} ${text}. Open their profile.`} onPress={open} style={styles.about}>
         <View style={hang && [styles.ring, { borderColor: c.online }]}>
           <Avatar user={user} size={42} status="online" ring={c.sheet} />
         </View>

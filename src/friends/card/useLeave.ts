@@ -1,0 +1,12 @@
+import { useNavigation } from 'expo-router';
+import { goBack } from '@/ui/Screen';
+
+/** Closes the profile, and opens something in its place. A second tap would close the screen beneath as well. */
+export function useLeave() {
+  const navigation = useNavigation();
+  return (open?: () => void) => {
+    if (!navigation.isFocused()) return;
+    goBack();
+    open?.();
+  };
+}
