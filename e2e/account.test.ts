@@ -72,9 +72,12 @@ test('backup codes that got lost on their way are told of, and made anew', async
   const code = phone.getByLabel('Code', { exact: true });
   await expect(code).toBeFocused();
   await code.fill((await lastLetter(control)).code ?? '');
-  await dialog(phone).getByRole('button', { name: 'Make new codes' }).click();
+  await button(phone, 'Make new codes').click();
   await typePassword(phone, 'Make new codes');
   await expect(phone.getByLabel(/^Backup codes: /)).toBeVisible();
+  await button(phone, 'Done').click();
+  await dialog(phone).getByRole('button', { name: "I've saved them" }).click();
+  await expect(button(phone, 'Make new codes')).toBeHidden();
 });
 
 test('a computer is signed in by its QR code, and only when the phone says so', async ({

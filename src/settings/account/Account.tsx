@@ -7,16 +7,19 @@ import { useSession } from '@/core/session';
 import { refreshAccount, useAccount, useRestricted } from '@/core/stores/account';
 import { useFresh } from '@/core/useFresh';
 import { Avatar } from '@/ui/avatars';
+import { useAfter } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { SettingsPage, SettingsSection } from '../SettingsPage';
 import { SettingsRow } from '../SettingsRow';
 import { TwoStepSection } from '../twoStep/TwoStepSection';
+import { useTwoStep } from '../twoStep/twoStep';
 import { ChangeEmail } from './ChangeEmail';
 import { ChangePassword } from './ChangePassword';
 import { DeleteAccount } from './DeleteAccount';
-import { Devices } from './Devices';
+import { Devices, useDevices } from './Devices';
 import { SignIn } from './SignIn';
 
+const PATIENCE_MS = 700;
 const SHEETS = { email: ChangeEmail, password: ChangePassword, delete: DeleteAccount };
 
 /** How one signs in, where one is, and the ways out. */
@@ -25,35 +28,53 @@ export function Account() {
   const isRestricted = useRestricted();
   const [open, setOpen] = useState<keyof typeof SHEETS | null>(null);
   useFresh(refreshAccount);
+  const isHere = useIsHere();
   if (!user) return null;
   const Sheet = open && SHEETS[open];
   return (
     <SettingsPage title="Account">
       <Whose user={user} />
       <SignIn onChangeEmail={() => setOpen('email')} onChangePassword={() => setOpen('password')} />
-      <TwoStepSection restricted={isRestricted} />
-      <Devices />
-      <SettingsSection title="Danger zone">
-        <SettingsRow icon="logout" label="Log out" onPress={logout} />
-        {isRestricted ? (
-          <Text size={14} tone="muted" style={styles.note}>
-            Your account is managed by your family, so they take care of changing your email or deleting the
-            account.
-          </Text>
-        ) : (
-          <SettingsRow
-            danger
-            icon="trash"
-            label="Delete account"
-            detail="Hidden right away, removed for good after 30 days"
-            onPress={() => setOpen('delete')}
-          />
-        )}
-      </SettingsSection>
+      {isHere && (
+        <>
+          <TwoStepSection restricted={isRestricted} />
+          <Devices />
+          <DangerZone isRestricted={isRestricted} onDelete={() => setOpen('delete')} />
+        </>
+      )}
       {Sheet && <Sheet onClose={() => setOpen(null)} />}
     </SettingsPage>
   );
 }
+
+/** What stands below waits a moment for its answers, so that nothing is pushed down under somebody's finger. */
+function useIsHere() {
+  const answers = [useTwoStep(), useDevices()];
+  const hasWaited = useAfter(PATIENCE_MS);
+  return hasWaited || answers.every(({ data, problem }) => data || problem);
+}
+
+type DangerProps = { isRestricted: boolean; onDelete: () => void };
+
+const DangerZone = ({ isRestricted, onDelete }: DangerProps) => (
+  <SettingsSection title="Danger zone">
+    <SettingsRow icon="logout" label="Log out" onPress={logout} />
+    {isRestricted ? (
+      <Text size={14} tone="muted" style={styles.note}>
+        Your account is managed by your family, so they take care of changing your email or deleting the
+        account.
+      </Text>
+    ) : (
+      <SettingsRow
+        danger
+        icon="trash"
+        label="Delete account"
+        detail="Hidden right away, removed for good after 30 days"
+        onPress={onDelete}
+      />
+    )}
+  </SettingsSection>
+);
 
 function Whose({ user }: { user: SessionUser }) {
   const createdAt = useAccount((s) => s.account?.createdAt);

@@ -13,8 +13,10 @@ import { SettingsRow } from '../SettingsRow';
 
 export const DEVICES = ['devices'];
 
+export const useDevices = () => useServer(DEVICES, api.listSessions);
+
 export function Devices() {
-  const { data: devices, problem, reload } = useServer(DEVICES, api.listSessions);
+  const { data: devices, problem, reload } = useDevices();
   return (
     <SettingsSection title="Devices">
       <Text size={14} tone="muted" style={styles.about}>
@@ -39,8 +41,14 @@ function Device({ device, onGone }: { device: DeviceSession; onGone: () => void 
   const { current, deviceName, platform, appVersion, online, lastUsedAt } = device;
   const { busy, run } = useBusy();
   async function signOut() {
-    await run(() => askToSignOut(device));
+    const sure = await confirm({
+      title: `Sign out ${deviceName || 'that device'}?`,
+      confirmLabel: 'Sign out',
+    });
+    if (!sure) return;
+    const result = await run(() => signOutDevice(device.id));
     onGone();
+    if (result && !result.ok) inform("Couldn't sign it out", result.message);
   }
   const name = current
     ? ['This phone', deviceName].filter(Boolean).join(' · ')
@@ -57,13 +65,6 @@ function Device({ device, onGone }: { device: DeviceSession; onGone: () => void 
       right={!current && <Button compact kind="secondary" label="Sign out" busy={busy} onPress={signOut} />}
     />
   );
-}
-
-async function askToSignOut({ id, deviceName }: DeviceSession) {
-  const sure = await confirm({ title: `Sign out ${deviceName || 'that device'}?`, confirmLabel: 'Sign out' });
-  if (!sure) return;
-  const result = await signOutDevice(id);
-  if (!result.ok) await inform("Couldn't sign it out", result.message);
 }
 
 const styles = StyleSheet.create({

@@ -23,20 +23,24 @@ const ACTIONS = {
   },
 };
 
-type Props = { action: TwoStepAction; onClose: () => void; onDone: (outcome: Outcome) => void };
+type Props = {
+  action: TwoStepAction;
+  onClose: () => void;
+  onDone: (outcome: Outcome) => void;
+  /** It may be done all the same. */
+  onNoAnswer: () => void;
+};
 
-export function PasswordSheet({ action, onClose, onDone }: Props) {
+export function PasswordSheet({ action, onClose, onDone, onNoAnswer }: Props) {
   const { title, text, button } = ACTIONS[action];
   const [password, setPassword] = useState('');
-  const { busy, error, setError, send } = useSheetForm();
+  const { busy, error, send } = useSheetForm();
 
   async function submit() {
     if (!password) return;
     const result = await send(() => changeWithPassword(action, password));
     if (result?.ok) onDone(result.data);
-    else if (result?.error === 'unreachable' && action === 'backup-codes') {
-      setError(`${result.message} Your old codes may have stopped working.`);
-    }
+    else if (result?.error === 'unreachable') onNoAnswer();
   }
 
   return (

@@ -26,10 +26,12 @@ type Props = {
   smsAvailable: boolean;
   onClose: () => void;
   onDone: (outcome: Outcome) => void;
+  /** It may be on all the same. */
+  onNoAnswer: () => void;
 };
 
 /** Turns codes on: the first one has to come back, which proves that it arrives. */
-export function StartSheet({ method, smsAvailable, onClose, onDone }: Props) {
+export function StartSheet({ method, smsAvailable, onClose, onDone, onNoAnswer }: Props) {
   const { title, about, sent } = WAYS[method];
   const [phone, setPhone] = useState('');
   const [password, setPassword] = useState('');
@@ -59,9 +61,11 @@ export function StartSheet({ method, smsAvailable, onClose, onDone }: Props) {
   async function check(digits: string) {
     if (digits.length < TWO_STEP_CODE_LENGTH) return;
     const result = await form.send(() => confirmCode(method, digits));
-    if (result?.ok) onDone(result.data);
+    if (!result) return;
+    if (result.ok) onDone(result.data);
     // A code that nobody has looked at may still be right.
-    else if (result && result.error !== 'unreachable') setCode('');
+    else if (result.error === 'unreachable') onNoAnswer();
+    else setCode('');
   }
 
   function startAgain() {
@@ -84,8 +88,7 @@ export function StartSheet({ method, smsAvailable, onClose, onDone }: Props) {
           onChangeText={type}
           autoFocus
           keyboardType="number-pad"
-          autoComplete={isText ? 'sms-otp' : 'one-time-code'}
-          textContentType="oneTimeCode"
+          autoComplete="one-time-code"
           returnKeyType="go"
           blurOnSubmit={false}
           onSubmitEditing={() => check(code)}

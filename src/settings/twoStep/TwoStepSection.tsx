@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { CodeMethod, TwoStepAction } from '@/core/api/security';
 import type { TwoStepState } from '@/core/records';
-import { Text } from '@/ui/controls';
-import { confirm, inform } from '@/ui/overlays';
+import { Button, Notice, Text } from '@/ui/controls';
+import { inform } from '@/ui/overlays';
 import { SettingsSection } from '../SettingsPage';
 import { SettingsRow } from '../SettingsRow';
 import { CodesSheet } from './CodesSheet';
@@ -18,29 +18,25 @@ type Open =
 
 /** Whoever has learnt the password still can't sign in: that takes a code, too. */
 export function TwoStepSection({ restricted }: { restricted: boolean }) {
-  const state = useTwoStep();
+  const { data: state } = useTwoStep();
   const [open, setOpen] = useState<Open | null>(null);
+  /** New backup codes may have been made, and nobody has seen them. */
+  const [lostCodes, setLostCodes] = useState(false);
   if (!state || restricted) return null;
   const close = () => setOpen(null);
 
   function finish({ status, backupCodes }: Outcome) {
     noteTwoStep(status);
     setOpen(backupCodes && { sheet: 'codes', codes: backupCodes });
+    if (backupCodes) setLostCodes(false);
   }
 
-  async function finishStart(method: CodeMethod, outcome: Outcome) {
+  function finishStart(method: CodeMethod, outcome: Outcome) {
     finish(outcome);
     if (outcome.backupCodes) return;
-    const title = method === 'email' ? 'Two-step sign-in is on' : 'Codes by text are on';
-    if (method === 'sms' || !outcome.lostCodes) return inform(title);
-    const makes = await confirm({
-      title,
-      message:
-        'The connection broke before your backup codes got here. Make new ones, so that you can sign in when email and texts can’t reach you.',
-      confirmLabel: 'Make new codes',
-      cancelLabel: 'Later',
-    });
-    if (makes) setOpen({ sheet: 'password', action: 'backup-codes' });
+    if (method === 'sms') inform('Codes by text are on');
+    else if (outcome.isLate) setLostCodes(true);
+    else inform('Two-step sign-in is on');
   }
 
   return (
@@ -50,6 +46,19 @@ export function TwoStepSection({ restricted }: { restricted: boolean }) {
           ? "After your password, Quivel asks for a code sent to you. Someone who learns your password still can't get in."
           : "Add a code by email or text after your password, so a stolen password isn't enough to get into your account."}
       </Text>
+      {state.enabled && lostCodes && (
+        <View style={styles.lost}>
+          <Notice>
+            The connection broke before your backup codes got here. Make new ones, so that you can sign in
+            when email and texts can't reach you.
+          </Notice>
+          <Button
+            compact
+            label="Make new codes"
+            onPress={() => setOpen({ sheet: 'password', action: 'backup-codes' })}
+          />
+        </View>
+      )}
       {state.enabled ? (
         <On
           state={state}
@@ -71,9 +80,17 @@ export function TwoStepSection({ restricted }: { restricted: boolean }) {
           smsAvailable={state.smsAvailable}
           onClose={close}
           onDone={(outcome) => finishStart(open.method, outcome)}
+          onNoAnswer={() => setLostCodes(open.method === 'email')}
         />
       )}
-      {open?.sheet === 'password' && <PasswordSheet action={open.action} onClose={close} onDone={finish} />}
+      {open?.sheet === 'password' && (
+        <PasswordSheet
+          action={open.action}
+          onClose={close}
+          onDone={finish}
+          onNoAnswer={() => setLostCodes(open.action === 'backup-codes')}
+        />
+      )}
       {open?.sheet === 'codes' && <CodesSheet codes={open.codes} onClose={close} />}
     </SettingsSection>
   );
@@ -120,4 +137,5 @@ function On({ state, onStart, onChange }: OnProps) {
 
 const styles = StyleSheet.create({
   about: { paddingHorizontal: 20, paddingBottom: 4, lineHeight: 20 },
+  lost: { paddingHorizontal: 20, paddingVertical: 8, gap: 10 },
 });

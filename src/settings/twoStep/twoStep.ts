@@ -15,11 +15,11 @@ const KEY = ['two-step'];
 
 /** What became of a change. */
 export type Outcome = TwoStepAnswer & {
-  /** Its answer never came, and with it backup codes that nobody has seen. */
-  lostCodes?: boolean;
+  /** Its own answer never came: what is on was asked for afterwards, and new backup codes weren't seen. */
+  isLate?: boolean;
 };
 
-export const useTwoStep = () => useServer(KEY, getTwoStep).data;
+export const useTwoStep = () => useServer(KEY, getTwoStep);
 
 /** The address may have been confirmed, without which it can't be turned on. */
 onLive((kind) => {
@@ -46,5 +46,5 @@ async function orDone(
   if (answer.ok) return answer;
   const now = await getTwoStep();
   if (!now.ok || !isDone(now.data)) return answer;
-  return { ok: true, data: { status: now.data, backupCodes: null, lostCodes: true } };
+  return { ok: true, data: { status: now.data, backupCodes: null, isLate: true } };
 }
