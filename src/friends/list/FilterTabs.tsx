@@ -37,7 +37,7 @@ export function FilterTabs({ filter, onSelect }: Props) {
               pressed && styles.pressed,
             ]}
           >
-            {selected && <Icon name="check" size={16} color={c.accentText} strokeWidth={2.4} />}
+            {selected && <Icon name="check" size={14} color={c.accentText} strokeWidth={2.4} />}
             <Text size={14} weight={selected ? 'bold' : 'medium'} tone={selected ? 'accent' : 'ink2'}>
               {LABELS[key]}
             </Text>
@@ -65,13 +65,13 @@ function RequestCount() {
 
 const styles = StyleSheet.create({
   // In a narrow pane and with large text they take two lines.
-  tabs: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  tabs: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   tab: {
     minHeight: 40,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 6,
-    paddingHorizontal: 14,
+    gap: 5,
+    paddingHorizontal: 12,
     borderWidth: 1,
     borderRadius: 20,
   },

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { useWindowDimensions } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { startCallWith } from '@/calls/engine/enter';
 import type { Friend } from '@/core/records';
 import { useStore } from '@/core/stores/store';
@@ -42,11 +42,16 @@ export const FriendRow = memo(function FriendRow({ friend }: { friend: Friend })
       onPress={() => openDmWith(id)}
       onMenu={menu}
     >
-      {isRoomy && (
-        <IconButton name="chatsLine" label={`Message ${first}`} box={44} onPress={() => openDmWith(id)} />
-      )}
-      <IconButton name="phone" label={`Call ${first}`} box={44} onPress={() => startCallWith(id, false)} />
-      <IconButton name="more" label={`More options for ${first}`} box={44} onPress={menu} />
+      <View style={styles.buttons}>
+        {isRoomy && (
+          <IconButton name="chatsLine" label={`Message ${first}`} box={44} onPress={() => openDmWith(id)} />
+        )}
+        <IconButton name="phone" label={`Call ${first}`} box={44} onPress={() => startCallWith(id, false)} />
+        <IconButton name="more" label={`More options for ${first}`} box={44} onPress={menu} />
+      </View>
     </PersonRow>
   );
 });
+
+/** Their icons end where everything else does. */
+const styles = StyleSheet.create({ buttons: { flexDirection: 'row', marginLeft: -8, marginRight: -11 } });

@@ -71,6 +71,6 @@ function Answers({ id, first, busy }: { id: string; first: string; busy: boolean
 }
 
 const styles = StyleSheet.create({
-  round: { borderRadius: 22, marginRight: 8 },
+  round: { borderRadius: 22 },
   busy: { opacity: 0.5 },
 });

@@ -77,8 +77,8 @@ export function PersonRow({ user, line, status, mobile, live, onPress, onMenu, c
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', paddingRight: 8 },
-  inset: { marginHorizontal: 8, paddingRight: 2 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingRight: 16 },
+  inset: { marginHorizontal: 8, paddingRight: 8 },
   about: {
     flex: 1,
     minWidth: 0,
@@ -87,7 +87,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 12,
     paddingLeft: 16,
-    paddingRight: 6,
     paddingVertical: 8,
   },
   aboutInset: { paddingLeft: 10, borderRadius: 14 },
