@@ -85,7 +85,10 @@ export const openYear = waiting('/year');
 
 // Settings
 
-export const openEditProfile = waiting('/edit-profile');
+export const openEditProfile = () => push('/edit-profile');
+/** Of the board that the profile editor holds: one of its tiles, or without one, a new tile. */
+export const openEditBoard = (kind?: string, index?: number) =>
+  push({ pathname: '/edit-board', params: kind ? { kind, index } : {} });
 export const openSettings = () => openTab('settings');
 
 /**

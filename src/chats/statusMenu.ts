@@ -35,13 +35,13 @@ export async function statusMenu(): Promise<void> {
         detail,
         checked: key === status,
       })),
-      ...(openEditProfile ? profile : []),
+      ...profile,
     ],
     'Your status',
   );
   const newStatus = STATUSES.find(({ key }) => key === chosen);
   if (newStatus) await setStatus(newStatus.key);
-  else if (chosen) openEditProfile?.();
+  else if (chosen) openEditProfile();
 }
 
 export async function setStatus(status: Status): Promise<void> {

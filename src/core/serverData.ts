@@ -82,13 +82,23 @@ const ONCE = { staleTime: 'static', gcTime: Infinity } as const;
 
 /**
  * `data` is missing until the first answer; `problem` says why the newest asking failed, whether there is data from
- * before or not. Without `ask` there is nothing to ask for yet.
+ * before or not. Without `ask` there is nothing to ask for yet. `anew` is for a form, which would save what an earlier
+ * opening was told over what is newer.
  *
  *     const { data: devices, problem, reload } = useServer(['devices'], api.listSessions);
  */
-export function useServer<T>(key: QueryKey, ask?: () => Promise<ApiResult<T>>, { once = false } = {}) {
+export function useServer<T>(
+  key: QueryKey,
+  ask?: () => Promise<ApiResult<T>>,
+  { once = false, anew = false } = {},
+) {
   const { data, error, refetch } = useQuery<T, ApiFailure>(
-    { queryKey: key, queryFn: ask ? () => answer(ask()) : skipToken, ...(once && ONCE) },
+    {
+      queryKey: key,
+      queryFn: ask ? () => answer(ask()) : skipToken,
+      ...(once && ONCE),
+      ...(anew && { gcTime: 0 }),
+    },
     asked,
   );
   return { data, problem: error, reload: () => void (ask && refetch()) };

@@ -28,11 +28,9 @@ export function MyCard({ user }: { user: SessionUser }) {
             @{username} · {STATUS_LABEL[status]}
           </Text>
         </View>
-        {openEditProfile && (
-          <Text size={15} weight="bold" tone="accent">
-            Edit
-          </Text>
-        )}
+        <Text size={15} weight="bold" tone="accent">
+          Edit
+        </Text>
       </Opener>
       <Button
         compact

@@ -1,0 +1,17 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { Screen } from '@/ui/Screen';
+import { DoneButton } from './HeaderPill';
+
+type Props = { title: string; ok: boolean; onDone: () => void; children: ReactNode };
+
+/** The screen of one kind of tile. */
+export const EditorFrame = ({ title, ok, onDone, children }: Props) => (
+  <Screen title={title} contentStyle={styles.column} right={<DoneButton ok={ok} onPress={onDone} />}>
+    {children}
+  </Screen>
+);
+
+const styles = StyleSheet.create({
+  column: { width: '100%', maxWidth: 680, alignSelf: 'center', gap: 14, paddingHorizontal: 16 },
+});

@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native';
+import { Button, Notice, Spinner } from '@/ui/controls';
+import type { ProfileForm } from './useProfileForm';
+
+/** Says what is still on its way, and what didn't come. */
+export function LoadState({ form: { profile, status } }: { form: ProfileForm }) {
+  const isLoading = (!profile.data && !profile.failed) || (!status.data && !status.failed);
+  return (
+    <>
+      {isLoading && (
+        <View role="progressbar" aria-label="Loading" style={styles.part}>
+          <Spinner />
+        </View>
+      )}
+      {profile.failed && (
+        <Missing
+          text={`Your profile couldn't be loaded. ${profile.failed.message}`}
+          onTryAgain={profile.reload}
+        />
+      )}
+      {status.failed && (
+        <Missing
+          text="Your status couldn't be loaded. Check your connection and try again."
+          onTryAgain={status.reload}
+        />
+      )}
+    </>
+  );
+}
+
+const Missing = ({ text, onTryAgain }: { text: string; onTryAgain: () => void }) => (
+  <View style={styles.part}>
+    <Notice>{text}</Notice>
+    <Button compact kind="secondary" icon="refresh" label="Try again" onPress={onTryAgain} />
+  </View>
+);
+
+const styles = StyleSheet.create({ part: { gap: 10, paddingBottom: 16 } });

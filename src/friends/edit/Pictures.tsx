@@ -1,0 +1,137 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { APP_SETTINGS } from '@/core/config';
+import type { SessionUser } from '@/core/records';
+import { Picture } from '@/platform/Picture';
+import { Avatar } from '@/ui/avatars';
+import { Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import { inform, runChoice } from '@/ui/overlays';
+import { chooseProfilePhoto } from '@/ui/photos/chooseProfilePhoto';
+import { pickHeaderPhoto } from '@/ui/photos/pickPhotos';
+import { useTheme } from '@/ui/theme';
+import { ProfileHeaderImage } from '../profile/ProfileHeaderImage';
+import type { NewPicture } from './saveProfile';
+import type { ProfileForm } from './useProfileForm';
+
+const HEADER = 110;
+const PHOTO = 112;
+
+const picked = (picture?: NewPicture) => (picture === 'remove' ? undefined : picture);
+
+/** The head of the profile, as it will look. */
+export function Pictures({ form, me }: { form: ProfileForm; me: SessionUser }) {
+  const { c } = useTheme();
+  const { header, photo } = form.changes;
+  const held = form.profile.data?.header ?? null;
+
+  const chooseHeader = () =>
+    runChoice(
+      [
+        {
+          key: 'library',
+          label: 'Choose a picture',
+          icon: 'photo',
+          run: async () => {
+            const picture = await pickHeaderPhoto();
+            if (picture) form.edit({ header: picture });
+          },
+        },
+        (picked(header) || (!header && held)) && {
+          key: 'remove',
+          label: 'Use the night sky',
+          icon: 'trash',
+          run: () => form.edit({ header: held ? 'remove' : undefined }),
+        },
+      ],
+      'Header image',
+    );
+
+  const choosePhoto = async () => {
+    const choice = await chooseProfilePhoto(!!picked(photo) || (!photo && !!me.avatarVersion));
+    if (choice === 'denied') {
+      return inform('Camera not allowed', `Allow Quivel to use the camera in ${APP_SETTINGS}.`);
+    }
+    if (choice) form.edit({ photo: choice });
+  };
+
+  const newHeader = picked(header);
+  const newPhoto = picked(photo);
+  return (
+    <View>
+      <View style={styles.header}>
+        <ProfileHeaderImage
+          userId={me.id}
+          header={header ? (newHeader ? { version: 'new', focus: 50 } : null) : held}
+          localUri={newHeader?.uri}
+          height={HEADER}
+        />
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Change header image"
+          hitSlop={6}
+          onPress={chooseHeader}
+          style={({ pressed }) => [styles.change, pressed && styles.pressed]}
+        >
+          <Text size={13} weight="bold" style={styles.white}>
+            Change header
+          </Text>
+        </Pressable>
+      </View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="Change profile photo"
+        onPress={choosePhoto}
+        style={({ pressed }) => [styles.photo, { borderColor: c.bg }, pressed && styles.pressed]}
+      >
+        {newPhoto ? (
+          <Picture source={{ uri: newPhoto.uri }} style={styles.picked} />
+        ) : (
+          <Avatar
+            user={{
+              ...me,
+              avatarVersion: photo ? null : me.avatarVersion,
+              displayName: form.now.displayName,
+            }}
+            size={PHOTO}
+          />
+        )}
+        <View style={[styles.badge, { backgroundColor: c.accent, borderColor: c.bg }]}>
+          <Icon name="camera" size={15} color={c.accentInk} />
+          <Text size={12} weight="bold" tone="accentInk">
+            Edit
+          </Text>
+        </View>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { borderRadius: 16, overflow: 'hidden' },
+  change: {
+    position: 'absolute',
+    right: 10,
+    bottom: 10,
+    minHeight: 32,
+    justifyContent: 'center',
+    paddingHorizontal: 12,
+    borderRadius: 16,
+    backgroundColor: 'rgba(20,12,10,0.72)',
+  },
+  white: { color: '#FFFFFF' },
+  pressed: { opacity: 0.8 },
+  photo: { alignSelf: 'center', marginTop: -PHOTO / 2, borderWidth: 5, borderRadius: PHOTO },
+  picked: { width: PHOTO, height: PHOTO, borderRadius: PHOTO / 2 },
+  badge: {
+    position: 'absolute',
+    right: -8,
+    bottom: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    minHeight: 28,
+    paddingHorizontal: 9,
+    borderRadius: 16,
+    borderWidth: 2,
+  },
+});

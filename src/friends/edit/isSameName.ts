@@ -1,0 +1,1 @@
+export const isSameName = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
