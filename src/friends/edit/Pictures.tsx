@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { APP_SETTINGS } from '@/core/config';
 import type { SessionUser } from '@/core/records';
 import { Picture } from '@/platform/Picture';
@@ -15,12 +15,15 @@ import type { ProfileForm } from './useProfileForm';
 
 const HEADER = 110;
 const PHOTO = 112;
+/** On anything narrower, the photo leaves no room for the header's button beside it. */
+const ROOMY = 360;
 
 const picked = (picture?: NewPicture) => (picture === 'remove' ? undefined : picture);
 
 /** The head of the profile, as it will look. */
 export function Pictures({ form, me }: { form: ProfileForm; me: SessionUser }) {
   const { c } = useTheme();
+  const { width, fontScale } = useWindowDimensions();
   const { header, photo } = form.changes;
   const held = form.profile.data?.header ?? null;
 
@@ -70,9 +73,13 @@ export function Pictures({ form, me }: { form: ProfileForm; me: SessionUser }) {
           accessibilityLabel="Change header image"
           hitSlop={6}
           onPress={chooseHeader}
-          style={({ pressed }) => [styles.change, pressed && styles.pressed]}
+          style={({ pressed }) => [
+            styles.change,
+            width < ROOMY * fontScale ? styles.above : styles.below,
+            pressed && styles.pressed,
+          ]}
         >
-          <Text size={13} weight="bold" style={styles.white}>
+          <Text size={12} weight="bold" style={styles.white}>
             Change header
           </Text>
         </Pressable>
@@ -110,14 +117,15 @@ const styles = StyleSheet.create({
   header: { borderRadius: 16, overflow: 'hidden' },
   change: {
     position: 'absolute',
-    right: 10,
-    bottom: 10,
+    right: 8,
     minHeight: 32,
     justifyContent: 'center',
-    paddingHorizontal: 12,
+    paddingHorizontal: 10,
     borderRadius: 16,
     backgroundColor: 'rgba(20,12,10,0.72)',
   },
+  above: { top: 8 },
+  below: { bottom: 8 },
   white: { color: '#FFFFFF' },
   pressed: { opacity: 0.8 },
   photo: { alignSelf: 'center', marginTop: -PHOTO / 2, borderWidth: 5, borderRadius: PHOTO },
