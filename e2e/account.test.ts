@@ -115,7 +115,7 @@ test('a device is signed out from another, and an account is deleted from everyw
   const tablet = await as('leaving');
   await expect(tablet.getByRole('tab', { name: 'Settings' })).toBeVisible();
   await phone.reload();
-  await button(phone, 'Sign out').click();
+  await button(phone, 'Sign out Unknown device').click();
   await dialog(phone).getByRole('button', { name: 'Sign out' }).click();
   await shows(tablet, 'You were signed out. Please log in again.');
   await expect(phone.getByText('Unknown device')).toBeHidden();

@@ -62,7 +62,11 @@ function Device({ device, onGone }: { device: DeviceSession; onGone: () => void 
     <SettingsRow
       label={name}
       detail={detail.filter(Boolean).join(' · ')}
-      right={!current && <Button compact kind="secondary" label="Sign out" busy={busy} onPress={signOut} />}
+      right={
+        !current && (
+          <Button compact kind="secondary" label="Sign out" about={name} busy={busy} onPress={signOut} />
+        )
+      }
     />
   );
 }

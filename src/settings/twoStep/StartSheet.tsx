@@ -83,6 +83,7 @@ export function StartSheet({ method, smsAvailable, onClose, onDone, onNoAnswer }
         onClose={onClose}
       >
         <Field
+          key="code"
           label="Code"
           value={code}
           onChangeText={type}

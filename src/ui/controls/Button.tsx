@@ -5,6 +5,8 @@ import { Text } from './Text';
 
 type Props = {
   label: string;
+  /** What it's for, where only a look around would tell: read out after the label. */
+  about?: string;
   onPress?: () => void;
   kind?: 'primary' | 'danger' | 'secondary' | 'ghost';
   /** Works on it: shows a spinner and takes no press. */
@@ -15,7 +17,17 @@ type Props = {
   style?: StyleProp<ViewStyle>;
 };
 
-export function Button({ label, onPress, kind = 'primary', busy, disabled, icon, compact, style }: Props) {
+export function Button({
+  label,
+  about,
+  onPress,
+  kind = 'primary',
+  busy,
+  disabled,
+  icon,
+  compact,
+  style,
+}: Props) {
   const theme = useTheme();
   const { c } = theme;
   const [fill, ink] = {
@@ -28,7 +40,7 @@ export function Button({ label, onPress, kind = 'primary', busy, disabled, icon,
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={label}
+      accessibilityLabel={about ? `${label} ${about}` : label}
       aria-busy={busy}
       disabled={!idle}
       onPress={onPress}
