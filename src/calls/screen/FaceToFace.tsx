@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import type { Person } from '@/core/records';
 import { CallVideo } from '@/platform/CallVideo';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
@@ -28,13 +29,15 @@ export function FaceToFace({ partner, myCamera, preview, ringing, personOf }: Pr
   return (
     <>
       {preview && (
-        <View style={StyleSheet.absoluteFill}>
+        <Animated.View entering={FadeIn.duration(300)} style={StyleSheet.absoluteFill}>
           <CallVideo track={preview} mirror={frontCamera} style={StyleSheet.absoluteFill} />
           <View style={styles.veil} />
-        </View>
+        </Animated.View>
       )}
       {(!camera || seen !== camera) && (
-        <VoiceStage person={person} ringing={ringing} speaking={partner?.speaking} />
+        <Animated.View exiting={FadeOut.duration(200)} style={StyleSheet.absoluteFill}>
+          <VoiceStage person={person} ringing={ringing} speaking={partner?.speaking} />
+        </Animated.View>
       )}
       {camera && (
         <PartnerVideo
