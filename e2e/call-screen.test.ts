@@ -1,0 +1,81 @@
+import type { Locator, Page } from '@playwright/test';
+import { button, expect, test } from './test';
+
+/** True once the video shows another picture than before. */
+const moves = (video: Locator) =>
+  video.evaluate(async (element: HTMLVideoElement) => {
+    const start = element.getVideoPlaybackQuality().totalVideoFrames;
+    while (element.getVideoPlaybackQuality().totalVideoFrames < start + 5)
+      await new Promise((next) => setTimeout(next, 100));
+    return element.videoWidth > 0;
+  });
+
+const bottomOf = async (thing: Locator) => {
+  const { y, height } = (await thing.boundingBox()) ?? { y: 0, height: 0 };
+  return y + height;
+};
+
+const tile = (page: Page, name: string) =>
+  page.getByRole('button', { name: new RegExp(`^${name}.*Tap to pin`) });
+
+test('two see each other, a third is added, and all see a shared screen', async ({ as, control }) => {
+  const people = ['uma', 'vera', 'will'].map((username) => ({ username, displayName: `${username} Lee` }));
+  await control('seed', {
+    people,
+    friendships: [
+      ['uma', 'vera'],
+      ['uma', 'will'],
+    ],
+    chats: [{ key: 'chat', members: ['uma', 'vera'] }],
+    messages: [{ chat: 'uma+vera', from: 'vera', body: 'Call me' }],
+  });
+  const uma = await as('uma');
+  await uma.getByRole('button', { name: /^vera Lee/ }).click();
+  await button(uma, 'Voice call').click();
+  await expect(uma.getByText('Ringing…')).toBeVisible();
+  await expect(button(uma, 'Add people to call')).toBeHidden();
+
+  await control('caller', { username: 'vera', camera: true, speaks: true });
+  await expect(uma.getByText('vera is talking')).toBeVisible();
+  expect(await moves(uma.locator('video'))).toBe(true);
+
+  await button(uma, 'Add people to call').click();
+  await uma.getByRole('checkbox', { name: 'will Lee' }).click();
+  await button(uma, 'Add to call').click();
+  await expect(tile(uma, 'will Lee, ringing')).toBeVisible();
+  await control('caller', { username: 'will' });
+  await expect(uma.getByText(/^3 of 3 joined · /)).toBeVisible();
+  await expect(tile(uma, 'will Lee')).toBeVisible();
+  expect(await moves(tile(uma, 'vera Lee').locator('video'))).toBe(true);
+
+  await control('caller', { username: 'will', screen: true });
+  const screen = uma.getByRole('img', { name: "will Lee's shared screen" });
+  expect(await moves(screen.locator('video'))).toBe(true);
+  const controls = (await button(uma, 'Leave call').boundingBox())?.y ?? 0;
+  expect(await bottomOf(uma.getByRole('img', { name: 'vera Lee', exact: true }))).toBeLessThan(controls);
+
+  await button(uma, 'Leave call').click();
+  await expect(uma.getByText('Call me')).toBeVisible();
+});
+
+test('whoever goes back to the chats stays in the call, and finds it as it was', async ({ as, control }) => {
+  await control('seed', {
+    people: [{ username: 'xena' }, { username: 'yuri', displayName: 'Yuri Lee' }],
+    friendships: [['xena', 'yuri']],
+    chats: [{ key: 'chat', members: ['xena', 'yuri'] }],
+    messages: [{ chat: 'xena+yuri', from: 'yuri', body: 'Call me' }],
+  });
+  const xena = await as('xena');
+  await xena.getByRole('button', { name: /^Yuri Lee/ }).click();
+  await button(xena, 'Voice call').click();
+  await expect(xena.getByText('Ringing…')).toBeVisible();
+  await control('caller', { username: 'yuri' });
+  await button(xena, 'Mute microphone').click();
+  await xena.keyboard.press('Escape');
+  await expect(xena.getByText('Call me')).toBeVisible();
+  await xena.getByRole('button', { name: /^Call with Yuri Lee/ }).click();
+  await expect(button(xena, 'Unmute microphone')).toBeVisible();
+
+  await control('caller', { username: 'yuri', leaves: true });
+  await expect(xena.getByText('Call me')).toBeVisible();
+});
