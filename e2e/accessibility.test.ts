@@ -17,6 +17,8 @@ const SCREENS: Look[] = [
   { at: '/chats', open: ['Priya', 'Emoji'], shows: '😀' },
   { at: '/chats', open: ['Priya', 'Priya Raman: '], shows: 'Copy text' },
   { at: '/chats', open: ['Priya', 'You: ', 'Delete'], shows: 'Delete this message?' },
+  { at: '/chats', open: ['Band without', 'Voice call'], shows: 'Ringing' },
+  { at: '/chats', open: ['Sunday hikes', 'Voice call', 'Add people to call'], shows: 'In this group' },
   { at: '/groups', shows: 'Sunday hikes', wide: true },
   { at: '/chats', open: ['Band without', 'Band without a name, group settings'], shows: 'Notifications' },
   {
