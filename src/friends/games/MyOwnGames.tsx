@@ -121,7 +121,7 @@ function HiddenGame({ g }: { g: GameEntry }) {
       </View>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={`Show ${name} again`}
+        accessibilityLabel={`Unhide. Show ${name} again`}
         onPress={() => changeGame(g, { hidden: false })}
         style={({ pressed }) => [styles.unhide, { backgroundColor: c.surface }, pressed && styles.pressed]}
       >
