@@ -18,7 +18,9 @@ const SOURCES = [
 
 /** Without a server of its own, the build asks the local service for what other hosts would give. */
 export const buildSettings = () =>
-  process.env.EXPO_PUBLIC_SERVER_URL ? process.env : { EXPO_PUBLIC_GIF_MEDIA_URL: '', ...process.env };
+  process.env.EXPO_PUBLIC_SERVER_URL
+    ? process.env
+    : { EXPO_PUBLIC_GIF_MEDIA_URL: '', EXPO_PUBLIC_VIDEO_PICTURES_URL: '', ...process.env };
 
 /** Changes with every file and build setting that the browser build is made from. */
 function fingerprint() {

@@ -1,4 +1,5 @@
 import { calls } from './calls/endpoints/calls';
+import { player } from './calls/endpoints/player';
 import { watch } from './calls/endpoints/watch';
 import { attachments } from './chats/endpoints/attachments';
 import { chatGames } from './chats/endpoints/chatGames';
@@ -51,6 +52,7 @@ export const families: Family[] = [
   chatGames,
   stickers,
   watch,
+  player,
   calls,
   constellations,
   joining,

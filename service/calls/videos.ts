@@ -3,7 +3,7 @@ import { defaultWatchTitle, type WatchLink } from '@/rules';
 type Video = { title: string; channel: string | null; durationSec: number | null };
 
 /** The sites themselves aren't asked: of these few videos and streams we know more than the address says. */
-const KNOWN: Record<string, Video> = {
+export const VIDEOS: Record<string, Video> = {
   'youtube lighthouse1': {
     title: 'A lighthouse in the fog, one hour',
     channel: 'Slow Coast',
@@ -26,4 +26,4 @@ const KNOWN: Record<string, Video> = {
 };
 
 export const videoBehind = ({ site, videoId, live }: WatchLink): Video =>
-  KNOWN[`${site} ${videoId}`] ?? { title: defaultWatchTitle(site, live), channel: null, durationSec: null };
+  VIDEOS[`${site} ${videoId}`] ?? { title: defaultWatchTitle(site, live), channel: null, durationSec: null };

@@ -21,6 +21,8 @@ export type Settings = {
   qrMs: number;
   /** When the people whom this world simulates answer a call. Null: they don't. */
   pickUpMs: number | null;
+  /** How the players of shared videos behave: as one that begins without sound, waits for a touch, can't skip, or fails. */
+  player: { muted?: boolean; refuses?: boolean; limited?: boolean; error?: number | string };
   signups: 'open' | 'invite' | 'closed';
   /** Opens an account while sign-ups are by invite. */
   inviteCode: string;
@@ -39,6 +41,7 @@ export const defaults: Settings = {
   pickUpMs: null,
   codeMs: 10 * MINUTE,
   qrMs: 2 * MINUTE,
+  player: {},
   signups: 'open',
   inviteCode: 'STARLIGHT',
   paused: null,

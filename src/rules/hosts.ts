@@ -22,6 +22,8 @@ export const CFX_HOST = 'cfx.re';
 
 /** Empty, the page's own origin serves them. */
 export const GIF_MEDIA_URL = process.env.EXPO_PUBLIC_GIF_MEDIA_URL ?? 'https://media.giphy.com';
+/** Pictures of videos come from here alone. Empty, the page's own origin serves them. */
+export const VIDEO_PICTURES_URL = process.env.EXPO_PUBLIC_VIDEO_PICTURES_URL ?? 'https://i.ytimg.com';
 /** The service writes this address into the messages that stand for a GIF. */
 export const GIF_PAGE_URL = 'https://giphy.com/gifs/';
 

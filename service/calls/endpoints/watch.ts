@@ -51,8 +51,10 @@ export const watch: Family = (app, service) => {
 
   app.get('/calls/watch/preview', (c) => {
     signedIn(c, service);
-    const { title, channel } = videoBehind(linkIn(c.req.query('link') ?? ''));
-    return c.json({ title, channel, thumbnailUrl: null });
+    const link = linkIn(c.req.query('link') ?? '');
+    const { title, channel } = videoBehind(link);
+    const thumbnailUrl = `/media/thumbnails/${encodeURIComponent(title)}`;
+    return c.json({ title, channel, thumbnailUrl });
   });
 
   app.get('/calls/:id/watch', (c) => c.json(watchReply(joinedHere(c, service).open)));
