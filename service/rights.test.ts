@@ -144,6 +144,9 @@ test('without a token, and for people outside, no chat, call or constellation an
     'GET /auth/signups',
     'GET /auth/username-available',
     'POST /auth/forgot-password',
+    'GET /watch/player',
+    'GET /watch/player/clock.webm',
+    'GET /watch/player/pictures/:name',
     'POST /errors',
   ]);
   const outside = (await answered(ids, ezra.token)).filter((one) => /:(id|cid|mid)/.test(one));

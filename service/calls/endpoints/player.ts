@@ -28,7 +28,7 @@ export const player: Family = (app, { settings }) => {
     });
   });
 
-  app.get('/media/thumbnails/:name', (c) => {
+  app.get('/watch/player/pictures/:name', (c) => {
     const { type, bytes } = scene(c.req.param('name'), 480, 270);
     return c.body(new Uint8Array(bytes), 200, { 'Content-Type': type, 'Cache-Control': 'max-age=86400' });
   });

@@ -53,7 +53,7 @@ export const watch: Family = (app, service) => {
     signedIn(c, service);
     const link = linkIn(c.req.query('link') ?? '');
     const { title, channel } = videoBehind(link);
-    const thumbnailUrl = `/media/thumbnails/${encodeURIComponent(title)}`;
+    const thumbnailUrl = `/watch/player/pictures/${encodeURIComponent(title)}`;
     return c.json({ title, channel, thumbnailUrl });
   });
 
