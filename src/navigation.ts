@@ -81,7 +81,7 @@ export const openProfile = (id: string, invite?: string) =>
 export const openAddFriend = (q?: string) => push({ pathname: '/add-friend', params: q ? { q } : {} });
 /** "me" stands for my own, which I can change there. */
 export const openGames = (id: string) => push({ pathname: '/games/[id]', params: { id } });
-export const openYear = waiting('/year');
+export const openYear = () => push('/year');
 
 // Settings
 

@@ -64,14 +64,12 @@ export function Settings() {
 
 const Fun = () => (
   <SettingsSection title="Fun">
-    {openYear && (
-      <SettingsRow
-        icon="sparkles"
-        label="Year in Quivel"
-        detail="Your year on Quivel: friends, glows, calls, emoji"
-        onPress={openYear}
-      />
-    )}
+    <SettingsRow
+      icon="sparkles"
+      label="Year in Quivel"
+      detail="Your year on Quivel: friends, glows, calls, emoji"
+      onPress={openYear}
+    />
     <SettingsRow
       icon="gamepad"
       label="My games"
