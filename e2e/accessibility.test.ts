@@ -38,6 +38,12 @@ const SCREENS: Look[] = [
   { at: '/settings/account', open: ['Change password'], shows: 'Sign out of all other devices' },
   { at: '/settings/account', open: ['Turn on two-step'], shows: 'Send code' },
   { at: '/qr-login/nothing', shows: "That isn't a Quivel sign-in code." },
+  { at: '/edit-profile', shows: 'Usernames are permanent', wide: true },
+  { at: '/edit-profile', open: ['Add to your board'], shows: 'Currently playing' },
+  { at: '/edit-profile', open: ['Add to your board', 'Favorite games'], shows: 'Played on Quivel' },
+  { at: '/edit-profile', open: ['Add to your board', 'A constellation I love'], shows: ' members' },
+  { at: '/edit-profile', open: ['I’m into', 'Edit'], shows: 'sourdough' },
+  { at: '/year', shows: 'messages sent' },
   { at: '/constellations', shows: 'Your communities' },
   { at: '/nowhere', shows: "There's nothing here" },
 ];
