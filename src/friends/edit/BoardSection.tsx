@@ -51,8 +51,7 @@ export function BoardSection() {
 
 function TileRow({ tile, at }: { tile: StoredTile; at: number }) {
   const { c } = useTheme();
-  const title = TILE_NAMES[tile.kind];
-  if (!title) return null;
+  const title = nameOf(tile);
   const detail = detailOf(tile);
   return (
     <Pressable
@@ -82,6 +81,9 @@ function TileRow({ tile, at }: { tile: StoredTile; at: number }) {
   );
 }
 
+/** A newer app may have put something here that this one doesn't know: it can still be moved and removed. */
+const nameOf = ({ kind }: StoredTile) => TILE_NAMES[kind] ?? 'Something newer';
+
 function detailOf(tile: StoredTile) {
   if (tile.kind === 'games') return plural(tile.games.length, 'game');
   if (tile.kind === 'into') return tile.tags.length;
@@ -98,12 +100,13 @@ function tileMenu(at: number) {
   const { kind } = tile;
   runChoice(
     [
-      kind !== 'playing' && {
-        key: 'edit',
-        label: 'Edit',
-        icon: 'pencil',
-        run: () => openEditBoard(kind, at),
-      },
+      kind !== 'playing' &&
+        kind in TILE_NAMES && {
+          key: 'edit',
+          label: 'Edit',
+          icon: 'pencil',
+          run: () => openEditBoard(kind, at),
+        },
       at > 0 && { key: 'up', label: 'Move up', icon: 'arrowUp', run: moveTo(at - 1) },
       at < others.length && { key: 'down', label: 'Move down', icon: 'arrowDown', run: moveTo(at + 1) },
       {
@@ -114,7 +117,7 @@ function tileMenu(at: number) {
         run: () => setDraftBoard(others),
       },
     ],
-    TILE_NAMES[kind],
+    nameOf(tile),
   );
 }
 

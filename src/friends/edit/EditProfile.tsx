@@ -1,5 +1,5 @@
-import { useFocusEffect, useNavigation } from 'expo-router';
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useIsFocused, useNavigation } from 'expo-router';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeepRunning } from '@/core/keepRunning';
@@ -8,6 +8,7 @@ import { useSession } from '@/core/session';
 import { onSystemBack } from '@/platform/systemBack';
 import { displayNameProblem } from '@/rules';
 import { Notice } from '@/ui/controls';
+import { useKeyCommand } from '@/ui/keyCommands';
 import { confirm, dismissTopOverlay } from '@/ui/overlays';
 import { Reachable } from '@/ui/Reachable';
 import { goBack, Screen } from '@/ui/Screen';
@@ -116,17 +117,18 @@ function useLeaving() {
   };
 }
 
+/** The phone's back button asks as the one in the header does, and so does a keyboard's Escape. */
 function useSystemBack(isChanged: boolean, cancel: () => void) {
+  const asks = useIsFocused() && isChanged;
   const back = useEffectEvent(cancel);
-  useFocusEffect(
-    useCallback(() => {
-      if (!isChanged) return;
-      return onSystemBack(() => {
-        back();
-        return true;
-      });
-    }, [isChanged]),
-  );
+  useKeyCommand('escape', cancel, asks);
+  useEffect(() => {
+    if (!asks) return;
+    return onSystemBack(() => {
+      back();
+      return true;
+    });
+  }, [asks]);
 }
 
 const styles = StyleSheet.create({
