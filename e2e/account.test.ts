@@ -120,11 +120,24 @@ test('a device is signed out from another, and an account is deleted from everyw
   await shows(tablet, 'You were signed out. Please log in again.');
   await expect(phone.getByText('Unknown device')).toBeHidden();
 
+  const other = await as('leaving');
+  await expect(other.getByRole('tab', { name: 'Settings' })).toBeVisible();
+  await phone.reload();
+  await shows(phone, 'Unknown device');
+  await row(phone, 'Change password').click();
+  await phone.getByLabel('Current password').fill(PASSWORD);
+  await phone.getByLabel('New password').fill('starlight2');
+  await button(phone, 'Change password').last().click();
+  await shows(phone, 'Your other devices were signed out.');
+  await button(phone, 'OK').click();
+  await shows(other, 'You were signed out. Please log in again.');
+  await expect(phone.getByText('Unknown device')).toBeHidden();
+
   await row(phone, 'Delete account').click();
-  await phone.getByLabel('Your password').fill('moonlight1');
-  await button(phone, 'Delete account').last().click();
-  await shows(phone, "That password isn't right.");
   await typePassword(phone, 'Delete account');
+  await shows(phone, "That password isn't right.");
+  await phone.getByLabel('Your password').fill('starlight2');
+  await button(phone, 'Delete account').last().click();
   await shows(phone, /^Your account is set to be deleted on \w+ \d+, \d+\. Log in before then to keep it\.$/);
 });
 
@@ -140,7 +153,11 @@ test('an address changes when its owner opens the link, and the screen knows at 
   await typePassword(phone, 'Send confirm link');
   await shows(phone, 'That e-mail address has an account already.');
   await phone.getByLabel('New email').fill('moved@example.com');
+  await control('answer', { method: 'POST', path: '/account/email', hold: 'slow' });
   await button(phone, 'Send confirm link').click();
+  await phone.keyboard.press('Escape');
+  await expect(phone.getByLabel('New email')).toHaveValue('moved@example.com');
+  await control('release', { hold: 'slow' });
   await button(phone, 'OK').click();
   await shows(phone, 'mover@example.com · waiting for you to confirm moved@example.com');
   await mail.goto('/outside/mail');

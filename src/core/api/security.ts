@@ -1,8 +1,8 @@
 import { path, request } from '../http';
-import type { QrSignInRequest, TwoStepState } from '../records';
+import type { TwoStepState } from '../records';
 import { done } from './answers';
 
-/** What only the screens ask that guard an account. Passwords and codes travel in bodies, never in a path. */
+/** What only the account's own screen asks. Passwords and codes travel in bodies, never in a path. */
 
 export const signOutDevice = (id: string) => done(request('DELETE', path`/account/sessions/${id}`));
 
@@ -35,10 +35,3 @@ export async function changeTwoStep(action: TwoStepAction, password: string) {
   const { data } = result;
   return { ok: true as const, data: 'backupCodes' in data ? data : { status: data, backupCodes: null } };
 }
-
-// Signing a computer in by its QR code
-
-export const getQrRequest = (id: string) => request<QrSignInRequest>('GET', path`/account/qr/${id}`);
-
-export const answerQrRequest = (id: string, answer: 'approve' | 'decline') =>
-  done(request('POST', path`/account/qr/${id}/${answer}`, {}));

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { answerQrRequest, getQrRequest } from '@/core/api/security';
+import { answerQrRequest, getQrRequest } from '@/core/api/qrSignIn';
 import type { QrSignInRequest } from '@/core/records';
 import { QR_ID_PATTERN } from '@/rules';
 import { useNow } from '@/ui/clocks';

@@ -66,7 +66,8 @@ export function CodesSheet({ codes, onClose }: { codes: string[]; onClose: () =>
 
 const styles = StyleSheet.create({
   codes: { flexDirection: 'row', flexWrap: 'wrap', borderRadius: 14, padding: 14, rowGap: 8 },
-  code: { width: '50%', textAlign: 'center', fontFamily: 'monospace', fontWeight: '700' },
+  /** In two columns, or one where large letters need it. */
+  code: { minWidth: '50%', textAlign: 'center', fontFamily: 'monospace', fontWeight: '700' },
   buttons: { flexDirection: 'row', gap: 10 },
   button: { flex: 1 },
 });
