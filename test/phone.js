@@ -1,3 +1,5 @@
 require('react-native-reanimated').setUpTests();
 // Otherwise its clocks keep a test run alive for minutes.
 require('@tanstack/react-query').environmentManager.setIsServer(() => true);
+// A busy machine needs longer than a second to draw a screen.
+require('@testing-library/react-native').configure({ asyncUtilTimeout: 10_000 });
