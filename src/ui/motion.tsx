@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ComponentProps, useEffect } from 'react';
 import { AccessibilityInfo, type ViewProps } from 'react-native';
 import Animated, {
   Easing,
@@ -26,7 +26,7 @@ export const watchReduceMotion = once(() => {
   AccessibilityInfo.isReduceMotionEnabled().then(tell, () => {});
 });
 
-type RiseInProps = ViewProps & { children?: ReactNode };
+type RiseInProps = ViewProps & Pick<ComponentProps<typeof Animated.View>, 'layout'>;
 
 /** How dialog cards and sheets come in. With less motion wanted they only fade. */
 export function RiseIn({ style, ...view }: RiseInProps) {

@@ -3,10 +3,9 @@ import { api } from '@/core/api';
 import { firstName } from '@/core/format';
 import type { ProfileView } from '@/core/records';
 import { friendPlace } from '@/core/stores/people';
-import { refreshPrivacy, usePrivacy } from '@/core/stores/privacy';
+import { usePrivacy } from '@/core/stores/privacy';
 import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
-import { useFresh } from '@/core/useFresh';
 import { Switch, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { inform } from '@/ui/overlays';
@@ -19,13 +18,18 @@ async function toggleOnlineAlert(id: string, on: boolean) {
   if (mode) usePrivacy.setState({ onlineAlertsMode: mode });
 }
 
+type Props = {
+  friend: ProfileView;
+  /** Whose coming online I hear of can't be found out. */
+  inAnyCase: boolean;
+};
+
 /** Whether I hear of it when a friend comes online; nothing to choose while I hear of everybody. */
-export function OnlineAlert({ friend: { id, displayName } }: { friend: ProfileView }) {
+export function OnlineAlert({ friend: { id, displayName }, inAnyCase }: Props) {
   const { c } = useTheme();
   const mode = usePrivacy((s) => s.onlineAlertsMode);
-  const isUnknown = useFresh(refreshPrivacy);
   const on = useStore((s) => s.friends.friends.find((friend) => friend.id === id)?.onlineAlert);
-  if ((!mode && !isUnknown) || mode === 'all' || on === undefined) return null;
+  if ((!mode && !inAnyCase) || mode === 'all' || on === undefined) return null;
   const title = `Notify me when ${firstName(displayName, 'they')} comes online`;
   return (
     <View style={[styles.row, { backgroundColor: c.surface }]}>

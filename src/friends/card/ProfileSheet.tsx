@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
+import { LinearTransition } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { rowsGlide } from '@/platform/rowsGlide';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Backdrop } from '@/ui/Backdrop';
 import { IconButton } from '@/ui/controls';
@@ -8,6 +10,9 @@ import { RiseIn } from '@/ui/motion';
 import { SHEET_MAX_WIDTH } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
 import { useLeave } from './useLeave';
+
+// A browser would squash what stands on it.
+const grows = rowsGlide ? LinearTransition.duration(240) : undefined;
 
 /** The sheet that a profile is shown on, over a dimmed screen. */
 export function ProfileSheet({ children }: { children: ReactNode }) {
@@ -22,6 +27,7 @@ export function ProfileSheet({ children }: { children: ReactNode }) {
         aria-modal
         accessibilityViewIsModal
         accessibilityLabel="Profile"
+        layout={grows}
         style={[styles.sheet, { backgroundColor: c.sheet }]}
       >
         <IconButton

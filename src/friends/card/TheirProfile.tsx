@@ -4,8 +4,11 @@ import { api } from '@/core/api';
 import { isRefusal } from '@/core/http';
 import { useServer } from '@/core/serverData';
 import { rememberPeople } from '@/core/stores/people';
+import { refreshPrivacy } from '@/core/stores/privacy';
 import { useStore } from '@/core/stores/store';
+import { useFresh } from '@/core/useFresh';
 import { GamesCard } from '../games/GamesCard';
+import { useGames } from '../games/games';
 import { AboutThem, SteamButton } from './AboutThem';
 import { FriendButtons } from './FriendButtons';
 import { Identity } from './Identity';
@@ -30,13 +33,16 @@ async function askProfile(userId: string) {
 export function TheirProfile({ userId }: { userId: string }) {
   const { data: profile, problem, reload } = useServer(['profile', userId], () => askProfile(userId));
   const relationship = useRelationship(userId);
+  const isFriend = relationship === 'friend';
+  // Asked for together with the profile, so that nothing on it moves afterwards.
+  useGames(userId, false, isFriend);
+  const hasNoPrivacy = useFresh(refreshPrivacy);
   const known = useStore((s) => s.presence[userId]);
   const [editsNickname, editNickname] = useState(false);
   const leave = useLeave();
   useFriendshipChange(relationship, reload);
   if (!profile || (problem && isRefusal(problem))) return <Missing problem={problem} onTryAgain={reload} />;
 
-  const isFriend = relationship === 'friend';
   const presence = known ?? profile.presence;
   return (
     <View style={styles.column}>
@@ -49,7 +55,7 @@ export function TheirProfile({ userId }: { userId: string }) {
       <LivePanel userId={userId} />
       <SteamButton url={profile.steamUrl} />
       {isFriend && profile.gamesShown !== false && <GamesCard userId={userId} isMe={false} onOpen={leave} />}
-      {isFriend && <OnlineAlert friend={profile} />}
+      {isFriend && <OnlineAlert friend={profile} inAnyCase={hasNoPrivacy} />}
       {relationship && <RequestButtons profile={profile} relationship={relationship} />}
       <AboutThem profile={profile} />
       {relationship && (

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { GameEntry } from '@/core/constellationRecords';
 import { firstName } from '@/core/format';
+import { isRefusal } from '@/core/http';
 import { useStore } from '@/core/stores/store';
 import { Spinner, Text } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
@@ -24,6 +25,12 @@ export function FriendGames({ userId }: { userId: string }) {
         <Played userId={userId} name={name} games={data.games.filter(({ hidden }) => !hidden)} />
       ) : data ? (
         <KeptToThemselves name={name} />
+      ) : problem && isRefusal(problem) ? (
+        <View style={styles.centre}>
+          <Text tone="muted" accessibilityRole="alert" style={styles.centred}>
+            {problem.message}
+          </Text>
+        </View>
       ) : problem ? (
         <NotLoaded text={problem.message} onTryAgain={reload} />
       ) : (

@@ -7,10 +7,10 @@ import { gameKey } from '@/rules/playedGames';
 import { askMyGames, myGamesKey } from './myGames';
 
 /** My own with the hidden ones, or what somebody shows me of theirs. */
-export const useGames = (userId: string, isMe: boolean) =>
+export const useGames = (userId: string, isMe: boolean, wanted = true) =>
   useServer<{ games: GameEntry[]; shared?: boolean }>(
     isMe ? myGamesKey : ['games', userId],
-    isMe ? askMyGames : () => cx.gamesOf(userId),
+    wanted ? (isMe ? askMyGames : () => cx.gamesOf(userId)) : undefined,
   );
 
 /** The game that somebody plays right now. */
