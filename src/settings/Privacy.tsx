@@ -1,9 +1,11 @@
+import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import { setPhonePref, usePhonePrefs } from '@/core/stores/phonePrefs';
 import { refreshPrivacy, usePrivacy } from '@/core/stores/privacy';
 import { refreshSocial, useSocial } from '@/core/stores/social';
 import { change } from '@/core/unsaved';
 import { useFresh } from '@/core/useFresh';
+import { Notice, TextButton } from '@/ui/controls';
 import { chooseFrom } from '@/ui/overlays';
 import { SettingsSection } from './SettingsPage';
 import { SettingsRow } from './SettingsRow';
@@ -14,9 +16,16 @@ export function Privacy() {
   const { readReceipts, showLastSeen, showTyping, friendRequests, showGlows } = usePrivacy();
   const sharesBirthday = useSocial((s) => s.shareBirthday);
   const errorReports = usePhonePrefs((s) => s.errorReports);
-  useFresh(refreshPrivacy);
+  const failed = useFresh(refreshPrivacy);
+  const isKnown = readReceipts !== undefined;
   return (
     <SettingsSection title="Privacy">
+      {failed && !isKnown && (
+        <View style={styles.failed}>
+          <Notice>Couldn't load your privacy settings.</Notice>
+          <TextButton label="Try again" onPress={refreshPrivacy} />
+        </View>
+      )}
       <SettingsRow
         icon="checkDouble"
         label="Read receipts"
@@ -89,3 +98,7 @@ async function setSharesBirthday(on: boolean) {
   await change(useSocial, { shareBirthday: on }, () => api.shareBirthday(on));
   await refreshSocial();
 }
+
+const styles = StyleSheet.create({
+  failed: { alignItems: 'flex-start', gap: 4, paddingHorizontal: 20, paddingBottom: 4 },
+});
