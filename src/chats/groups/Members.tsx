@@ -58,7 +58,11 @@ function Member({ person, isMe, isOwner, onRemove }: Props) {
   const { id, displayName, username } = person;
   return (
     <View style={[styles.row, styles.inset]}>
-      <Opener label={displayName} onPress={() => openProfile(id)} style={[styles.row, styles.person]}>
+      <Opener
+        label={isMe ? `${displayName} (you)` : displayName}
+        onPress={() => openProfile(id)}
+        style={[styles.row, styles.person]}
+      >
         <Avatar user={person} size={44} />
         <View style={styles.person}>
           <Text weight="bold" numberOfLines={1}>
