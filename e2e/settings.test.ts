@@ -90,6 +90,14 @@ test('in a wide window a page that is open beside its row opens no second time',
   await expect(page.getByRole('heading', { name: 'This phone' })).toBeVisible();
   await button(page, 'Back').click();
   await expect(page.getByText('Pick a setting to see it here.')).toBeVisible();
+
+  for (let press = 0; press < 2; press++) {
+    await button(page, /Edit profile$/).click();
+    await expect(page.getByRole('heading', { name: 'Edit profile' })).toBeVisible();
+    await page.waitForTimeout(700);
+  }
+  await button(page, 'Back').click();
+  await expect(page.getByText('Pick a setting to see it here.')).toBeVisible();
 });
 
 test('quiet hours keep their time zone until one of their times changes', async ({ as, control }) => {

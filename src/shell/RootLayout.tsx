@@ -9,6 +9,7 @@ import { useFontsReady } from '@/platform/fonts';
 import { DialogHost } from '@/ui/DialogHost';
 import { LayerRoot } from '@/ui/layers';
 import { PhotoCropperHost } from '@/ui/photos/PhotoCropperHost';
+import { noteFront } from '@/ui/push';
 import { onlyInFront } from '@/ui/Reachable';
 import { SheetHost } from '@/ui/SheetHost';
 import { followSystemLooks, useTheme } from '@/ui/theme';
@@ -25,7 +26,10 @@ export function RootLayout() {
   const ready = useReady();
   const path = usePathname();
 
-  useEffect(() => noteWhere(placeOf(path)), [path]);
+  useEffect(() => {
+    noteWhere(placeOf(path));
+    noteFront(path);
+  }, [path]);
   useEffect(followSystemLooks, []);
   useEffect(() => {
     setBackgroundColorAsync(c.bg).catch(() => {});

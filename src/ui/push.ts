@@ -13,7 +13,26 @@ export function isSecondTap(asked: unknown) {
   return again;
 }
 
-/** Opens a screen, and never twice for one press. */
+let front = '';
+
+/** Notes the address of the screen in front. */
+export function noteFront(path: string) {
+  front = path;
+}
+
+/** Beside the left pane, what leads to a screen stays in reach while that is open. */
+function isInFront(to: Href) {
+  if (typeof to === 'string') return to === front;
+  const params: Record<string, unknown> = { ...to.params };
+  const path = to.pathname.replace(/\[(\w+)\]/g, (_, name: string) => {
+    const value = params[name];
+    delete params[name];
+    return String(value);
+  });
+  return path === front && Object.keys(params).length === 0;
+}
+
+/** Opens a screen: never twice for one press, and not over itself. */
 export function push(to: Href) {
-  if (!isSecondTap(to)) router.push(to);
+  if (!isSecondTap(to) && !isInFront(to)) router.push(to);
 }
