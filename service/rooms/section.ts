@@ -1,25 +1,25 @@
 import type { RTCRtpSender, RtpPacket } from 'werift';
-import type { Track } from './track';
+import type { Track, Viewer } from './track';
 import { type PictureNumbers, readNumbers, shiftNumbers, startsKeyFrame } from './vp8';
 
 const SILENT_MS = 1500;
 /** Steps of a stream's clock in a millisecond. */
 const PACE = { audio: 48, video: 90 };
-const RANKS = ['q', 'h', 'f'];
+/** From small to large. */
+const LAYERS = ['q', 'h', 'f'];
+const LARGEST = LAYERS.length - 1;
 
 /**
  * A place in somebody's connection that carries one track to them, and later another. For the client it stays one
  * stream: whatever comes through it, its numbers and times have to run on.
  */
-export class Section {
+export class Section implements Viewer {
   track: Track | null = null;
   private layer: string | null = null;
   private lastAt = 0;
   private last: PictureNumbers = { picture: 0, layer: 0 };
   private shift: PictureNumbers = { picture: 0, layer: 0 };
-  private isPaused = false;
-  /** The largest layer that is worth sending. */
-  private enough = RANKS.length;
+  enough: number | null = LARGEST;
 
   constructor(private sender: RTCRtpSender) {
     sender.onKeyFrameRequest.subscribe(() => {
@@ -29,30 +29,32 @@ export class Section {
 
   carry(track: Track | null) {
     if (track === this.track) return;
-    this.track?.viewers.delete(this.send);
+    this.track?.viewers.delete(this);
+    this.track?.look();
     this.track = track;
     this.layer = null;
-    this.isPaused = false;
-    this.enough = RANKS.length;
-    track?.viewers.add(this.send);
+    this.enough = LARGEST;
+    track?.viewers.add(this);
+    track?.look();
   }
 
   /** What the viewer has room for: nothing while it's out of sight. */
-  set({ disabled, width }: { disabled: boolean; width: number }) {
-    if (this.isPaused && !disabled) this.layer = null;
-    this.isPaused = disabled;
-    const sizes = this.track?.info.layers.map((layer) => layer.width).sort((a, b) => a - b) ?? [];
-    const fitting = sizes.findIndex((size) => size >= width);
-    this.enough = width === 0 || fitting < 0 ? RANKS.length : fitting;
+  fit({ disabled, width, height }: { disabled: boolean; width: number; height: number }) {
+    const layers = this.track?.info.layers.toSorted((a, b) => a.width - b.width) ?? [];
+    const fitting = width ? layers.findIndex((layer) => layer.width >= width && layer.height >= height) : -1;
+    if (this.enough === null) this.layer = null;
+    this.enough = disabled ? null : fitting < 0 ? LARGEST : fitting;
+    this.track?.look();
   }
 
+  /** Larger is better, up to what the viewer has room for. */
   private worth(layer: string) {
-    const rank = Math.max(0, RANKS.indexOf(layer));
-    return rank <= this.enough ? rank : -rank;
+    const rank = Math.max(0, LAYERS.indexOf(layer));
+    return rank <= (this.enough ?? 0) ? rank : -rank;
   }
 
-  private send = (packet: RtpPacket, layer: string) => {
-    if (this.isPaused || !this.track) return;
+  send(packet: RtpPacket, layer: string) {
+    if (this.enough === null || !this.track) return;
     const { kind } = this.sender;
     const now = Date.now();
     if (layer !== this.layer) {
@@ -70,7 +72,7 @@ export class Section {
     }
     this.lastAt = now;
     this.sender.sendRtp(copy).catch(() => {});
-  };
+  }
 
   /** Another stream goes on where the last one ended. */
   private take({ header, payload }: RtpPacket, layer: string, now: number) {

@@ -5,12 +5,18 @@ const KEY_FRAME_MS = 300;
 const SPEAKING = 50;
 const SILENT = 127;
 
+export type Viewer = {
+  /** The largest layer that is worth sending. None while it can't be seen. */
+  enough: number | null;
+  send: (packet: RtpPacket, layer: string) => void;
+};
+
 /**
  * Sound or pictures that somebody publishes. Pictures come in several sizes at once, each a layer: "q", "h" and "f",
  * from small to large.
  */
 export class Track {
-  readonly viewers = new Set<(packet: RtpPacket, layer: string) => void>();
+  readonly viewers = new Set<Viewer>();
   /** How each layer is asked for a picture that one can begin with. */
   readonly layers = new Map<string, () => void>();
   readonly kind: 'audio' | 'video';
@@ -20,12 +26,19 @@ export class Track {
   constructor(
     readonly info: TrackInfo,
     readonly ownerSid: string,
+    private onLook: (layers: Set<number>) => void = () => {},
   ) {
     this.kind = info.type === TrackType.AUDIO ? 'audio' : 'video';
   }
 
   forward(packet: RtpPacket, layer: string) {
-    for (const view of this.viewers) view(packet, layer);
+    for (const viewer of this.viewers) viewer.send(packet, layer);
+  }
+
+  /** Which layers anybody looks at has changed. The smallest goes on as long as anybody does. */
+  look() {
+    const looking = [...this.viewers].flatMap(({ enough }) => enough ?? []);
+    this.onLook(new Set(looking.length > 0 ? [0, ...looking] : []));
   }
 
   askKeyFrame(layer: string) {

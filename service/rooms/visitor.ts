@@ -23,6 +23,9 @@ import { Track } from './track';
 /** How long a client may read why it has to leave, and close by itself. */
 const GOODBYE_MS = 500;
 
+/** Until a client knows a track that it has just published, and can hear that nobody watches it yet. */
+const PUBLISHED_MS = 500;
+
 const SERVER = { version: '1.0.0', protocol: 15 };
 
 /** News that are worth nothing to whoever comes back: their client asks anew, or the next ones say it. */
@@ -160,7 +163,7 @@ class Visitor implements Member {
       case 'mute':
         return this.mute(message.value.sid, message.value.muted);
       case 'trackSetting':
-        for (const sid of message.value.trackSids) this.connection.sectionOf(sid)?.set(message.value);
+        for (const sid of message.value.trackSids) this.connection.sectionOf(sid)?.fit(message.value);
         return;
       case 'ping':
         return this.tell({ case: 'pong', value: message.value });
@@ -200,8 +203,18 @@ class Visitor implements Member {
     };
     const mimeType = type === TrackType.AUDIO ? 'audio/opus' : 'video/VP8';
     const info = new TrackInfo({ sid: newSid('TR'), mimeType, disableRed: true, ...about });
-    this.announced.set(cid, new Track(info, this.info.sid));
+    this.announced.set(cid, new Track(info, this.info.sid, (layers) => this.tellLayers(info, layers)));
     this.tell({ case: 'trackPublished', value: { cid, track: info } });
+  }
+
+  /** Spares the client the work of layers that nobody looks at. */
+  private tellLayers({ sid: trackSid, type, layers }: TrackInfo, wanted: Set<number>) {
+    if (type !== TrackType.VIDEO) return;
+    const qualities = layers.map(({ quality }) => ({ quality, enabled: wanted.has(quality) }));
+    this.tell({
+      case: 'subscribedQualityUpdate',
+      value: { trackSid, subscribedCodecs: [{ codec: 'vp8', qualities }] },
+    });
   }
 
   private mute(sid: string, muted: boolean) {
@@ -219,7 +232,10 @@ class Visitor implements Member {
       for (const track of came) this.room.publish(this, track);
       const answer = await this.connection.answer(this.wanted());
       this.tell({ case: 'answer', value: { type: 'answer', id, ...answer } });
-      for (const { info } of came) this.tell({ case: 'trackSubscribed', value: { trackSid: info.sid } });
+      for (const track of came) {
+        this.tell({ case: 'trackSubscribed', value: { trackSid: track.info.sid } });
+        setTimeout(() => track.look(), PUBLISHED_MS);
+      }
       this.isAsked = false;
       this.look();
     });
