@@ -137,6 +137,8 @@ test('a device is signed out from another, and an account is deleted from everyw
   await typePassword(phone, 'Delete account');
   await shows(phone, "That password isn't right.");
   await phone.getByLabel('Your password').fill('starlight2');
+  // The phone is signed out before it hears why.
+  await control('answer', { method: 'POST', path: '/account/delete', late: true, delayMs: 500 });
   await button(phone, 'Delete account').last().click();
   await shows(phone, /^Your account is set to be deleted on \w+ \d+, \d+\. Log in before then to keep it\.$/);
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { api } from '@/core/api';
 import { longDate } from '@/core/format';
+import { sameSession } from '@/core/late';
 import { endSessionLocally, useSession } from '@/core/session';
 import { Button } from '@/ui/controls';
 import { PasswordField } from '../PasswordField';
@@ -25,13 +26,12 @@ export function DeleteAccount({ onClose }: { onClose: () => void }) {
 }
 
 async function deleteMine(password: string) {
-  const { token } = useSession.getState();
+  const current = sameSession();
   const result = await api.deleteAccount(password);
-  const now = useSession.getState().token;
-  // The live connection may have signed this phone out already. Until when one may come back is still to be said.
-  if (result.ok && (now === token || now === null)) {
-    const day = longDate(result.data.deleteAfter);
-    await endSessionLocally(`Your account is set to be deleted on ${day}. Log in before then to keep it.`);
-  }
+  if (!result.ok) return result;
+  const note = `Your account is set to be deleted on ${longDate(result.data.deleteAfter)}. Log in before then to keep it.`;
+  if (current()) await endSessionLocally(note);
+  // The live connection may have signed this phone out first, without saying until when one may come back.
+  if (useSession.getState().status === 'signedOut') await endSessionLocally(note);
   return result;
 }
