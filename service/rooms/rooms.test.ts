@@ -121,8 +121,15 @@ test('whoever picks up is heard and seen, and nobody else comes in', async () =>
   const elsewhere = await ring(theo, 'maya');
   const forged = { ...access, token: `${elsewhere.token.slice(0, -4)}AAAA` };
   expect((await knock(forged)).outcome).toMatch('401');
+
+  await control('answer', { method: 'JOIN', path: '/rooms/*', hold: 'door' });
+  const entering = knock(elsewhere);
+  await eventually(async () =>
+    expect((await control('log')).entries.at(-1)).toMatchObject({ method: 'JOIN' }),
+  );
   await theo.ask('POST', `/calls/${elsewhere.call.id}/leave`);
-  expect((await knock(elsewhere)).outcome).toMatch('401');
+  await control('release', { hold: 'door' });
+  expect((await entering).outcome).toMatch('401');
 });
 
 test('who loses the network comes back to what they missed, and who stays away has left', async () => {

@@ -62,8 +62,8 @@ export function startRooms(server: Server, settings: Settings) {
   }
 
   server.on('upgrade', async (request, socket: Socket, head) => {
-    const { pathname, searchParams } = new URL(request.url ?? '', 'http://localhost');
-    if (pathname !== DOOR) return;
+    if (!request.url?.startsWith(`${DOOR}?`)) return;
+    const searchParams = new URLSearchParams(request.url.slice(DOOR.length));
     socket.on('error', () => socket.destroy());
     const pass = await readPass(searchParams.get('access_token'));
     const isAnswered = pass && (await knock(pass.room, pass.identity));

@@ -228,6 +228,7 @@ class Visitor implements Member {
     this.work = this.work.then(async () => {
       if (this.isGone) return;
       const { came, gone } = await this.connection.take(sdp, this.announced);
+      if (this.isGone) return;
       for (const track of gone) this.room.unpublish(this, track);
       for (const track of came) this.room.publish(this, track);
       const answer = await this.connection.answer(this.wanted());
