@@ -33,9 +33,20 @@ export function QuietHoursSection() {
       />
       {quiet && (
         <>
-          <SettingsRow label="Starts" value={timeOfDayLabel(quiet.from)} onPress={() => setSetting('from')} />
-          <SettingsRow label="Ends" value={timeOfDayLabel(quiet.to)} onPress={() => setSetting('to')} />
           <SettingsRow
+            icon={null}
+            label="Starts"
+            value={timeOfDayLabel(quiet.from)}
+            onPress={() => setSetting('from')}
+          />
+          <SettingsRow
+            icon={null}
+            label="Ends"
+            value={timeOfDayLabel(quiet.to)}
+            onPress={() => setSetting('to')}
+          />
+          <SettingsRow
+            icon={null}
             label="Let calls ring"
             detail="Off: calls show silently, like Do not disturb"
             toggle={{ value: quiet.calls === true, onChange: (calls) => save({ ...quiet, calls }) }}
