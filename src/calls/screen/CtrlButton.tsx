@@ -1,5 +1,7 @@
+import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import Animated, { FadeIn, FadeOut, LinearTransition } from 'react-native-reanimated';
+import { chosenButton } from '@/platform/chosenButton';
 import { Icon } from '@/ui/Icon';
 import type { IconName } from '@/ui/icons';
 import { call } from '@/ui/theme';
@@ -27,7 +29,7 @@ export function CtrlButton({ icon, label, onPress, on, lit }: Props) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={label}
-        aria-selected={Boolean(on || lit)}
+        {...chosenButton(Boolean(on || lit))}
         onPress={onPress}
         style={({ pressed }) => [styles.button, { backgroundColor: fill, opacity: pressed ? 0.75 : 1 }]}
       >
@@ -37,7 +39,7 @@ export function CtrlButton({ icon, label, onPress, on, lit }: Props) {
   );
 }
 
-type ControlProps = { children: React.ReactNode; style?: StyleProp<ViewStyle> };
+type ControlProps = { children: ReactNode; style?: StyleProp<ViewStyle> };
 
 export const Control = ({ children, style }: ControlProps) => (
   <Animated.View
