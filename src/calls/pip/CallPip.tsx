@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { isInPip, onNativeEvent, setPipCall } from '@/core/device/native';
 import { onForegroundChange } from '@/platform/foreground';
@@ -6,6 +6,7 @@ import { Later } from '@/ui/Later';
 import { Layer } from '@/ui/layers';
 import { useCall } from '../engine/useCall';
 import { featured } from './featured';
+import { useSmallWindow } from './useSmallWindow';
 
 // It brings the media room's client along.
 const load = () => import('./PipView');
@@ -14,7 +15,8 @@ const load = () => import('./PipView');
 export function CallPip() {
   const isInCall = useCall((s) => s.call !== null);
   useAnnouncement(isInCall);
-  const isSmall = useInPip();
+  useFollowingWindow();
+  const isSmall = useSmallWindow((s) => s.is);
   if (!isInCall || !isSmall) return null;
   return (
     <Layer level="pictureInPicture" modal>
@@ -35,19 +37,19 @@ function useAnnouncement(isInCall: boolean) {
 }
 
 /** The phone tells when the window turns small, but not always: its size and the app's state say so too. */
-function useInPip() {
+function useFollowingWindow() {
   const { width, height } = useWindowDimensions();
-  const [is, setIs] = useState(isInPip);
   // biome-ignore lint/correctness/useExhaustiveDependencies: asked anew for each size
-  useEffect(() => setIs(isInPip()), [width, height]);
+  useEffect(look, [width, height]);
   useEffect(() => {
     const stops = [
-      onNativeEvent('pipChanged', ({ inPip }) => setIs(String(inPip) === 'true')),
-      onForegroundChange(() => setIs(isInPip())),
+      onNativeEvent('pipChanged', ({ inPip }) => useSmallWindow.setState({ is: String(inPip) === 'true' })),
+      onForegroundChange(look),
     ];
     return () => {
       for (const stop of stops) stop();
     };
   }, []);
-  return is;
 }
+
+const look = () => useSmallWindow.setState({ is: isInPip() });

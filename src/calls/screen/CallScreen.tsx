@@ -7,6 +7,7 @@ import { backOr } from '@/ui/backOr';
 import { allowRotation, lockPortrait } from '@/ui/orientation';
 import { call, ThemeOverride } from '@/ui/theme';
 import { useCall } from '../engine/useCall';
+import { useSmallWindow } from '../pip/useSmallWindow';
 import { AddToCall } from './AddToCall';
 import { CallDiagnostics } from './CallDiagnostics';
 import { CallHeader } from './CallHeader';
@@ -22,13 +23,15 @@ export function CallScreen() {
   const [pinned, setPinned] = useState<string | null>(null);
   const [sheet, setSheet] = useState<'add' | 'diagnostics' | null>(null);
   const close = () => setSheet(null);
+  // A phone would draw its videos through the small window's own.
+  const isSmall = useSmallWindow((s) => s.is);
   useLeavingWithTheCall();
   useFocusEffect(whileInFront);
   return (
     <ThemeOverride mode="dark">
       <StatusBar style="light" />
       <View style={styles.screen}>
-        <Stage pinned={pinned} onPin={(id) => setPinned((held) => (held === id ? null : id))} />
+        {!isSmall && <Stage pinned={pinned} onPin={(id) => setPinned((held) => (held === id ? null : id))} />}
         <CallHeader
           onLeave={leave}
           onAdd={() => setSheet('add')}
