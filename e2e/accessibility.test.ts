@@ -26,6 +26,7 @@ const SCREENS: Look[] = [
     open: ['Band without', 'Band without a name, group settings', 'Add people'],
     shows: 'Pick friends to add',
   },
+  { at: '/chats', open: ['Band without', 'More options', 'Choose who'], shows: 'Who should be rung?' },
   { at: '/new-chat', shows: 'Theo Marchetti' },
   { at: '/new-group', shows: 'Theo Marchetti' },
   { at: '/friends', shows: 'Your friends' },
@@ -66,6 +67,33 @@ for (const look of SCREENS) {
     if (look.wide) expect(await faults(await as('maya', { wide: true }), look)).toEqual([]);
   });
 }
+
+test('everybody can answer a call, and join one that runs', async ({ as, control, request }) => {
+  const { chats } = await control<{ chats: Record<'pair' | 'trio', string> }>('seed', {
+    people: ['cleo', 'dag', 'elif'].map((username) => ({ username })),
+    friendships: [['cleo', 'dag']],
+    chats: [
+      { key: 'pair', members: ['cleo', 'dag'] },
+      { key: 'trio', members: ['cleo', 'dag', 'elif'], name: 'Trio' },
+    ],
+  });
+  await control('set', { ringMs: 600_000 });
+  const session = (username: string) =>
+    control<{ token: string; user: { id: string } }>('session', { username });
+  const { token } = await session('cleo');
+  const { user } = await session('elif');
+  const call = (conversationId: string, ring?: string[]) =>
+    request.post('/calls', {
+      headers: { Authorization: `Bearer ${token}` },
+      data: { conversationId, video: true, ring },
+    });
+  const dag = await as('dag');
+  await call(chats.pair);
+  expect(await faults(dag, { at: '/chats', shows: 'Incoming video call' })).toEqual([]);
+  await call(chats.trio, [user.id]);
+  expect(await faults(dag, { at: `/chat/${chats.trio}`, shows: '1 of 3 in' })).toEqual([]);
+  await control('set', { ringMs: 23_000 });
+});
 
 test('everybody can sign in and up', async ({ page }) => {
   for (const look of SIGNED_OUT) expect(await faults(page, look), nameOf(look)).toEqual([]);

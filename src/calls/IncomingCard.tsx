@@ -129,6 +129,8 @@ const styles = StyleSheet.create({
     maxWidth: 480,
     flexShrink: 1,
     borderRadius: 32,
+    borderWidth: 1,
+    borderColor: 'rgba(255,255,255,0.08)',
     backgroundColor: palette.panel,
     boxShadow: '0 18px 48px rgba(0,0,0,0.5)',
   },
