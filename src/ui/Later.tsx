@@ -1,14 +1,11 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { mayRestart } from '@/core/keepRunning';
 import { onLive } from '@/core/live/bus';
 import { useSession } from '@/core/session';
 import { renewOldPage } from '@/platform/renewPage';
-import { useAfter } from './clocks';
-import { Spinner } from './controls/Spinner';
+import { Loading } from './Loading';
 import { NotLoaded } from './NotLoaded';
 import { Screen } from './Screen';
-import { SKELETON_DELAY_MS } from './Skeleton';
 
 type Load<Loaded> = () => Promise<Loaded>;
 
@@ -98,13 +95,3 @@ export function Later<Loaded extends object>({ load, children, title, frame }: P
     </Screen>
   );
 }
-
-function Loading() {
-  return (
-    <View role="progressbar" aria-label="Loading" style={styles.centre}>
-      {useAfter(SKELETON_DELAY_MS) && <Spinner />}
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({ centre: { flexGrow: 1, minHeight: 240, justifyContent: 'center' } });

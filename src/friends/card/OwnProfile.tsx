@@ -20,7 +20,7 @@ export function OwnProfile() {
   const known = useStore((s) => profile && s.presence[profile.id]);
   if (!profile) return <Missing problem={preview.problem} onTryAgain={preview.reload} />;
 
-  const edit = openEditProfile && (() => leave(openEditProfile));
+  const edit = () => leave(openEditProfile);
   const presence = shown === 'friend' ? (known ?? profile.presence) : undefined;
   return (
     <View>
@@ -37,7 +37,7 @@ export function OwnProfile() {
         <SteamButton url={profile.steamUrl} />
         {profile.gamesShown !== false && <GamesCard userId={profile.id} isMe onOpen={leave} />}
         <AboutThem profile={profile} isMe as={shown} />
-        {edit && <Button compact kind="secondary" icon="pencil" label="Edit profile" onPress={edit} />}
+        <Button compact kind="secondary" icon="pencil" label="Edit profile" onPress={edit} />
       </Animated.View>
     </View>
   );

@@ -15,7 +15,7 @@ type Props = {
   /** Why the chosen ones' view isn't the one that is shown. */
   failure: ApiFailure | null;
   onTryAgain: () => void;
-  onEdit?: () => void;
+  onEdit: () => void;
 };
 
 /** Says whose eyes I see my profile with, and lends me others. */
@@ -55,18 +55,16 @@ export function PreviewBanner({ audience, onChoose, failure, onTryAgain, onEdit 
             );
           })}
         </View>
-        {onEdit && (
-          <Pressable
-            accessibilityRole="button"
-            hitSlop={4}
-            onPress={onEdit}
-            style={({ pressed }) => [styles.pill, { backgroundColor: c.ink, opacity: pressed ? 0.85 : 1 }]}
-          >
-            <Text size={14} weight="bold" style={{ color: c.bg }}>
-              Edit
-            </Text>
-          </Pressable>
-        )}
+        <Pressable
+          accessibilityRole="button"
+          hitSlop={4}
+          onPress={onEdit}
+          style={({ pressed }) => [styles.pill, { backgroundColor: c.ink, opacity: pressed ? 0.85 : 1 }]}
+        >
+          <Text size={14} weight="bold" style={{ color: c.bg }}>
+            Edit
+          </Text>
+        </Pressable>
       </View>
     </View>
   );

@@ -3,9 +3,10 @@ import type { GameEntry } from '@/core/constellationRecords';
 import { firstName } from '@/core/format';
 import { isRefusal } from '@/core/http';
 import { useStore } from '@/core/stores/store';
-import { Spinner, Text } from '@/ui/controls';
+import { Text } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { Icon } from '@/ui/Icon';
+import { Loading } from '@/ui/Loading';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Screen } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
@@ -34,9 +35,7 @@ export function FriendGames({ userId }: { userId: string }) {
       ) : problem ? (
         <NotLoaded text={problem.message} onTryAgain={reload} />
       ) : (
-        <View role="progressbar" aria-label="Loading" style={styles.centre}>
-          <Spinner />
-        </View>
+        <Loading />
       )}
     </Screen>
   );

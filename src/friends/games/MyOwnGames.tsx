@@ -4,8 +4,9 @@ import type { GameEntry } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
 import { plural } from '@/rules';
 import { MY_GAMES_VISIBILITY } from '@/rules/constellations';
-import { Segmented, Spinner, Text } from '@/ui/controls';
+import { Segmented, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
+import { Loading } from '@/ui/Loading';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Screen } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
@@ -75,9 +76,7 @@ export function MyOwnGames() {
           ) : problem ? (
             <NotLoaded title="Couldn't load your games" text={problem.message} onTryAgain={reload} />
           ) : (
-            <View role="progressbar" aria-label="Loading" style={styles.loading}>
-              <Spinner />
-            </View>
+            <Loading />
           )
         }
       />
@@ -138,7 +137,6 @@ const styles = StyleSheet.create({
   content: { paddingBottom: 0 },
   top: { paddingHorizontal: 16, paddingBottom: 16, gap: 8 },
   nothing: { textAlign: 'center', paddingHorizontal: 32, paddingVertical: 40, lineHeight: 22 },
-  loading: { paddingVertical: 40 },
   hidden: {
     minHeight: 52,
     marginHorizontal: 16,

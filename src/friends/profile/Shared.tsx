@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { firstName } from '@/core/format';
 import { type ApiFailure, isRefusal } from '@/core/http';
-import { Spinner, Text } from '@/ui/controls';
+import { Text } from '@/ui/controls';
+import { Loading } from '@/ui/Loading';
 import { NotLoaded } from '@/ui/NotLoaded';
 
 type Props<Data> = {
@@ -19,11 +20,7 @@ export function Shared<Data extends { shown: boolean }>({ asked, name, children 
   if (data || (problem && isRefusal(problem)))
     return <Quiet text={`${firstName(name, name)} keeps this to themselves.`} />;
   if (problem) return <NotLoaded text={problem.message} onTryAgain={reload} />;
-  return (
-    <View role="progressbar" aria-label="Loading" style={styles.spinner}>
-      <Spinner />
-    </View>
-  );
+  return <Loading small />;
 }
 
 export const Quiet = ({ text }: { text: string }) => (
@@ -33,6 +30,5 @@ export const Quiet = ({ text }: { text: string }) => (
 );
 
 const styles = StyleSheet.create({
-  spinner: { paddingVertical: 24 },
   quiet: { paddingVertical: 12 },
 });
