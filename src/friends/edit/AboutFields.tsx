@@ -6,9 +6,9 @@ import { Field, Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import type { ProfileForm } from './useProfileForm';
 
-/** Name, pronouns and bio, with what stands between them. */
+/** Name, pronouns and bio, with what stands between them. One that couldn't be loaded isn't shown as an empty one. */
 export function AboutFields({ form, children }: { form: ProfileForm; children: ReactNode }) {
-  const { displayName, bio } = form.now;
+  const { displayName, pronouns, bio } = form.now;
   const editable = !form.profile.failed;
   return (
     <>
@@ -20,18 +20,20 @@ export function AboutFields({ form, children }: { form: ProfileForm; children: R
         maxLength={DISPLAY_NAME_MAX}
         editable={editable}
       />
-      <Pronouns form={form} />
+      {(editable || pronouns) && <Pronouns form={form} />}
       {children}
-      <Field
-        label={`About me · ${bio.length}/${BIO_MAX}`}
-        accessibilityLabel="About me"
-        value={bio}
-        onChangeText={(bio) => form.edit({ bio })}
-        maxLength={BIO_MAX}
-        editable={editable}
-        multiline
-        style={styles.bio}
-      />
+      {(editable || bio) && (
+        <Field
+          label={`About me · ${bio.length}/${BIO_MAX}`}
+          accessibilityLabel="About me"
+          value={bio}
+          onChangeText={(bio) => form.edit({ bio })}
+          maxLength={BIO_MAX}
+          editable={editable}
+          multiline
+          style={styles.bio}
+        />
+      )}
     </>
   );
 }

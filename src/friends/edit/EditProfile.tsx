@@ -80,9 +80,9 @@ function Editor({ me }: { me: SessionUser }) {
           <LoadState form={form} />
           <Pictures form={form} me={me} />
           <View style={styles.fields}>
-            <StatusField form={form} />
+            {!form.status.failed && <StatusField form={form} />}
             <AboutFields form={form}>
-              <StatusMessage form={form} />
+              {(!form.status.failed || now.statusText) && <StatusMessage form={form} />}
             </AboutFields>
           </View>
           {form.profile.data && (

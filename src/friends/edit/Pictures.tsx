@@ -102,7 +102,7 @@ export function Pictures({ form, me }: { form: ProfileForm; me: SessionUser }) {
             size={PHOTO}
           />
         )}
-        <View style={[styles.badge, { backgroundColor: c.accent, borderColor: c.bg }]}>
+        <View aria-hidden style={[styles.badge, { backgroundColor: c.accent, borderColor: c.bg }]}>
           <Icon name="camera" size={15} color={c.accentInk} />
           <Text size={12} weight="bold" tone="accentInk">
             Edit

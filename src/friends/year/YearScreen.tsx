@@ -93,7 +93,9 @@ const Dusk = () => (
       </LinearGradient>
       <Rect width="100%" height="100%" fill="url(#dusk)" />
     </Svg>
-    <StarField />
+    <View style={styles.stars}>
+      <StarField />
+    </View>
     <WanderingFireflies />
   </View>
 );
@@ -101,6 +103,8 @@ const Dusk = () => (
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#1A1030', overflow: 'hidden' },
   fill: { flex: 1 },
+  /** Faint enough to read the cards over them. */
+  stars: { ...StyleSheet.absoluteFill, opacity: 0.5 },
   bar: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingTop: 10 },
   progress: { flex: 1, flexDirection: 'row', gap: 4 },
   segment: { flex: 1, height: 3, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.22)' },
