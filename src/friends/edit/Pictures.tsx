@@ -84,31 +84,38 @@ export function Pictures({ form, me }: { form: ProfileForm; me: SessionUser }) {
           </Text>
         </Pressable>
       </View>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="Change profile photo"
-        onPress={choosePhoto}
-        style={({ pressed }) => [styles.photo, { borderColor: c.bg }, pressed && styles.pressed]}
-      >
-        {newPhoto ? (
-          <Picture source={{ uri: newPhoto.uri }} style={styles.picked} />
-        ) : (
-          <Avatar
-            user={{
-              ...me,
-              avatarVersion: photo ? null : me.avatarVersion,
-              displayName: form.now.displayName,
-            }}
-            size={PHOTO}
-          />
-        )}
-        <View aria-hidden style={[styles.badge, { backgroundColor: c.accent, borderColor: c.bg }]}>
+      <View style={styles.photo}>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Change profile photo"
+          onPress={choosePhoto}
+          style={({ pressed }) => [styles.ring, { borderColor: c.bg }, pressed && styles.pressed]}
+        >
+          {newPhoto ? (
+            <Picture source={{ uri: newPhoto.uri }} style={styles.picked} />
+          ) : (
+            <Avatar
+              user={{
+                ...me,
+                avatarVersion: photo ? null : me.avatarVersion,
+                displayName: form.now.displayName,
+              }}
+              size={PHOTO}
+            />
+          )}
+        </Pressable>
+        {/* Lets presses through to the photo, whose name says more. */}
+        <View
+          aria-hidden
+          pointerEvents="none"
+          style={[styles.badge, { backgroundColor: c.accent, borderColor: c.bg }]}
+        >
           <Icon name="camera" size={15} color={c.accentInk} />
           <Text size={12} weight="bold" tone="accentInk">
             Edit
           </Text>
         </View>
-      </Pressable>
+      </View>
     </View>
   );
 }
@@ -128,7 +135,8 @@ const styles = StyleSheet.create({
   below: { bottom: 8 },
   white: { color: '#FFFFFF' },
   pressed: { opacity: 0.8 },
-  photo: { alignSelf: 'center', marginTop: -PHOTO / 2, borderWidth: 5, borderRadius: PHOTO },
+  photo: { alignSelf: 'center', marginTop: -PHOTO / 2 },
+  ring: { borderWidth: 5, borderRadius: PHOTO },
   picked: { width: PHOTO, height: PHOTO, borderRadius: PHOTO / 2 },
   badge: {
     position: 'absolute',
