@@ -1,13 +1,13 @@
-import { type ReactNode, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Conversation } from '@/core/records';
 import { compareNames } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { BottomSheet } from '@/ui/BottomSheet';
-import { Button, Text, Tick } from '@/ui/controls';
-import { useTheme } from '@/ui/theme';
+import { Button, Text } from '@/ui/controls';
 import { startCallIn } from './engine/enter';
+import { PickRow } from './PickRow';
 
 type Props = { chat: Pick<Conversation, 'id' | 'members'>; onClose: () => void };
 
@@ -37,14 +37,14 @@ export function RingSomeSheet({ chat: { id, members }, onClose }: Props) {
           </Text>
         </View>
         <ScrollView style={styles.list}>
-          <Row
+          <PickRow
             label="Everyone"
             detail={`${picked.length} of ${members.length} picked`}
             picked={isAll}
             onPress={() => setLeft(isAll ? members.map((member) => member.id) : [])}
           />
           {sorted.map((member) => (
-            <Row
+            <PickRow
               key={member.id}
               label={member.displayName}
               detail={`@${member.username}`}
@@ -52,7 +52,7 @@ export function RingSomeSheet({ chat: { id, members }, onClose }: Props) {
               onPress={() => toggle(member.id)}
             >
               <Avatar user={member} size={44} />
-            </Row>
+            </PickRow>
           ))}
         </ScrollView>
         <View style={styles.buttons}>
@@ -79,45 +79,11 @@ export function RingSomeSheet({ chat: { id, members }, onClose }: Props) {
   );
 }
 
-type RowProps = {
-  label: string;
-  detail: string;
-  picked: boolean;
-  onPress: () => void;
-  children?: ReactNode;
-};
-
-function Row({ label, detail, picked, onPress, children }: RowProps) {
-  const { c } = useTheme();
-  return (
-    <Pressable
-      accessibilityRole="checkbox"
-      aria-checked={picked}
-      accessibilityLabel={label}
-      onPress={onPress}
-      style={({ pressed }) => [styles.row, pressed && { backgroundColor: c.surface }]}
-    >
-      {children}
-      <View style={styles.names}>
-        <Text weight="bold" numberOfLines={1}>
-          {label}
-        </Text>
-        <Text tone="muted" size={14} numberOfLines={1}>
-          {detail}
-        </Text>
-      </View>
-      <Tick value={picked} size={22} radius={11} />
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   body: { maxHeight: 560, flexShrink: 1, gap: 12 },
   about: { paddingHorizontal: 20, gap: 6 },
   text: { lineHeight: 21 },
   list: { flexGrow: 0, flexShrink: 1 },
-  row: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 20 },
-  names: { flex: 1, minWidth: 0 },
   buttons: { flexDirection: 'row', gap: 12, paddingHorizontal: 20 },
   button: { flex: 1 },
 });

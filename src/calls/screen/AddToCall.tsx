@@ -1,16 +1,16 @@
 import { LegendList } from '@legendapp/list/react-native';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Call, Conversation, Person } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { compareNames, GROUP_MAX } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { BottomSheet } from '@/ui/BottomSheet';
-import { Button, Notice, SectionLabel, Text, Tick } from '@/ui/controls';
-import { useTheme } from '@/ui/theme';
+import { Button, Notice, SectionLabel, Text } from '@/ui/controls';
 import { addPeople } from '../engine/members';
 import { useCall } from '../engine/useCall';
+import { PickRow } from '../PickRow';
 import { useCallChat, useMyId } from './callFacts';
 
 /** Brings more people into the call. */
@@ -104,7 +104,7 @@ function Choice({ call, chat, busy, setBusy, onDone }: ChoiceProps) {
           extraData={toggle}
           keyExtractor={keyOf}
           renderItem={renderRow}
-          estimatedItemSize={60}
+          estimatedItemSize={64}
           recycleItems={false}
           style={styles.list}
         />
@@ -158,50 +158,23 @@ const renderRow = ({ item, extraData }: { item: Row; extraData: (id: string) => 
   'heading' in item ? (
     <SectionLabel>{item.heading}</SectionLabel>
   ) : (
-    <PersonRow person={item.person} state={item.state} onPress={extraData} />
-  );
-
-type PersonProps = { person: Person; state: RowState; onPress: (id: string) => void };
-
-function PersonRow({ person, state, onPress }: PersonProps) {
-  const { c } = useTheme();
-  const isRinging = state === 'ringing';
-  const isTicked = isRinging || state === 'chosen';
-  return (
-    <Pressable
-      accessibilityRole="checkbox"
-      accessibilityLabel={person.displayName + (isRinging ? ', ringing' : '')}
-      aria-checked={isTicked}
-      disabled={isRinging || state === 'full'}
-      onPress={() => onPress(person.id)}
-      style={({ pressed }) => [
-        styles.row,
-        pressed && { backgroundColor: c.surface },
-        isRinging && styles.dimmed,
-      ]}
+    <PickRow
+      label={item.person.displayName}
+      detail={`@${item.person.username}`}
+      picked={item.state === 'chosen'}
+      ringing={item.state === 'ringing'}
+      disabled={item.state === 'full'}
+      onPress={() => extraData(item.person.id)}
     >
-      <Avatar user={person} size={44} />
-      <View style={styles.names}>
-        <Text weight="bold" numberOfLines={1}>
-          {person.displayName}
-        </Text>
-        <Text tone="muted" size={14} numberOfLines={1}>
-          {isRinging ? 'Ringing…' : `@${person.username}`}
-        </Text>
-      </View>
-      <Tick value={isTicked} size={24} radius={12} />
-    </Pressable>
+      <Avatar user={item.person} size={44} />
+    </PickRow>
   );
-}
 
 const styles = StyleSheet.create({
   body: { height: 520, flexShrink: 1 },
   head: { gap: 6, paddingHorizontal: 20, paddingBottom: 8 },
   list: { flex: 1 },
   nobody: { textAlign: 'center', padding: 32 },
-  row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 20 },
-  dimmed: { opacity: 0.6 },
-  names: { flex: 1, minWidth: 0 },
   foot: { gap: 8, paddingHorizontal: 20, paddingTop: 12 },
   centred: { textAlign: 'center' },
 });
