@@ -40,7 +40,7 @@ export class Section implements Viewer {
 
   /** What the viewer has room for: nothing while it's out of sight. */
   fit({ disabled, width, height }: { disabled: boolean; width: number; height: number }) {
-    const layers = this.track?.info.layers.toSorted((a, b) => a.width - b.width) ?? [];
+    const layers = this.track?.info.layers ?? [];
     const fitting = width ? layers.findIndex((layer) => layer.width >= width && layer.height >= height) : -1;
     if (this.enough === null) this.layer = null;
     this.enough = disabled ? null : fitting < 0 ? LARGEST : fitting;

@@ -37,7 +37,10 @@ export class Track {
 
   /** Which layers anybody looks at has changed. The smallest goes on as long as anybody does. */
   look() {
-    const looking = [...this.viewers].flatMap(({ enough }) => enough ?? []);
+    const largest = Math.max(0, this.info.layers.length - 1);
+    const looking = [...this.viewers].flatMap(({ enough }) =>
+      enough === null ? [] : Math.min(enough, largest),
+    );
     this.onLook(new Set(looking.length > 0 ? [0, ...looking] : []));
   }
 

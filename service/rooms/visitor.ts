@@ -186,23 +186,15 @@ class Visitor implements Member {
   /** Nothing is awaited here: the offer that brings the track may be the next message. */
   private announce(request: AddTrackRequest) {
     if (!this.info.permission?.canPublish) return;
-    const { cid, name, type, source, muted, width, height, layers, stream, encryption, stereo } = request;
-    const { audioFeatures } = request;
-    const about = {
-      name,
-      type,
-      source,
-      muted,
-      width,
-      height,
-      layers,
-      stream,
-      encryption,
-      stereo,
-      audioFeatures,
-    };
-    const mimeType = type === TrackType.AUDIO ? 'audio/opus' : 'video/VP8';
-    const info = new TrackInfo({ sid: newSid('TR'), mimeType, disableRed: true, ...about });
+    const { cid, name, type, source, muted, width, height, stream, encryption, stereo, audioFeatures } =
+      request;
+    const info = new TrackInfo({
+      sid: newSid('TR'),
+      mimeType: type === TrackType.AUDIO ? 'audio/opus' : 'video/VP8',
+      disableRed: true,
+      layers: request.layers.toSorted((a, b) => a.width - b.width),
+      ...{ name, type, source, muted, width, height, stream, encryption, stereo, audioFeatures },
+    });
     this.announced.set(cid, new Track(info, this.info.sid, (layers) => this.tellLayers(info, layers)));
     this.tell({ case: 'trackPublished', value: { cid, track: info } });
   }
@@ -210,7 +202,7 @@ class Visitor implements Member {
   /** Spares the client the work of layers that nobody looks at. */
   private tellLayers({ sid: trackSid, type, layers }: TrackInfo, wanted: Set<number>) {
     if (type !== TrackType.VIDEO) return;
-    const qualities = layers.map(({ quality }) => ({ quality, enabled: wanted.has(quality) }));
+    const qualities = layers.map(({ quality }, i) => ({ quality, enabled: wanted.has(i) }));
     this.tell({
       case: 'subscribedQualityUpdate',
       value: { trackSid, subscribedCodecs: [{ codec: 'vp8', qualities }] },
