@@ -273,9 +273,16 @@ async function measureDrawing({ control, newPage, asFriend }: Bench) {
   await page.context().close();
 }
 
-/** Runs in the page: the element that scrolls the messages. */
-const SCROLLER = `[...document.querySelectorAll('[data-testid=messages] *')]
-  .find((element) => element.scrollHeight > element.clientHeight && getComputedStyle(element).overflowY !== 'visible')`;
+const MESSAGE = '[data-testid=messages] [aria-label*=": Message "]';
+
+/** Runs in the page: the element that scrolls rows of a kind. */
+const scrollerOf = (row: string) => `(() => {
+  let element = document.querySelector('${row}');
+  while (element.scrollHeight <= element.clientHeight || getComputedStyle(element).overflowY === 'visible') {
+    element = element.parentElement;
+  }
+  return element;
+})()`;
 
 async function measureJoining({ control, newPage }: Bench) {
   await control('set', { pageSize: 50 });
@@ -283,7 +290,7 @@ async function measureJoining({ control, newPage }: Bench) {
     const page = await newPage();
     await openChat(page, 'Paged');
     await control('answer', { method: 'GET', path: '/conversations/*/messages', hold: 'older' });
-    await page.evaluate(`${SCROLLER}.scrollTop = 600`);
+    await page.evaluate(`${scrollerOf(MESSAGE)}.scrollTop = 600`);
     await page.waitForTimeout(800);
     const watching = page.evaluate(async () => {
       const rows = document.querySelectorAll<HTMLElement>(
@@ -310,7 +317,7 @@ async function measureJoining({ control, newPage }: Bench) {
 }
 
 /** Which part of the frames comes late, in a fast scroll upwards. */
-const lateFrames = (page: Page, distance: number) =>
+const lateFrames = (page: Page, distance: number, row = MESSAGE) =>
   page.evaluate(
     async ([find, distance]) => {
       const scroller: HTMLElement = new Function(`return ${find}`)();
@@ -325,7 +332,7 @@ const lateFrames = (page: Page, distance: number) =>
       }
       return frames.filter((ms) => ms > 34).length / frames.length;
     },
-    [SCROLLER, distance] as const,
+    [scrollerOf(row), distance] as const,
   );
 
 async function measureScrolling({ control, newPage }: Bench) {
@@ -418,27 +425,24 @@ async function measureRush({ control, newPage }: Bench) {
   await page.context().close();
 }
 
-/** Searches as somebody with 500 chats and 1,000 friends, letter by letter. */
-async function measureSearch({ control, newPage }: Bench) {
+/** A thousand friends for somebody new, every second of them there. */
+function manyFriends(username: string) {
   const first = ['Ada', 'Ben', 'Cleo', 'Dana', 'Emil', 'Fay', 'Gus', 'Hana', 'Ivo', 'June'];
   const friends = Array.from({ length: 1000 }, (_, at) => ({
-    username: `found${at}`,
+    username: `${username}${at}`,
     displayName: `${first[at % 10]} ${first[Math.floor(at / 10) % 10]}son ${at}`,
+    simulated: Math.floor(at / 10) % 2 ? 'computer' : null,
   }));
-  await control('seed', {
-    people: [{ username: 'finder' }, ...friends],
-    friendships: friends.map(({ username }) => ['finder', username]),
-    chats: friends.slice(0, 500).map(({ username }) => ({ members: ['finder', username] })),
-  });
-  const page = await newPage(PHONE, 'finder');
+  const friendships = friends.map((friend) => [username, friend.username]);
+  return { friends, seed: { people: [{ username }, ...friends], friendships } };
+}
+
+/** Types a text letter by letter: the main thread's work for one, and the longest frame meanwhile. */
+async function measureTyping(page: Page, text: string) {
   const workOf = await watchWork(page);
-  await page.goto('/');
-  await page.getByRole('button', { name: /^Ada / }).first().waitFor();
-  await page.waitForTimeout(2000);
-  await page.getByPlaceholder('Find a friend or chat').click();
   const works: number[] = [];
   const frames: number[] = [];
-  for (const letter of 'ada benson 1') {
+  for (const letter of text) {
     const watching = page.evaluate(async () => {
       let longest = 0;
       let last = performance.now();
@@ -456,6 +460,45 @@ async function measureSearch({ control, newPage }: Bench) {
   const middle = (values: number[]) => Math.round(values.sort((a, b) => a - b)[values.length >> 1] ?? 0);
   say('A letter typed into the search, main thread', `${middle(works)} ms`);
   say('  the longest frame meanwhile', `${middle(frames)} ms`, 'at most 34 ms');
+}
+
+/** Searches as somebody with 500 chats and 1,000 friends, letter by letter. */
+async function measureSearch({ control, newPage }: Bench) {
+  const { friends, seed } = manyFriends('finder');
+  await control('seed', {
+    ...seed,
+    chats: friends.slice(0, 500).map(({ username }) => ({ members: ['finder', username] })),
+  });
+  const page = await newPage(PHONE, 'finder');
+  await page.goto('/');
+  await page.getByRole('button', { name: /^Ada / }).first().waitFor();
+  await page.waitForTimeout(2000);
+  await page.getByPlaceholder('Find a friend or chat').click();
+  await measureTyping(page, 'ada benson 1');
+  await page.context().close();
+}
+
+/** The friends tab of somebody with 1,000 of them. */
+async function measureFriends({ control, newPage }: Bench) {
+  await control('seed', manyFriends('popular').seed);
+  const page = await newPage(PHONE, 'popular');
+  const drawnBy = await countRows(page);
+  await page.goto('/friends');
+  const row = page.getByRole('button', { name: /^Ada / }).first();
+  await row.waitFor();
+  const there = '[aria-label^="More options for "]';
+  const left = await drawnBy(() =>
+    control('set', { people: { popular10: { status: { status: 'dnd', statusText: 'Busy' } } } }),
+  );
+  say('Rows of 1,000 friends drawn for a presence change', `${left.friends}`, '1');
+  const late = await medianOf(5, async () => {
+    await page.evaluate(`${scrollerOf(there)}.scrollTop = 20000`);
+    await page.waitForTimeout(400);
+    return lateFrames(page, 15_000, there);
+  });
+  say('Frames over 34 ms in a fast scroll through them', `${Math.round(late * 100)} %`);
+  await page.getByPlaceholder('Search friends').click();
+  await measureTyping(page, 'ada benson 1');
   await page.context().close();
 }
 
@@ -596,6 +639,7 @@ async function main() {
       measureScrolling,
       measureRush,
       measureSearch,
+      measureFriends,
       measurePhotos,
       measureGroups,
     ];

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 
-type Drawn = { messages: number; chats: number };
+type Drawn = { messages: number; chats: number; friends: number };
 
 /**
- * Notes which message rows and chat rows React draws, from outside: React tells its developer tools of every commit,
+ * Notes which rows of messages, chats and friends React draws, from outside: React tells its developer tools of every commit,
  * in a finished build too. So the app itself has nothing in it for this. Call it before the page loads.
  */
 export async function countRows(page: Page) {
@@ -16,12 +16,13 @@ export async function countRows(page: Page) {
       sibling: Fiber | null;
     };
     const PERFORMED_WORK = 1;
-    const drawn = { messages: new Set<string>(), chats: new Set<string>() };
+    const drawn = { messages: new Set<string>(), chats: new Set<string>(), friends: new Set<string>() };
 
     function note(props: Record<string, unknown>) {
       const row = props.row as { message?: { id: string } } | undefined;
       if (row?.message) drawn.messages.add(row.message.id);
       if (props.chat && props.onLongPress) drawn.chats.add((props.chat as { id: string }).id);
+      if (props.friend) drawn.friends.add((props.friend as { id: string }).id);
     }
     function visit(fiber: Fiber) {
       if (fiber.flags & PERFORMED_WORK && fiber.memoizedProps) note(fiber.memoizedProps);
@@ -56,9 +57,10 @@ export async function countRows(page: Page) {
     await action();
     await quiet(page);
     return page.evaluate(() => {
-      const { messages, chats } = (window as unknown as { drawnRows: Record<keyof Drawn, Set<string>> })
-        .drawnRows;
-      return { messages: messages.size, chats: chats.size };
+      const { messages, chats, friends } = (
+        window as unknown as { drawnRows: Record<keyof Drawn, Set<string>> }
+      ).drawnRows;
+      return { messages: messages.size, chats: chats.size, friends: friends.size };
     });
   };
 }
