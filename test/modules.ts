@@ -36,5 +36,6 @@ export * from '@/core/stores/writing';
 export * from '@/core/unsaved';
 export * from '@/friends/edit/boardDraft';
 export * from '@/friends/edit/saveProfile';
+export * from '@/friends/friendsLive';
 export * from '@/friends/games/myGames';
 export * from '@/ui/overlays';

@@ -1,0 +1,127 @@
+import type { Page } from '@playwright/test';
+import { button, expect, test } from './test';
+
+const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name });
+
+test('two people ask, withdraw, refuse and accept, and both see it at once', async ({
+  as,
+  calls,
+  control,
+}) => {
+  await control('seed', { people: [{ username: 'wren' }, { username: 'otis' }] });
+  const [wren, otis] = [
+    await as('wren', { path: '/add-friend?q=otis' }),
+    await as('otis', { path: '/friends' }),
+  ];
+  const add = button(wren, 'Add otis');
+  const accept = button(otis, "Accept wren's request");
+
+  await add.click();
+  await expect(wren.getByText('Friend request sent to otis.')).toBeVisible();
+  await expect(wren.getByText('Request sent', { exact: true })).toBeVisible();
+  await expect(accept).toBeVisible();
+
+  await button(otis, "Decline wren's request").click();
+  await expect(accept).toBeHidden();
+  await add.click();
+  await expect(accept).toBeVisible();
+
+  await button(wren, 'Back').click();
+  await tab(wren, 'Friends').click();
+  await tab(wren, 'Pending').click();
+  await button(wren, 'Cancel request to otis').click();
+  await expect(wren.getByText('No requests')).toBeVisible();
+  await expect(accept).toBeHidden();
+
+  // Who asks somebody that has asked already is a friend at once.
+  await wren.goto('/add-friend?q=otis');
+  await add.click();
+  const answers = await calls(/requests\/[^/]+\/accept$/);
+  await control('answer', { method: 'POST', path: '/friends/requests/*/accept', hold: 'accepting' });
+  await accept.click();
+  await accept.click({ force: true });
+  await control('release', { hold: 'accepting' });
+  await expect(otis.getByRole('button', { name: /^wren, / })).toBeVisible();
+  await expect(button(wren, 'Message otis')).toBeVisible();
+  expect(await answers()).toHaveLength(1);
+});
+
+test('a friend link opens for whoever has an account, and for who has none yet', async ({
+  as,
+  control,
+  page,
+  request,
+}) => {
+  await control('seed', { people: [{ username: 'iris', displayName: 'Iris Bell' }, { username: 'hugo' }] });
+  const { token } = await control<{ token: string }>('session', { username: 'iris' });
+  const link = await request.get('/friends/link', { headers: { Authorization: `Bearer ${token}` } });
+  const path = `/i/${(await link.json()).code}`;
+
+  await page.goto(path);
+  await expect(page.getByRole('heading', { name: 'Join Iris on Quivel' })).toBeVisible();
+  await button(page, 'Sign up').click();
+  await expect(page.getByText("Iris Bell invited you. Sign up and you'll be friends")).toBeVisible();
+  await page.goto('/i/nobody-123456');
+  await expect(page.getByText("This invite link doesn't work anymore.")).toBeVisible();
+  await button(page, 'OK').click();
+  await expect(page.getByText('Welcome back!')).toBeVisible();
+
+  const iris = await as('iris', { path: '/friends' });
+  const hugo = await as('hugo', { path });
+  // A fault says nothing of the link.
+  await control('answer', { method: 'POST', path: '/friends/link/*/accept', status: 500 });
+  await button(hugo, 'Add friend').click();
+  await expect(hugo.getByText('Something went wrong on our end.')).toBeVisible();
+  await button(hugo, 'Add friend').click();
+  await expect(hugo.getByRole('heading', { name: 'You and Iris are friends' })).toBeVisible();
+  await button(hugo, 'Say hi').click();
+  await expect(hugo.getByRole('textbox', { name: 'Message Iris' })).toBeVisible();
+  await expect(iris.getByRole('button', { name: /^hugo, / })).toBeVisible();
+});
+
+test('whoever was blocked finds nobody there any more, wherever they look', async ({
+  as,
+  control,
+  request,
+}) => {
+  const { people, chats } = await control<Record<'people' | 'chats', Record<string, string>>>('seed', {
+    people: [{ username: 'vera' }, { username: 'rolf' }],
+    friendships: [['vera', 'rolf']],
+    chats: [{ key: 'chat', members: ['vera', 'rolf'] }],
+  });
+  const headersOf = async (username: string) => {
+    const { token } = await control<{ token: string }>('session', { username });
+    return { Authorization: `Bearer ${token}` };
+  };
+  const { code } = await (await request.get('/friends/link', { headers: await headersOf('vera') })).json();
+  const [vera, rolf] = [await as('vera', { path: '/friends' }), await as('rolf', { path: '/friends' })];
+  const friend = rolf.getByRole('button', { name: /^vera, / });
+  await expect(friend).toBeVisible();
+
+  await vera.getByRole('button', { name: /^rolf, / }).click({ button: 'right' });
+  await button(vera, 'Block').click();
+  await expect(vera.getByText("rolf won't be able to message you, call you or send friend")).toBeVisible();
+  await button(vera, 'Block').last().click();
+  await expect(friend).toBeHidden();
+
+  await rolf.goto('/add-friend?q=vera');
+  await expect(rolf.getByText('No one has that username.')).toBeVisible();
+  await rolf.goto(`/i/${code}`);
+  await expect(rolf.getByText("This invite link doesn't work anymore.")).toBeVisible();
+  const headers = await headersOf('rolf');
+  for (const [path, data] of [
+    ['/friends/requests', { username: 'vera' }],
+    [`/conversations/${chats.chat}/messages`, { body: 'Hello?' }],
+    ['/calls', { conversationId: chats.chat }],
+  ] as const) {
+    const answer = await request.post(path, { headers, data });
+    expect([path, answer.ok()]).toEqual([path, false]);
+  }
+  expect((await request.get(`/users/${people.vera}/profile`, { headers })).ok()).toBe(false);
+
+  await tab(vera, 'Blocked').click();
+  await button(vera, 'Unblock rolf').click();
+  await expect(vera.getByText('Nobody blocked')).toBeVisible();
+  await rolf.goto('/add-friend?q=vera');
+  await expect(button(rolf, 'Add vera')).toBeVisible();
+});
