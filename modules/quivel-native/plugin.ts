@@ -43,13 +43,16 @@ const withPushes: ConfigPlugin = (config) => {
   const root = config._internal?.projectRoot ?? process.cwd();
   if (existsSync(join(root, GOOGLE_SERVICES))) {
     config.android = { ...config.android, googleServicesFile: `./${GOOGLE_SERVICES}` };
-  } else {
-    WarningAggregator.addWarningAndroid(
-      'pushes',
-      `There is no ${GOOGLE_SERVICES}: this build gets no pushes.`,
-    );
+    return config;
   }
-  return config;
+  return withDangerousMod(config, [
+    'android',
+    (built) => {
+      const text = `There is no ${GOOGLE_SERVICES}: this build gets no pushes.`;
+      WarningAggregator.addWarningAndroid('pushes', text);
+      return built;
+    },
+  ]);
 };
 
 /** Friends' links and the codes of computers open the app instead of the site. */

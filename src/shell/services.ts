@@ -1,4 +1,5 @@
 import { startCalls } from '@/calls/engine/startCalls';
+import { startWatch } from '@/calls/watch/startWatch';
 import { startPush } from '@/core/device/push';
 import { startRealtime } from '@/core/live/connection';
 import { startConstellations } from '@/core/stores/constellations';
@@ -21,6 +22,7 @@ export function startServices() {
   startSocial();
   startPush();
   startCalls();
+  startWatch();
   startUpdates();
   startQuietHours();
   startKeyCommands();

@@ -46,7 +46,7 @@ export const watchPreview = (link: string) =>
 export const watchStart = (callId: string, link: string, control: WatchState['control']) =>
   request<WatchReply>('POST', path`/calls/${callId}/watch?sites=2`, { link, control });
 
-type WatchControl = 'play' | 'pause' | 'seek' | 'back' | 'forward';
+export type WatchControl = 'play' | 'pause' | 'seek' | 'back' | 'forward';
 
 /** `to`: the second to seek to. */
 export const watchControl = (callId: string, action: WatchControl, to?: number) =>

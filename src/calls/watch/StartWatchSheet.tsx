@@ -1,0 +1,123 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { WatchState } from '@/core/records';
+import { Picture } from '@/platform/Picture';
+import { WATCH_SITE_NAMES, type WatchLink, watchLinkFrom } from '@/rules';
+import { VIDEO_PICTURES_URL } from '@/rules/hosts';
+import { BottomSheet } from '@/ui/BottomSheet';
+import { Button, Field, Text } from '@/ui/controls';
+import { useTheme } from '@/ui/theme';
+import { ControlChoice } from './ControlChoice';
+import { useVideoPreview } from './useVideoPreview';
+import { startWatching } from './watchStore';
+
+const LONGEST_LINK = 500;
+
+type Props = {
+  /** A video plays: this one takes its place. */
+  changing: boolean;
+  onClose: () => void;
+};
+
+/** Starts a video for everybody in the call. */
+export function StartWatchSheet({ changing, onClose }: Props) {
+  const [text, setText] = useState('');
+  const [control, setControl] = useState<WatchState['control']>('everyone');
+  const [problem, setProblem] = useState<string | null>(null);
+  const [busy, setBusy] = useState(false);
+  const insets = useSafeAreaInsets();
+  const link = watchLinkFrom(text);
+  const lookup = useVideoPreview(text, link);
+  const title = changing ? 'Change the video' : 'Watch together';
+  const unknown = text.trim() && !link && 'Paste a link from YouTube, Twitch, Kick, Vimeo or Dailymotion.';
+
+  async function start() {
+    if (!link || busy) return;
+    setBusy(true);
+    const result = await startWatching(text.trim(), control);
+    setBusy(false);
+    if (result.ok) onClose();
+    else setProblem(result.message);
+  }
+
+  return (
+    <BottomSheet label={title} onClose={onClose}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + 20 }]}
+      >
+        <Text size={24} display accessibilityRole="header">
+          {title}
+        </Text>
+        <Text tone="muted">
+          Everyone in this call sees the same video at the same moment. Works with YouTube, Twitch, Kick,
+          Vimeo and Dailymotion.
+        </Text>
+        <Field
+          label="Video link"
+          placeholder="https://youtu.be/…"
+          value={text}
+          onChangeText={(next) => {
+            setText(next);
+            setProblem(null);
+          }}
+          error={problem || lookup.problem || unknown || null}
+          autoCapitalize="none"
+          autoCorrect={false}
+          keyboardType="url"
+          maxLength={LONGEST_LINK}
+          onSubmitEditing={start}
+        />
+        {link && <Preview link={link} {...lookup} />}
+        {!changing && <ControlChoice value={control} onChange={setControl} />}
+        <Text size={13} tone="muted">
+          Netflix, Disney+, Hulu, Max, Prime Video and other streaming services can't be kept in sync here.
+          Share your screen with sound from the Quivel desktop app to watch them together.
+        </Text>
+        <Button
+          label={busy ? 'Starting…' : changing ? 'Watch this instead' : 'Start watching'}
+          onPress={start}
+          disabled={!link}
+          busy={busy}
+        />
+      </ScrollView>
+    </BottomSheet>
+  );
+}
+
+type Looked = ReturnType<typeof useVideoPreview>;
+
+function Preview({ link, isLooking, preview }: { link: WatchLink } & Looked) {
+  const { c } = useTheme();
+  const site = WATCH_SITE_NAMES[link.site];
+  const url = preview?.thumbnailUrl;
+  return (
+    <View style={styles.preview}>
+      <View style={[styles.picture, { backgroundColor: c.surface }]}>
+        {url?.startsWith(`${VIDEO_PICTURES_URL}/`) && <Thumbnail key={url} url={url} />}
+      </View>
+      <View style={styles.lines}>
+        <Text weight="bold" numberOfLines={2}>
+          {isLooking ? 'Looking it up…' : preview?.title || `${site} video`}
+        </Text>
+        <Text size={13} tone="muted" numberOfLines={1}>
+          {preview?.channel || site}
+          {link.live && ' · Live'}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+function Thumbnail({ url }: { url: string }) {
+  const [source] = useState({ uri: url });
+  return <Picture source={source} fit="cover" style={StyleSheet.absoluteFill} />;
+}
+
+const styles = StyleSheet.create({
+  content: { padding: 20, gap: 16 },
+  preview: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  picture: { width: 112, height: 63, borderRadius: 10, overflow: 'hidden' },
+  lines: { flex: 1, gap: 2 },
+});

@@ -1,0 +1,61 @@
+import { useEffect, useRef, useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { SERVER_URL } from '@/core/config';
+import type { WatchState } from '@/core/records';
+import { PlayerPage } from '@/platform/PlayerPage';
+import type { PlayerPageHandle } from '@/platform/playerPageProps';
+import { newPlayerState, type PlayerState, PlayerSync } from './playerSync';
+
+const TICK_MS = 500;
+
+type Props = {
+  watch: WatchState;
+  /** Goes up by one each time that somebody asks for sound. */
+  unmute: number;
+  onState: (state: PlayerState) => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** The shared video itself. It is steered for everybody, so touches don't reach the site's player. */
+export function WatchView({ watch, unmute, onState, style }: Props) {
+  const page = useRef<PlayerPageHandle>(null);
+  const [status, setStatus] = useState(newPlayerState.status);
+  const [sync] = useState(
+    () =>
+      new PlayerSync(
+        watch,
+        (command) => page.current?.send(command),
+        (state) => {
+          setStatus(state.status);
+          onState(state);
+        },
+      ),
+  );
+
+  useEffect(() => {
+    const ticking = setInterval(() => sync.tick(), TICK_MS);
+    return () => clearInterval(ticking);
+  }, [sync]);
+  useEffect(() => sync.follow(watch), [sync, watch]);
+  useEffect(() => {
+    if (unmute > 0) sync.unmute();
+  }, [sync, unmute]);
+
+  const ownControls = watch.site === 'dailymotion' || watch.site === 'kick';
+  return (
+    <View style={[styles.box, style]}>
+      <PlayerPage
+        ref={page}
+        url={`${SERVER_URL}/watch/player`}
+        onMessage={(text) => sync.hear(text)}
+        style={styles.page}
+      />
+      {status !== 'blocked' && !ownControls && <View style={StyleSheet.absoluteFill} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { backgroundColor: '#000000', overflow: 'hidden' },
+  page: { flex: 1 },
+});
