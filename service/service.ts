@@ -129,10 +129,11 @@ export async function startService({
     routes: app.routes,
     async close() {
       clearInterval(clock);
-      for (const timer of timers) clearTimeout(timer);
       service.rooms.close();
       await service.live.close();
       server.closeAllConnections();
+      // Last: whoever loses their connection is still waited for.
+      for (const timer of timers) clearTimeout(timer);
     },
   };
 }
