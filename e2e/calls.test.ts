@@ -91,3 +91,45 @@ test('two hear each other, go on reading meanwhile, and are back after a lost ne
   await expect.poll(() => control('rooms')).toEqual({ rooms: [] });
   await expect(button(ada, 'Voice call')).toBeEnabled();
 });
+
+/** The microphone and the camera fail as they do for this reason. */
+const breakDevices = (page: Page, broken: 'audio' | 'video', name: string) =>
+  page.evaluate(
+    ({ broken, name }) => {
+      const { mediaDevices } = navigator;
+      const open = mediaDevices.getUserMedia.bind(mediaDevices);
+      mediaDevices.getUserMedia = async (wanted) => {
+        if (wanted?.[broken]) throw new DOMException('Broken', name);
+        return open(wanted);
+      };
+    },
+    { broken, name },
+  );
+
+test('without a microphone there is no call, without a camera one is only heard', async ({ as, control }) => {
+  await control('seed', pair('cy', 'di', ['Call me']));
+  const cy = await as('cy');
+  const callBy = async (broken: 'audio' | 'video', reason: string, press: string) => {
+    await cy.goto('/');
+    await button(cy, /^di/).first().click();
+    await breakDevices(cy, broken, reason);
+    await button(cy, press).click();
+  };
+  await callBy('audio', 'NotAllowedError', 'Voice call');
+  await expect(cy.getByText(/^Allow it in .* to make calls\.$/)).toBeVisible();
+  await callBy('audio', 'NotFoundError', 'Video call');
+  await expect(cy.getByText(/^There is none here/)).toBeVisible();
+  expect(await control('rooms')).toEqual({ rooms: [] });
+
+  await callBy('video', 'NotReadableError', 'Video call');
+  await expect(cy.getByText("Your camera didn't start.")).toBeVisible();
+  await expect(button(cy, 'Turn camera on')).toBeVisible();
+
+  // As the notification's button does.
+  const phone = cy.evaluate(
+    () => new Promise((done) => window.addEventListener('phone:stopOngoingCall', () => done('stopped'))),
+  );
+  await cy.evaluate(() => window.dispatchEvent(new CustomEvent('phone:hangUp', { detail: {} })));
+  expect(await phone).toBe('stopped');
+  await expect(cy.getByText('Call me')).toBeVisible();
+});

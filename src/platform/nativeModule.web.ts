@@ -8,10 +8,24 @@ let wantedCommands: ReadonlySet<string> = new Set();
 const nothing = () => {};
 const no = () => false;
 
+/** Nobody here hangs up by a notification. Browser tests do: they send the phone's events, and hear what it's told. */
+function hear<Payload>(name: string, listener: (payload: Payload) => void) {
+  const heard = (event: Event) => listener((event as CustomEvent<Payload>).detail);
+  window.addEventListener(name, heard);
+  return { remove: () => window.removeEventListener(name, heard) };
+}
+
+const told =
+  (name: keyof QuivelNative) =>
+  (...detail: unknown[]) => {
+    if (typeof window !== 'undefined') window.dispatchEvent(new CustomEvent(`phone:${name}`, { detail }));
+  };
+
 /** A browser takes the phone's place: it records, hears key commands and knows whether it may notify. */
 export const nativeModule: QuivelNative | null = {
   addListener(name, listener) {
-    if (name !== 'keyCommand' || typeof window === 'undefined') return { remove: nothing };
+    if (typeof window === 'undefined') return { remove: nothing };
+    if (name !== 'keyCommand') return hear(`phone:${name}`, listener);
     const pressed = (event: KeyboardEvent) => {
       const id = commandOf(event);
       if (!id || !wantedCommands.has(id)) return;
@@ -39,9 +53,9 @@ export const nativeModule: QuivelNative | null = {
   configurePush: nothing,
   clearPush: nothing,
   cancelChatNotification: nothing,
-  cancelCallNotification: nothing,
-  showOverLockScreen: nothing,
-  keepScreenOn: nothing,
-  startOngoingCall: nothing,
-  stopOngoingCall: nothing,
+  cancelCallNotification: told('cancelCallNotification'),
+  showOverLockScreen: told('showOverLockScreen'),
+  keepScreenOn: told('keepScreenOn'),
+  startOngoingCall: told('startOngoingCall'),
+  stopOngoingCall: told('stopOngoingCall'),
 };

@@ -85,6 +85,8 @@ async function person(username: string) {
   await eventually(() => {
     expect(client.useStore.getState()).toMatchObject({ connected: true, synced: { conversations: true } });
   });
+  // The fetch that the connection began would take away who only seems to ring.
+  await client.refreshCalls();
   const chats = Object.values(client.useStore.getState().conversations);
   return {
     ...client,
@@ -150,7 +152,7 @@ test('declined with a word, or not answered: the caller reads it, and the tone e
     ['decline', null],
   ]);
 
-  await steer('set', { ringMs: 300 });
+  await steer('set', { ringMs: 1500 });
   await maya.startCallIn(chat, false);
   await theo.isRung();
   await Promise.all([maya.isFree(), eventually(() => expect(theo.state().incoming).toBeNull())]);
@@ -273,6 +275,7 @@ describe('ringing', () => {
   ) {
     const me = client.useSession.getState().user?.id ?? '';
     const { until = 20_000, at = 0 } = more;
+    start ||= Date.now();
     const call = {
       id,
       conversationId: `chat of ${id}`,
@@ -289,9 +292,10 @@ describe('ringing', () => {
     await eventually(() => expect(client.useStore.getState().calls[call.conversationId]).toEqual(call));
     return client.state().incoming?.call.id;
   }
-  let start = Date.now();
+  /** When the first one of a test rang. */
+  let start = 0;
   beforeEach(() => {
-    start = Date.now();
+    start = 0;
   });
 
   test('goes on through updates; once dealt with here, only who rings anew is shown', async () => {
@@ -317,7 +321,7 @@ describe('ringing', () => {
   test('makes no sound for whoever wants none, and ends by itself', async () => {
     const maya = await person('maya');
     await maya.setPhonePref('sounds', false);
-    expect(await ring(maya, 'a', { until: 300 })).toBe('a');
+    expect(await ring(maya, 'a', { until: 1500 })).toBe('a');
     await eventually(() => expect(maya.state().incoming).toBeNull());
     expect(maya.heard).toEqual([]);
   });
