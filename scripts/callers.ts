@@ -12,7 +12,7 @@ async function film({ face, pitch }: { face: string; pitch: number }) {
   const { AudioBufferSource, BufferTarget, CanvasSource, Output, WebMOutputFormat } = (
     window as unknown as { Mediabunny: typeof import('mediabunny') }
   ).Mediabunny;
-  const [width, height, rate, seconds, sampled] = [360, 480, 15, 10, 48_000];
+  const [width, height, rate, seconds, sampled] = [360, 640, 15, 10, 48_000];
   /** They say a few words, in syllables, and listen in between. */
   const phrases = [
     [0.4, 7],
@@ -72,14 +72,19 @@ async function film({ face, pitch }: { face: string; pitch: number }) {
         .replace(/<circle cx="(106|150)" cy="122" r="5"\/>/g, (eye, x) =>
           blinks ? `<path d="M${Number(x) - 6} 123h12" stroke="#33303f" stroke-width="3"/>` : eye,
         )
-        .replace('width="256" height="256"', 'width="560" height="560"'),
+        // A portrait is square, and a phone is held upright: there is more sky.
+        .replace(
+          /width="256" height="256" viewBox="[^"]+"/,
+          'width="400" height="712" viewBox="28 -100 200 356"',
+        )
+        .replace('M0 0h256v256H0z', 'M0-100h256v356H0z'),
     )}`;
     await image.decode();
     const turn = (2 * Math.PI * t) / seconds;
     pen.save();
     pen.translate(width / 2 + 7 * Math.sin(turn * 2), height / 2 + 5 * Math.sin(turn * 3) + 3 * open);
     pen.rotate(0.025 * Math.sin(turn));
-    pen.drawImage(image, -280, -270, 560, 560);
+    pen.drawImage(image, -200, -356, 400, 712);
     pen.restore();
   }
 
