@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, test } from './test';
+import { button, expect, pair, test } from './test';
 
 const textbox = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const PROFILE = '/users/me/profile';
@@ -95,6 +95,33 @@ test('a save that ends after the editor was left goes back only once', async ({ 
   await control('release', { hold: 'save' });
   await page.waitForTimeout(500);
   await expect(page).toHaveURL(/settings$/);
+});
+
+test('what was changed waits while something else is opened beside the left pane', async ({
+  as,
+  control,
+}) => {
+  await control('seed', pair('karl', 'lotte'));
+  const page = await as('karl', { path: '/edit-profile', wide: true });
+  await textbox(page, 'Pronouns').fill('he/him');
+  await control('answer', {
+    method: 'PATCH',
+    path: PROFILE,
+    hold: 'save',
+    status: 400,
+    body: { message: 'Not now.' },
+  });
+  await button(page, 'Save').click();
+  await button(page, /^lotte/i).click();
+  await expect(textbox(page, 'Pronouns')).toBeHidden();
+  await control('release', { hold: 'save' });
+  await expect(page.getByText('Not now.')).toBeVisible();
+  await button(page, 'OK').click();
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: /Edit profile$/ }).click();
+  await expect(textbox(page, 'Pronouns')).toHaveValue('he/him');
+  await button(page, 'Save').click();
+  await expect(textbox(page, 'Pronouns')).toBeHidden();
 });
 
 test('a board is built, and seen by a friend and not by a stranger', async ({ as, control }) => {

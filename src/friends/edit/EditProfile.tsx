@@ -1,29 +1,23 @@
-import { useIsFocused, useNavigation } from 'expo-router';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeepRunning } from '@/core/keepRunning';
 import type { SessionUser } from '@/core/records';
 import { useSession } from '@/core/session';
-import { onSystemBack } from '@/platform/systemBack';
-import { displayNameProblem } from '@/rules';
 import { Notice } from '@/ui/controls';
-import { useKeyCommand } from '@/ui/keyCommands';
-import { confirm, dismissTopOverlay } from '@/ui/overlays';
+import { confirm } from '@/ui/overlays';
 import { Reachable } from '@/ui/Reachable';
-import { goBack, Screen } from '@/ui/Screen';
-import { useBusy } from '@/ui/useBusy';
+import { Screen } from '@/ui/Screen';
 import { AboutFields } from './AboutFields';
 import { Audiences } from './Audiences';
 import { BoardSection } from './BoardSection';
 import { HeaderPill } from './HeaderPill';
 import { LoadState } from './LoadState';
 import { Pictures } from './Pictures';
-import { forgetEdits } from './profileEdits';
 import { StatusField, StatusMessage } from './StatusFields';
-import { saveProfile } from './saveProfile';
 import { Username } from './Username';
+import { useLeaving, useSystemBack } from './useLeaving';
 import { useProfileForm } from './useProfileForm';
+import { useSaving } from './useSaving';
 
 /** Changes my own profile. Nothing is sent before "Save". */
 export function EditProfile() {
@@ -34,10 +28,9 @@ export function EditProfile() {
 function Editor({ me }: { me: SessionUser }) {
   const insets = useSafeAreaInsets();
   const form = useProfileForm(me);
-  const { now, changes, isChanged, canSave } = form;
+  const { now, isChanged, canSave } = form;
   const leave = useLeaving();
-  const { busy, run } = useBusy();
-  const [problem, setProblem] = useState<string | null>(null);
+  const { busy, problem, save } = useSaving(form, leave);
   useKeepRunning(isChanged);
 
   const cancel = async () => {
@@ -46,17 +39,6 @@ function Editor({ me }: { me: SessionUser }) {
     if (sure) leave();
   };
   useSystemBack(isChanged, cancel);
-
-  const save = async () => {
-    const wrongName = displayNameProblem(now.displayName.trim());
-    setProblem(wrongName);
-    if (wrongName) return;
-    Keyboard.dismiss();
-    const saved = await run(async () => ({ problem: await saveProfile(changes) }));
-    if (!saved) return;
-    setProblem(saved.problem);
-    if (saved.problem === null) leave();
-  };
 
   return (
     <Screen
@@ -96,39 +78,6 @@ function Editor({ me }: { me: SessionUser }) {
       </Reachable>
     </Screen>
   );
-}
-
-/** Leaves the editor, once. What was changed goes when it is out of sight. */
-function useLeaving() {
-  const navigation = useNavigation();
-  const isDone = useRef(false);
-  useEffect(
-    () => () => {
-      if (isDone.current) forgetEdits();
-    },
-    [],
-  );
-  return () => {
-    if (isDone.current || !navigation.isFocused()) return;
-    isDone.current = true;
-    // While it was being saved, somebody may have been asked whether to discard it.
-    dismissTopOverlay();
-    goBack();
-  };
-}
-
-/** The phone's back button asks as the one in the header does, and so does a keyboard's Escape. */
-function useSystemBack(isChanged: boolean, cancel: () => void) {
-  const asks = useIsFocused() && isChanged;
-  const back = useEffectEvent(cancel);
-  useKeyCommand('escape', cancel, asks);
-  useEffect(() => {
-    if (!asks) return;
-    return onSystemBack(() => {
-      back();
-      return true;
-    });
-  }, [asks]);
 }
 
 const styles = StyleSheet.create({
