@@ -2,7 +2,8 @@ import { expect, test } from './test';
 
 test('the chosen tab stays chosen when the window widens and narrows', async ({ as }) => {
   const page = await as('maya', { wide: true, path: '/groups' });
-  const chosen = page.getByRole('tab', { selected: true });
+  // The friends have tabs of their own.
+  const chosen = page.getByRole('tab', { selected: true }).and(page.locator('[id^=tab-]'));
   await expect(chosen).toHaveAccessibleName(/Groups/);
   await page.setViewportSize({ width: 390, height: 844 });
   await expect(chosen).toHaveAccessibleName(/Groups/);
