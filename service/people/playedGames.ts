@@ -3,7 +3,7 @@ import type { BoardGame } from '@/core/records';
 import { cutText, foldSpace } from '@/rules';
 import { gameKey } from '@/rules/playedGames';
 import type { Picture } from '../server/pictures';
-import { scene } from '../world/drawings';
+import { gameCover } from '../world/drawings';
 
 /** No database of games is asked: these invented ones are all there are. */
 const GAMES: [name: string, year: number][] = [
@@ -41,7 +41,7 @@ export function boardGame(typed: string): BoardGame | null {
 
 export function coverPicture(cover: string): Picture | null {
   const game = knownGames.find((one) => one.cover === cover);
-  return game ? scene(game.name, 264, 352) : null;
+  return game ? gameCover(game.name) : null;
 }
 
 /** Somebody's time with a game. */

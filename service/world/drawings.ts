@@ -84,7 +84,7 @@ const SKIES = [
 ];
 
 /** A landscape, always the same for the same text. */
-export function scene(text: string, width = 960, height = 640): Picture {
+export function scene(text: string, width = 960, height = 640, over = ''): Picture {
   const dice = hash(`scene ${text}`);
   const roll = (n: number, max: number) => ((dice[n] ?? 0) / 255) * max;
   const [top, middle, low] = SKIES[(dice[0] ?? 0) % SKIES.length] ?? [];
@@ -107,7 +107,21 @@ export function scene(text: string, width = 960, height = 640): Picture {
 <circle cx="${200 + roll(2, 560)}" cy="${150 + roll(3, 160)}" r="${isNight ? 38 : 56}" fill="#fff6dc" opacity=".92"/>
 ${ridge(430, 170, 4, '#5d6a9a')}${ridge(500, 120, 10, '#3f5578')}
 ${water ? '<path fill="#6fa3c4" opacity=".9" d="M0 490h960v150H0z"/><path stroke="#fff" stroke-width="3" opacity=".35" d="M80 530h190M420 560h240M700 520h120M210 600h160"/>' : ridge(560, 70, 18, '#2f4a4a')}
-${ridge(640, 70, 22, '#22343c')}</svg>`,
+${ridge(640, 70, 22, '#22343c')}</svg>${over}`,
+  );
+}
+
+/** A game's cover: a landscape with its name. */
+export function gameCover(name: string): Picture {
+  const lines = name.split(/ (?=\S{4})/);
+  const title = lines.map(
+    (line, i) => `<text x="18" y="${58 + i * 40}">${line.replace('&', '&amp;')}</text>`,
+  );
+  return scene(
+    name,
+    264,
+    352,
+    `<g font-family="sans-serif" font-size="36" font-weight="800" fill="#fff" stroke="#22343c" stroke-width="7" stroke-linejoin="round" paint-order="stroke">${title.join('')}</g>`,
   );
 }
 

@@ -100,9 +100,11 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 12,
     paddingVertical: 8,
+    paddingHorizontal: 8,
+    marginHorizontal: -8,
     borderRadius: 14,
   },
-  dark: { backgroundColor: onNight.ground, paddingHorizontal: 12 },
+  dark: { backgroundColor: onNight.ground, paddingHorizontal: 12, marginHorizontal: 0 },
   pressed: { opacity: 0.85 },
   names: { flex: 1, minWidth: 0 },
 });
