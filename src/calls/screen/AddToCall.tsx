@@ -1,5 +1,5 @@
 import { LegendList } from '@legendapp/list/react-native';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Call, Conversation, Person } from '@/core/records';
@@ -8,6 +8,8 @@ import { compareNames, GROUP_MAX } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Notice, SectionLabel, Text } from '@/ui/controls';
+import { inform } from '@/ui/overlays';
+import { Skeleton } from '@/ui/Skeleton';
 import { addPeople } from '../engine/members';
 import { useCall } from '../engine/useCall';
 import { PickRow } from '../PickRow';
@@ -49,7 +51,8 @@ function Choice({ call, chat, busy, setBusy, onDone }: ChoiceProps) {
   const isGroup = chat.kind === 'group';
   const { absent, friends } = useOffered(call, chat);
   const [selected, setSelected] = useState<string[]>([]);
-  const [error, setError] = useState<string | null>(null);
+  const { error, setError, add } = useAdding(setBusy, onDone);
+  const isLoaded = useStore((s) => s.synced.friends);
 
   const isRinging = (id: string) => call.members.some((m) => m.userId === id && m.state === 'ringing');
   // Somebody else may have rung or added them meanwhile.
@@ -77,13 +80,6 @@ function Choice({ call, chat, busy, setBusy, onDone }: ChoiceProps) {
     setError(null);
     setSelected(picked.includes(id) ? picked.filter((other) => other !== id) : [...picked, id]);
   };
-  const add = async () => {
-    setBusy(true);
-    const problem = await addPeople(picked);
-    if (problem === null) return onDone();
-    setBusy(false);
-    setError(problem);
-  };
 
   return (
     <View style={[styles.body, { paddingBottom: bottom + 16 }]}>
@@ -108,6 +104,10 @@ function Choice({ call, chat, busy, setBusy, onDone }: ChoiceProps) {
           recycleItems={false}
           style={styles.list}
         />
+      ) : !isLoaded ? (
+        <View style={styles.list}>
+          <Skeleton kind="friends" />
+        </View>
       ) : (
         <Text tone="muted" style={[styles.list, styles.nobody]}>
           {isGroup
@@ -125,11 +125,37 @@ function Choice({ call, chat, busy, setBusy, onDone }: ChoiceProps) {
           label={buttonLabel(picked.length, isGroup && newcomers === 0)}
           disabled={picked.length === 0}
           busy={busy}
-          onPress={add}
+          onPress={() => add(picked)}
         />
       </View>
     </View>
   );
+}
+
+/** Adds people, and tells of a refusal also when the sheet was closed meanwhile. */
+function useAdding(setBusy: (busy: boolean) => void, onDone: () => void) {
+  const [error, setError] = useState<string | null>(null);
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  async function add(userIds: string[]) {
+    setBusy(true);
+    const problem = await addPeople(userIds);
+    if (!isOpen.current) {
+      if (problem !== null) await inform("Couldn't add them to the call", problem);
+    } else if (problem === null) {
+      onDone();
+    } else {
+      setBusy(false);
+      setError(problem);
+    }
+  }
+  return { error, setError, add };
 }
 
 /** Those of the group who aren't in the call, and the user's other friends. */
