@@ -1,4 +1,5 @@
 import type { Account } from '../people/state';
+import { broadcastRoom } from '../rooms/rooms';
 import type { Service } from '../server/frame';
 import { inState, joinedIn } from './access';
 import { decline, enter, leave } from './course';
@@ -24,6 +25,10 @@ export function keepCompany(service: Service) {
   service.everySecond(() => {
     const { pickUpMs } = settings;
     if (pickUpMs === null) return;
+    for (const host of state.accounts.values()) {
+      const room = broadcastRoom(host);
+      if (host.simulated && host.broadcast && rooms.isVisited(room)) rooms.play(room, host, { screen: true });
+    }
     for (const open of [...state.calls.values()]) {
       for (const person of simulated(inState(open.call, 'ringing'))) {
         if (!pickUp(open, person, pickUpMs)) continue;

@@ -139,8 +139,9 @@ export const calls: Family = (app, service) => {
 
   keepCompany(service);
 
-  // A nebula's gate may shut while somebody speaks there.
+  // A nebula's gate may shut while somebody speaks there, and a screen is no longer shown.
   service.everySecond(() => {
+    for (const host of state.accounts.values()) if (!host.broadcast) rooms.end(broadcastRoom(host));
     for (const open of state.calls.values()) {
       for (const { userId } of open.call.members) {
         const person = state.accounts.get(userId);
