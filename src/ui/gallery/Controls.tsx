@@ -12,6 +12,7 @@ import {
   Spinner,
   Switch,
   Text,
+  TextButton,
 } from '../controls';
 import { TimePicker } from '../TimePicker';
 
@@ -40,6 +41,9 @@ export function Controls() {
         <Button compact kind="secondary" label="Secondary" />
         <Button compact kind="danger" label="Danger" icon="trash" />
         <Button compact kind="ghost" label="Ghost" />
+        <TextButton label="Words" onPress={nothing} />
+        <TextButton compact label="Small words" onPress={nothing} />
+        <TextButton disabled label="Not now" onPress={nothing} />
       </View>
       <Field label="E-mail or username" placeholder="you@example.com" hint="We never show it." />
       <Field label="Username" prefix="@" defaultValue="maya" good />
@@ -70,6 +74,8 @@ export function Controls() {
     </View>
   );
 }
+
+const nothing = () => {};
 
 const styles = StyleSheet.create({
   column: { gap: 14, paddingHorizontal: 20 },
