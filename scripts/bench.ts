@@ -491,12 +491,18 @@ async function measureFriends({ control, newPage }: Bench) {
     control('set', { people: { popular10: { status: { status: 'dnd', statusText: 'Busy' } } } }),
   );
   say('Rows of 1,000 friends drawn for a presence change', `${left.friends}`, '1');
-  const late = await medianOf(5, async () => {
+  const workOf = await watchWork(page);
+  const scrolled = await medianOf(5, async () => {
     await page.evaluate(`${scrollerOf(there)}.scrollTop = 20000`);
     await page.waitForTimeout(400);
-    return lateFrames(page, 15_000, there);
+    return workOf(() => lateFrames(page, 15_000, there));
   });
-  say('Frames over 34 ms in a fast scroll through them', `${Math.round(late * 100)} %`);
+  // In steps of 250 px.
+  say(
+    'A frame of a fast scroll through them, main thread',
+    `${Math.round(scrolled / 60)} ms`,
+    'at most 16 ms',
+  );
   await page.getByPlaceholder('Search friends').click();
   await measureTyping(page, 'ada benson 1');
   await page.context().close();
