@@ -1,5 +1,6 @@
 import { reportError } from '@/core/device/errorReports';
 import { audioSessionInfo } from '@/core/device/native';
+import { audioEngineInfo, callKitAudioInfo } from '@/platform/systemCalls';
 import { currentVisit } from './visit';
 
 const MAX_LINES = 60;
@@ -29,7 +30,8 @@ export type Fact = [label: string, value: string];
 
 /** What helps to find out why somebody isn't heard or seen. */
 export function callDiagnostics(): { rows: Fact[]; log: string[] } {
+  const audio = Object.entries({ ...audioEngineInfo(), ...callKitAudioInfo() });
   const session = Object.entries(audioSessionInfo()).map(([key, value]): Fact => [`session ${key}`, value]);
   const room = currentVisit()?.room;
-  return { rows: [...(room ? room.facts() : [['room', 'none'] satisfies Fact]), ...session], log };
+  return { rows: [...(room ? room.facts() : [['room', 'none'] satisfies Fact]), ...audio, ...session], log };
 }

@@ -13,8 +13,10 @@ import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { useStore } from '@/core/stores/store';
 import { openCall, openVoice } from '@/navigation';
 import { askForCallDevices } from '@/platform/callDevices';
+import { holdAudioForCallKit, releaseAudioForCallKit } from '@/platform/systemCalls';
+import { closeDialogs } from '@/ui/layers/layers';
 import { confirm, inform } from '@/ui/overlays';
-import { errorText, reportCall } from './diagnostics';
+import { diag, errorText, reportCall } from './diagnostics';
 import { follow, hasMe, isOver } from './follow';
 import { closeIncoming } from './incoming';
 import { endCallHere, hangUp } from './leave';
@@ -75,6 +77,7 @@ async function enter({ ask, video, ringsOut = false, voice }: Way): Promise<void
   if (!stands()) return;
   // Another one that began to ring meanwhile.
   closeIncoming(false);
+  closeDialogs();
   (voice ? openVoice : openCall)?.();
 
   try {
@@ -138,13 +141,17 @@ export async function joinVoiceNebula(voice: VoiceNebulaRef, video = false): Pro
   return enter({ ask: () => cx.joinVoice(voice.constellationId, voice.nebulaId), video, voice });
 }
 
-export async function answer(video: boolean): Promise<void> {
+/** `fromSystem`: on a call screen of the system's own, which knows of it. */
+export async function answer(video: boolean, fromSystem = false): Promise<void> {
   const { incoming } = useCall.getState();
   if (!incoming) return;
   const { id } = incoming.call;
   closeIncoming(true);
   cancelCallNotification(id);
-  callKitAnsweredInApp(id);
+  if (!fromSystem) callKitAnsweredInApp(id);
   showOverLockScreen(false);
-  return enter({ ask: () => api.answerCall(id), video });
+  const audio = fromSystem && (await holdAudioForCallKit());
+  await enter({ ask: () => api.answerCall(id), video });
+  if (audio) diag(`callkit audio: ${audio}`);
+  if (!useCall.getState().call) await releaseAudioForCallKit();
 }

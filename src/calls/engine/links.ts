@@ -1,14 +1,19 @@
 import { api } from '@/core/api';
-import { cancelCallNotification, showOverLockScreen } from '@/core/device/native';
+import { cancelCallNotification, endCallKitCall, showOverLockScreen } from '@/core/device/native';
 import { setCall } from '@/core/stores/calls';
-import { openChatInstead } from '@/navigation';
+import { openChat } from '@/navigation';
 import { inform } from '@/ui/overlays';
 import { answer } from './enter';
 import { ringsForMe, showIncoming } from './incoming';
 import { useCall } from './useCall';
 
-/** What a tapped notification of a call leads to. */
-export async function openIncomingFromLink(callId: string, answers: boolean, video: boolean): Promise<void> {
+/** What a tapped notification of a call leads to, or an answer on the system's own screen. */
+export async function openIncomingFromLink(
+  callId: string,
+  answers: boolean,
+  video: boolean,
+  fromSystem = false,
+): Promise<void> {
   const active = await api.activeCalls();
   cancelCallNotification(callId);
   const call = active.ok ? active.data.find((entry) => entry.call.id === callId)?.call : undefined;
@@ -16,8 +21,9 @@ export async function openIncomingFromLink(callId: string, answers: boolean, vid
     setCall(call);
     showIncoming(call);
   }
-  if (useCall.getState().incoming?.call.id === callId) return answers ? answer(video) : undefined;
+  if (useCall.getState().incoming?.call.id === callId) return answers ? answer(video, fromSystem) : undefined;
   showOverLockScreen(false);
-  if (call) openChatInstead(call.conversationId);
+  if (fromSystem) endCallKitCall(callId);
+  if (call) openChat(call.conversationId);
   else await inform('That call is over');
 }

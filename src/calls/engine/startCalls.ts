@@ -8,6 +8,7 @@ import { follow } from './follow';
 import { closeIncoming, followRinging, forgetIncoming } from './incoming';
 import { endCallHere, hangUp } from './leave';
 import { setMic } from './media';
+import { followSystemScreen } from './systemScreen';
 import { useCall } from './useCall';
 
 /** Lets calls ring here, and follows the one I'm in. */
@@ -20,6 +21,7 @@ export const startCalls = once(() => {
   });
   keepRunningWhile(useCall, ({ call, connecting, incoming }) => Boolean(call || connecting || incoming));
 
+  followSystemScreen();
   onNativeEvent('hangUp', () => {
     if (useCall.getState().call) endCallHere();
   });

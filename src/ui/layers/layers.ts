@@ -58,3 +58,9 @@ export function backFromLayers(): boolean {
   top?.onBack.current?.();
   return top !== undefined;
 }
+
+/** Sheets, menus and viewers make room for a screen that comes by itself, as if somebody had gone back from them. */
+export function closeDialogs(): void {
+  const open = useLayers.getState().layers.filter(({ level }) => level === 'dialogs');
+  for (const { onBack } of open.reverse()) onBack.current?.();
+}
