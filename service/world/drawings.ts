@@ -113,9 +113,9 @@ ${ridge(640, 70, 22, '#22343c')}</svg>${over}`,
 
 /** A game's cover: a landscape with its name. */
 export function gameCover(name: string): Picture {
-  const lines = name.split(/ (?=\S{4})/);
+  const lines = name.match(/\S.{0,11}(?!\S)/g) ?? [];
   const title = lines.map(
-    (line, i) => `<text x="18" y="${58 + i * 40}">${line.replace('&', '&amp;')}</text>`,
+    (line, i) => `<text x="18" y="${92 + i * 40}">${line.replace('&', '&amp;')}</text>`,
   );
   return scene(
     name,
