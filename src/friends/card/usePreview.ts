@@ -8,8 +8,9 @@ import { reduceMotion } from '@/ui/motion';
 const OUT_MS = 110;
 const IN_MS = 200;
 
+/** Asked anew at every opening: who has just edited it would take the old one for a failure to save. */
 const useSeenBy = (as: Audience, wanted = true) =>
-  useServer(['profile', 'me', as], wanted ? () => api.getMyProfile(as) : undefined);
+  useServer(['profile', 'me', as], wanted ? () => api.getMyProfile(as) : undefined, { anew: true });
 
 /**
  * My profile as others see it. Whoever is chosen next, what the last ones see stays until it has faded away and the
