@@ -73,7 +73,7 @@ function Editor({ me }: { me: SessionUser }) {
               <Audiences form={form} />
             </>
           )}
-          <Username name={me.username} />
+          {(form.profile.data || form.profile.failed) && <Username name={me.username} />}
         </ScrollView>
       </Reachable>
     </Screen>
