@@ -70,7 +70,8 @@ export const openForward = (message: { mid: string; from: string; text: string }
 // Calls
 
 export const openCall = () => push('/call');
-export const openBroadcast = waiting<[userId: string]>('/live/[id]');
+/** The screen that a friend shows. */
+export const openBroadcast = (userId: string) => push({ pathname: '/live/[id]', params: { id: userId } });
 
 // People
 

@@ -85,7 +85,7 @@ export const WATCH_MAX_SEC = 48 * 60 * 60;
 const CLOCK_MAX = 1e14;
 const SEQ_MAX = 1e12;
 
-const isUuid = (value: unknown): value is string =>
+export const isUuid = (value: unknown): value is string =>
   typeof value === 'string' && /^[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}$/i.test(value);
 
 const isUpTo = (max: number, value: unknown): value is number =>

@@ -17,6 +17,9 @@ import { tilesOf } from './tiles';
 import { useCall } from './useCall';
 import { currentVisit, stopRinging, type Visit } from './visit';
 
+// Brought by two parts of the app, the client would join the first load.
+export { broadcastRoom } from './broadcastRoom';
+
 /** A media room that this phone is in. Its client is big: it comes with this file, at the first call. */
 export type CallRoom = OwnTracks & {
   hasOthers(): boolean;

@@ -31,9 +31,7 @@ export function SocialStrip() {
   const { broadcasts, hanging, birthdays } = useSocial();
   const byId = new Map(friends.map((friend) => [friend.id, friend]));
   const friendAt = (id: string) => byId.get(id) ?? [];
-  const live = openBroadcast
-    ? broadcasts.filter(({ userId }) => userId !== meId).flatMap(({ userId }) => friendAt(userId))
-    : [];
+  const live = broadcasts.filter(({ userId }) => userId !== meId).flatMap(({ userId }) => friendAt(userId));
   const free = hanging
     .filter(({ until }) => Date.parse(until) > now)
     .flatMap(({ userId, until }) => {
@@ -51,7 +49,7 @@ export function SocialStrip() {
           color={LIVE}
           badge="LIVE"
           tail="live now. Watch"
-          onPress={() => openBroadcast?.(friend.id)}
+          onPress={() => openBroadcast(friend.id)}
         />
       ))}
       {free.map(({ friend, minutes }) => (

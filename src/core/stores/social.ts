@@ -23,9 +23,8 @@ const fetchSocial = oneAtATime(async (current) => {
   return true;
 });
 
-export async function refreshSocial(): Promise<void> {
-  await fetchSocial();
-}
+/** Answers whether it worked. */
+export const refreshSocial = (): Promise<boolean> => fetchSocial();
 
 /** Glows dim and hang-outs end without an event. */
 const REFRESH_EVERY_MS = 240_000;

@@ -3,9 +3,9 @@ import type { Presence, ProfileView } from '@/core/records';
 import { onMobile, plural } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
+import { LivePill } from '@/ui/LivePill';
 import { useTheme } from '@/ui/theme';
 import { useFriendsLive } from '../friendsLive';
-import { LivePill } from '../LivePill';
 import { ProfileHeaderImage } from '../profile/ProfileHeaderImage';
 
 type Props = {

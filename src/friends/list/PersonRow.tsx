@@ -4,9 +4,9 @@ import type { Person, PresenceStatus } from '@/core/records';
 import { onRightClick } from '@/platform/otherPresses';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
+import { LivePill } from '@/ui/LivePill';
 import { useWide } from '@/ui/layout';
 import { useTheme } from '@/ui/theme';
-import { LivePill } from '../LivePill';
 
 const MENU = { name: 'longpress', label: 'More options' };
 
