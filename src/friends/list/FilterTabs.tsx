@@ -64,14 +64,14 @@ function RequestCount() {
 }
 
 const styles = StyleSheet.create({
-  // In a narrow pane and with large text they take two lines.
-  tabs: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  // They fit a phone 360 wide. In a narrower pane and with large text they take two lines.
+  tabs: { flexDirection: 'row', flexWrap: 'wrap', gap: 5 },
   tab: {
     minHeight: 40,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 5,
-    paddingHorizontal: 12,
+    gap: 4,
+    paddingHorizontal: 10,
     borderWidth: 1,
     borderRadius: 20,
   },
