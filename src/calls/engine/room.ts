@@ -1,4 +1,11 @@
-import { DisconnectReason, type Participant, type RemoteParticipant, Room, RoomEvent } from 'livekit-client';
+import {
+  ConnectionState,
+  DisconnectReason,
+  type Participant,
+  type RemoteParticipant,
+  Room,
+  RoomEvent,
+} from 'livekit-client';
 import { shallow } from 'zustand/shallow';
 import { api, cx } from '@/core/api';
 import { keepScreenOn, startOngoingCall } from '@/core/device/native';
@@ -98,24 +105,34 @@ function refreshTiles(room: Room) {
 }
 
 function listen(room: Room, visit: Visit, stands: () => boolean) {
-  /** What a room still tells after it was left concerns nobody. */
+  /**
+   * What a room still tells after it was left concerns nobody. And where its client has to connect anew, it lets
+   * everybody leave and come again: they stay where they are meanwhile.
+   */
+  const isAnew = () => room.state === ConnectionState.Reconnecting;
   const here =
     <Event extends unknown[]>(effect?: (...event: Event) => void) =>
-    (...event: Event) => {
+    async (...event: Event) => {
+      // It says that it connects anew only after they have left.
+      await Promise.resolve();
       if (!stands()) return;
-      refreshTiles(room);
+      if (!isAnew()) refreshTiles(room);
       effect?.(...event);
     };
   const whose = (person: Participant) => (person.isLocal ? 'me' : nameOf(person.identity));
 
   room
-    .on(
-      RoomEvent.ParticipantConnected,
-      here(() => greet(visit)),
-    )
+    .on(RoomEvent.ParticipantConnected, ({ identity }) => {
+      if (!stands()) return;
+      const isNew = !useCall.getState().tiles.some(({ userId }) => userId === identity);
+      refreshTiles(room);
+      if (isNew) greet(visit);
+    })
     .on(
       RoomEvent.ParticipantDisconnected,
-      here(() => cueOfGroup('left')),
+      here(() => {
+        if (!isAnew()) cueOfGroup('left');
+      }),
     )
     .on(RoomEvent.TrackSubscribed, playTrack)
     .on(RoomEvent.TrackUnsubscribed, stopTrack)
