@@ -1,3 +1,4 @@
+import { hexA } from './hexA';
 import { isOneOf } from './text';
 
 /** A constellation whose color is none of these is drawn in ember. */
@@ -203,9 +204,17 @@ export const ROLE_COLORS = {
 
 export type RoleColor = keyof typeof ROLE_COLORS;
 
+/** How a role looks on the night side. Owners are always ember. */
+export function roleNight(color?: string | null, owner = false) {
+  const key = owner ? 'ember' : color;
+  const shade = ROLE_COLORS[isRoleColor(key) ? key : 'gray'].dark;
+  return { text: shade, badgeBg: hexA(shade, 0.16), dot: shade };
+}
+
 /** Offered for custom roles; ember is the owner's and gray the members'. */
 export const ROLE_COLOR_CHOICES = ['violet', 'lagoon', 'green', 'red'] as const;
 
 export const isConstellationColor = (value: unknown) => isOneOf(CONSTELLATION_COLORS, value);
 export const isConstellationAccent = (value: unknown) => isOneOf(CONSTELLATION_ACCENTS, value);
-export const isRoleColor = (value: unknown) => isOneOf(Object.keys(ROLE_COLORS) as RoleColor[], value);
+export const isRoleColor = (value: unknown): value is RoleColor =>
+  isOneOf(Object.keys(ROLE_COLORS) as RoleColor[], value);

@@ -17,6 +17,7 @@ export * from './fireflies';
 export * from './games';
 export * from './gifs';
 export * from './glows';
+export * from './hexA';
 export * from './highlight';
 export * from './hosts';
 export * from './markup';

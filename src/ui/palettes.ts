@@ -1,4 +1,5 @@
 import { fontFamily } from '@/platform/fontFamily';
+import { hexA } from '@/rules';
 
 /** Every colour of the screens has a role; screens name roles, never colours. */
 export type Palette = {
@@ -337,13 +338,6 @@ export const font = {
   displayMedium: fontFamily('Outfit_500Medium'),
   displayBold: fontFamily('Outfit_700Bold'),
 };
-
-/** "#rrggbb" as a translucent colour. */
-export function hexA(color: string, alpha: number): string {
-  const hex = color.replace('#', '');
-  const [r, g, b] = [0, 2, 4].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
-  return `rgba(${r},${g},${b},${alpha})`;
-}
 
 /** What an accent replaces in a base. */
 function accentOverrides(key: Exclude<AccentKey, 'orange'>, dark: boolean): Partial<Palette> {

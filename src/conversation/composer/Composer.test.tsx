@@ -51,9 +51,19 @@ test.each([
 });
 
 test('roles and everyone come before people, and commands while nothing else is typed', () => {
-  const role = { id: 'r', name: 'Top crew', kind: 'custom', mentionable: true, color: '#fff', count: 1 };
+  const role = {
+    id: 'r',
+    name: 'Top crew',
+    kind: 'custom' as const,
+    mentionable: true,
+    color: '#fff',
+    count: 1,
+  };
   const command = { name: 'roll', description: 'Throws a die', bot: { displayName: 'Dice' } };
-  write('@', { groups: { roles: [role], canEveryone: true, onlineIds: ['kofi'] }, commands: [command] });
+  write('@', {
+    groups: { roles: [role], myRoleIds: [], canEveryone: true, onlineIds: ['kofi'] },
+    commands: [command],
+  });
   expect(screen.getAllByLabelText(/^Mention/).map((row) => row.props.accessibilityLabel)).toEqual([
     'Mention @everyone, All 3 here',
     'Mention @here, 1 online',

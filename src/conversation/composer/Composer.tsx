@@ -2,6 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, type TextInput, useWindowDimensions, View } from 'react-native';
 import type { Person } from '@/core/records';
+import type { MentionGroups } from '@/core/roles';
 import { chatMessages } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
 import {
@@ -28,13 +29,7 @@ import { BesideLine, FRAME, GAP, LINE } from './BesideLine';
 import { FormatBar } from './FormatBar';
 import { PurposeBanner } from './PurposeBanner';
 import { SendButton } from './SendButton';
-import {
-  type MentionGroups,
-  type SlashCommand,
-  suggestCommands,
-  suggestMentions,
-  useSuggestions,
-} from './Suggestions';
+import { type SlashCommand, suggestCommands, suggestMentions, useSuggestions } from './Suggestions';
 import { findEditable, sendWriting } from './send';
 
 type Props = {

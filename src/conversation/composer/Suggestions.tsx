@@ -1,6 +1,7 @@
 import { type ReactNode, useId, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { Person } from '@/core/records';
+import type { MentionGroups } from '@/core/roles';
 import { choiceKeys, hasChoiceKeys } from '@/platform/choiceKeys';
 import { keepFocus } from '@/platform/keepFocus';
 import { groupMentionSuggestions, mentionQuery, mentionSuggestions } from '@/rules';
@@ -8,21 +9,6 @@ import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { useTheme } from '@/ui/theme';
-
-export type MentionGroups = {
-  roles: readonly {
-    id: string;
-    name: string;
-    kind: string;
-    mentionable: boolean;
-    color: string;
-    /** How many have the role. */
-    count: number;
-  }[];
-  canEveryone: boolean;
-  /** Who isn't offline. */
-  onlineIds: readonly string[];
-};
 
 /** What a bot answers after a slash. */
 export type SlashCommand = { name: string; description: string; bot: { displayName: string } };

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { hexA } from '../palettes';
+import { hexA } from '@/rules';
 import { themeOf } from './palette';
 import { starPlaces } from './starPlaces';
 

@@ -1,5 +1,4 @@
-import { hexA } from '../palettes';
-import { roleNight } from './palette';
+import { hexA, roleNight } from '@/rules';
 import { starPlaces } from './starPlaces';
 
 test.each([

@@ -1,5 +1,4 @@
-import { CONSTELLATION_THEME, type ConstellationColor, ROLE_COLORS, type RoleColor } from '@/rules';
-import { hexA } from '../palettes';
+import { CONSTELLATION_THEME, type ConstellationColor } from '@/rules';
 
 /** The community side's own colours. They follow neither theme nor accent nor contrast. */
 export const N = {
@@ -54,9 +53,3 @@ export const NIGHT_TAB_HEIGHT = 58;
 /** A constellation's own colours. */
 export const themeOf = (color: string) =>
   CONSTELLATION_THEME[color as ConstellationColor] ?? CONSTELLATION_THEME.ember;
-
-/** How a role looks here. Owners are always ember. */
-export function roleNight(color?: string | null, owner = false) {
-  const shade = (ROLE_COLORS[(owner ? 'ember' : color) as RoleColor] ?? ROLE_COLORS.gray).dark;
-  return { text: shade, badgeBg: hexA(shade, 0.16), dot: shade };
-}
