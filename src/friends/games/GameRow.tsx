@@ -57,7 +57,7 @@ export function GameRow({ g, playing, onStar, onHide, onRemove }: Props) {
         rightThreshold={60}
         overshootRight={false}
         renderRightActions={uncovered}
-        onSwipeableWillOpen={() => setIsOpen(true)}
+        onSwipeableOpenStartDrag={() => setIsOpen(true)}
         onSwipeableClose={() => setIsOpen(false)}
         childrenContainerStyle={[styles.row, { backgroundColor: favorite ? c.surface : c.bg }]}
       >
@@ -73,7 +73,8 @@ export function GameRow({ g, playing, onStar, onHide, onRemove }: Props) {
           onAccessibilityAction={({ nativeEvent: { actionName } }) =>
             actionName === 'star' ? onStar() : actionName === 'hide' ? onHide() : onRemove()
           }
-          onPress={offerAll}
+          // In a browser a drag ends with a click.
+          onPress={() => !isOpen && offerAll()}
           {...onRightClick(offerAll)}
           style={({ pressed }) => [styles.about, pressed && styles.pressed]}
         >
