@@ -52,6 +52,9 @@ const SCREENS: Look[] = [
   { at: '/settings/notifications', shows: 'Quiet hours', wide: true },
   { at: '/settings/sound', shows: 'Mm-hm' },
   { at: '/settings/about', shows: 'Version' },
+  { at: '/settings/connections', shows: 'Not linked yet', wide: true },
+  { at: '/settings/connected-apps?linked=Harbour', shows: 'Trailhead Journal', wide: true },
+  { at: '/settings/link-code', shows: 'Codes work once' },
   { at: '/constellations', shows: 'Your communities' },
   { at: '/nowhere', shows: "There's nothing here" },
 ];

@@ -16,8 +16,11 @@ import { constellation } from './constellations/endpoints/constellation';
 import { constellations } from './constellations/endpoints/constellations';
 import { joining } from './constellations/endpoints/joining';
 import { computer } from './outside/computer';
+import { game } from './outside/game';
 import { mail } from './outside/mail';
+import { sites } from './outside/sites';
 import { account } from './people/endpoints/account';
+import { connectedApps } from './people/endpoints/connectedApps';
 import { friends } from './people/endpoints/friends';
 import { games } from './people/endpoints/games';
 import { linkedAccounts } from './people/endpoints/linkedAccounts';
@@ -64,6 +67,9 @@ export const families: Family[] = [
   social,
   games,
   linkedAccounts,
+  connectedApps,
   mail,
   computer,
+  sites,
+  game,
 ];

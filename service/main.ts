@@ -26,6 +26,8 @@ async function main() {
 
   Around it   ${address}/outside/mail       what it sends by mail and text message
               ${address}/outside/computer   a computer that a phone signs in
+              ${address}/outside/game       a game that shows a link code
+              ${address}/outside/streams    where linked channels go live
 `);
 }
 

@@ -103,8 +103,12 @@ const settingsPage = (page: Href) => () => {
 
 export const openNotificationSettings = settingsPage('/settings/notifications');
 export const openAccountSettings = settingsPage('/settings/account');
-export const openConnections = waiting('/settings/connections');
-export const openConnectedApps = waiting('/settings/connected-apps');
+export const openConnections = settingsPage('/settings/connections');
+export const openConnectedApps = settingsPage('/settings/connected-apps');
+export const openLinkCode = () => push('/settings/link-code');
+/** Back to where a code was to be entered, with the name of the game server that is linked now. */
+export const backToConnectedApps = (linked: string) =>
+  router.dismissTo({ pathname: '/settings/connected-apps', params: { linked } });
 export const openAbout = settingsPage('/settings/about');
 export const openSoundPicker = (kind: PickerKind) => push({ pathname: '/settings/sound', params: { kind } });
 

@@ -2,6 +2,9 @@ import { randomUUID } from 'node:crypto';
 import type { GameEntry } from '@/core/constellationRecords';
 import type {
   Activity,
+  ConnectedApp,
+  ConnectionAccount,
+  GameServerLink,
   MyStatus,
   NoticeItem,
   PrivacySettings,
@@ -9,6 +12,7 @@ import type {
   QuietHours,
   StoredTile,
 } from '@/core/records';
+import type { ConnectionProvider } from '@/rules/connections';
 import type { FriendStream } from '@/rules/constellationEvents';
 import type { MyGamesVisibility } from '@/rules/constellations';
 import { FRIEND_LINK_RANDOM, friendLinkSlug } from '@/rules/friendLinks';
@@ -64,6 +68,11 @@ export type Account = {
   streams: Omit<FriendStream, 'userId'>[];
   /** Friends of whose streams this one wants to hear nothing. */
   mutedLive: Set<string>;
+  /** Their accounts on other sites. */
+  connections: Connection[];
+  gameLinks: Omit<GameServerLink, 'roles'>[];
+  /** Where they signed in with their account here. */
+  apps: ConnectedApp[];
 
   games: GameEntry[];
   gamesVisibility: MyGamesVisibility;
@@ -87,6 +96,20 @@ export type Session = {
   push: Record<string, unknown> | null;
 };
 
+/** Whether it's live stands in `streams`. */
+export type Connection = Omit<ConnectionAccount, 'live'>;
+
+/** A player whom a game server lets in once somebody has typed the code that the game shows. */
+export type GameJoin = {
+  id: string;
+  code: string;
+  serverName: string;
+  playerName: string;
+  endsAt: number;
+  /** Who typed it. */
+  userId?: string;
+};
+
 /** A computer that waits for a phone to sign it in. */
 export type QrRequest = {
   /** Stands in the code on its screen, so whoever sees that knows it. */
@@ -108,6 +131,9 @@ export const newPeople = () => ({
   /** Links that confirm an e-mail address, by their code. */
   confirmLinks: new Map<string, { userId: string; email: string; endsAt: number }>(),
   qrRequests: new Map<string, QrRequest>(),
+  /** Who is about to link an account of another site, by the code in the address of its page. */
+  siteLinks: new Map<string, { userId: string; provider: ConnectionProvider; endsAt: number }>(),
+  gameJoins: new Map<string, GameJoin>(),
 });
 
 type People = ReturnType<typeof newPeople>;
@@ -158,6 +184,9 @@ export function newAccount(
     broadcast: null,
     streams: [],
     mutedLive: new Set(),
+    connections: [],
+    gameLinks: [],
+    apps: [],
     games: [],
     gamesVisibility: 'friends',
     steamUrl: null,

@@ -16,7 +16,10 @@ export const pushRequest = (service: Service, from: Account, to: Account) =>
 
 /** Tells friends who want to know that somebody has begun to stream. The page is the site's own. */
 export function pushLive(service: Service, streamer: Account, stream: Account['streams'][number]) {
+  const { settings } = streamer.connections.find(({ provider }) => provider === stream.source) ?? {};
+  if (settings?.tellFriends === 'off') return;
   for (const id of streamer.friends) {
+    if (settings?.tellFriends === 'chosen' && !settings.chosen.includes(id)) continue;
     const friend = service.state.accounts.get(id);
     if (!friend || friend.mutedLive.has(streamer.id)) continue;
     sendPush(service, friend, {

@@ -1,4 +1,5 @@
 import { CALL_SOLO_MS, RING_MS } from '@/rules';
+import type { ConnectionProvider } from '@/rules/connections';
 import { MINUTE } from './time';
 
 /** What a test may change while the service runs. */
@@ -19,6 +20,8 @@ export type Settings = {
   codeMs: number;
   /** How long a phone may sign a computer in by its QR code. */
   qrMs: number;
+  /** Which outside sites can be linked. */
+  linking: Record<ConnectionProvider, boolean>;
   /** When the people whom this world simulates answer a call. Null: they don't. */
   pickUpMs: number | null;
   /** How the players of shared videos behave: as one that begins without sound, waits for a touch, can't skip, or fails. */
@@ -41,6 +44,7 @@ export const defaults: Settings = {
   pickUpMs: null,
   codeMs: 10 * MINUTE,
   qrMs: 2 * MINUTE,
+  linking: { twitch: true, kick: true, steam: true },
   player: {},
   signups: 'open',
   inviteCode: 'STARLIGHT',

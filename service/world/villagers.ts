@@ -1,5 +1,6 @@
 import type { StoredTile } from '@/core/records';
 import { STEAM_HOST } from '@/rules';
+import { DEFAULT_CONNECTION_SETTINGS } from '@/rules/connections';
 import { streamUrl } from '@/rules/streams';
 import { keepPassword } from '../people/passwords';
 import { boardGame, played } from '../people/playedGames';
@@ -67,6 +68,50 @@ export const people = (): Villager[] => [
       played('Nine Small Islands', 41, ago(6 * DAY)),
       played('Chess for Two Cats', 3, ago(50 * DAY)),
       { ...played('Goat Island', 61, ago(4 * DAY)), hidden: true },
+    ],
+    connections: [
+      {
+        provider: 'twitch',
+        displayName: 'maya_draws_maps',
+        linkedAt: ago(52 * DAY),
+        settings: {
+          ...DEFAULT_CONNECTION_SETTINGS,
+          tellFriends: 'chosen',
+          chosen: ['theo', 'kofi'].map(idOf),
+        },
+      },
+      {
+        provider: 'steam',
+        displayName: 'maya-lindqvist',
+        linkedAt: ago(200 * DAY),
+        settings: { ...DEFAULT_CONNECTION_SETTINGS, myGames: false },
+        gameCount: 43,
+        syncedAt: ago(5 * HOUR),
+      },
+    ],
+    gameLinks: [
+      {
+        id: idOf('game link of maya'),
+        serverName: 'Harbour Nights',
+        playerName: 'Captain Lindqvist',
+        lastUsedAt: ago(26 * HOUR),
+      },
+    ],
+    apps: [
+      {
+        appId: 'quivel-help',
+        name: 'Help centre',
+        firstParty: true,
+        scopes: ['email'],
+        constellations: [],
+      },
+      {
+        appId: 'trailhead',
+        name: 'Trailhead Journal',
+        firstParty: false,
+        scopes: ['email', 'roles'],
+        constellations: ['Lantern Street', 'Paper Lanterns Guild'],
+      },
     ],
   },
   {

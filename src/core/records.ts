@@ -1,4 +1,6 @@
 import type { CallStatus, ChatGame, EventLine, GlowStreak, WatchUpdate } from '@/rules';
+import type { ConnectionProvider, ConnectionSettings } from '@/rules/connections';
+import type { GAME_LINK_GAMES } from '@/rules/gameLinks';
 
 /** Records that the shared rules work on are defined with them. */
 export type {
@@ -453,4 +455,54 @@ export type YearRecap = {
   photosSent: number;
   gifsSent: number;
   topEmoji: { emoji: string; count: number }[];
+};
+
+// Outside accounts, apps and game servers
+
+export type ConnectionAccount = {
+  provider: ConnectionProvider;
+  /** The name of the channel or profile there. */
+  displayName: string;
+  linkedAt: string;
+  live: { title?: string } | null;
+  settings: ConnectionSettings;
+  /** Of Steam only. */
+  gameCount?: number;
+  syncedAt?: string;
+};
+
+export type ConnectionsList = {
+  accounts: ConnectionAccount[];
+  /** Which sites can be linked on this server. */
+  available: Record<ConnectionProvider, boolean>;
+};
+
+export type GameServerLink = {
+  id: string;
+  serverName: string;
+  playerName: string;
+  roles: string[];
+  lastUsedAt: string | null;
+};
+
+export type ConnectedApp = {
+  appId: string;
+  name: string;
+  /** Made by Quivel itself. */
+  firstParty: boolean;
+  /** What it may see beside name and photo: "email", "roles". */
+  scopes: string[];
+  /** The names of those whose roles it may see. */
+  constellations: string[];
+};
+
+export type GameLinkPreview = {
+  game: keyof typeof GAME_LINK_GAMES;
+  serverName: string;
+  playerName: string;
+  constellationName: string;
+  /** The player on that server to whom this account is linked now. */
+  replaces: string | null;
+  /** Whether I'm in that constellation. */
+  member: boolean;
 };

@@ -1,12 +1,11 @@
-import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import { setPhonePref, usePhonePrefs } from '@/core/stores/phonePrefs';
 import { refreshPrivacy, usePrivacy } from '@/core/stores/privacy';
 import { refreshSocial, useSocial } from '@/core/stores/social';
 import { change } from '@/core/unsaved';
 import { useFresh } from '@/core/useFresh';
-import { Notice, TextButton } from '@/ui/controls';
 import { chooseFrom } from '@/ui/overlays';
+import { ListProblem } from './ListProblem';
 import { SettingsSection } from './SettingsPage';
 import { SettingsRow } from './SettingsRow';
 import { savePrivacy } from './savePrivacy';
@@ -21,10 +20,7 @@ export function Privacy() {
   return (
     <SettingsSection title="Privacy">
       {failed && !isKnown && (
-        <View style={styles.failed}>
-          <Notice>Couldn't load your privacy settings.</Notice>
-          <TextButton label="Try again" onPress={refreshPrivacy} />
-        </View>
+        <ListProblem text="Couldn't load your privacy settings." onTryAgain={refreshPrivacy} />
       )}
       <SettingsRow
         icon="checkDouble"
@@ -98,7 +94,3 @@ async function setSharesBirthday(on: boolean) {
   await change(useSocial, { shareBirthday: on }, () => api.shareBirthday(on));
   await refreshSocial();
 }
-
-const styles = StyleSheet.create({
-  failed: { alignItems: 'flex-start', gap: 4, paddingHorizontal: 20, paddingBottom: 4 },
-});

@@ -87,22 +87,18 @@ const Account = () => (
       detail="Email, password, devices, delete account"
       onPress={openAccountSettings}
     />
-    {openConnections && (
-      <SettingsRow
-        icon="live"
-        label="Connections"
-        detail="Twitch, Kick and Steam: live alerts and My games"
-        onPress={openConnections}
-      />
-    )}
-    {openConnectedApps && (
-      <SettingsRow
-        icon="link"
-        label="Apps & game servers"
-        detail="Sign in with Quivel, linked game servers"
-        onPress={openConnectedApps}
-      />
-    )}
+    <SettingsRow
+      icon="live"
+      label="Connections"
+      detail="Twitch, Kick and Steam: live alerts and My games"
+      onPress={openConnections}
+    />
+    <SettingsRow
+      icon="link"
+      label="Apps & game servers"
+      detail="Sign in with Quivel, linked game servers"
+      onPress={openConnectedApps}
+    />
     {showShortcutsInSettings() && (
       <SettingsRow
         icon="key"

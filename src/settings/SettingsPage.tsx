@@ -3,7 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { SectionLabel, Text } from '@/ui/controls';
 import { Screen } from '@/ui/Screen';
 
-type Props = { title: string; children: ReactNode; onBack?: () => void };
+type Props = {
+  title: string;
+  children: ReactNode;
+  onBack?: () => void;
+  /** False when what it holds scrolls by itself. */
+  scroll?: boolean;
+};
 
 /** The frame of a screen of the settings. In a wide window its rows stay short enough to be read across. */
 export const SettingsPage = ({ children, ...screen }: Props) => (

@@ -1,27 +1,25 @@
+import { randomBytes } from 'node:crypto';
+import type { Context } from 'hono';
+import type { ConnectionsList } from '@/core/records';
+import { isObject, isOneOf } from '@/rules';
+import { CONNECTION_NAMES, CONNECTION_PROVIDERS } from '@/rules/connections';
 import type { FriendStream } from '@/rules/constellationEvents';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse } from '../../server/http';
+import { changeSettings, connectionOf, connectionView, showsLive, sync, unlink } from '../connections';
 import { account } from '../views';
 
-/** Nobody has linked an outside account, but some friends stream on one. */
+/** The accounts on other sites that somebody has linked, and what friends see of their streams. */
 export const linkedAccounts: Family = (app, service) => {
-  const nothing = {
-    '/connections': { accounts: [], available: { twitch: false, kick: false, steam: false } },
-    '/account/game-links': { servers: [] },
-    '/account/connected-apps': { apps: [] },
-  };
-  for (const [path, answer] of Object.entries(nothing)) {
-    app.get(path, (c) => {
-      signedIn(c, service);
-      return c.json(answer);
-    });
-  }
+  const { settings, state } = service;
 
   app.get('/connections/friends-live', (c) => {
     const { me } = signedIn(c, service);
-    const streams = [...me.friends].flatMap((id) =>
-      account(service, id).streams.map((stream): FriendStream => ({ userId: id, ...stream })),
-    );
+    const streams = [...me.friends].flatMap((id) => {
+      const friend = account(service, id);
+      const shown = friend.streams.filter(({ source }) => showsLive(friend, source));
+      return shown.map((stream): FriendStream => ({ userId: id, ...stream }));
+    });
     return c.json({ streams, mutedLive: [...me.mutedLive] });
   });
 
@@ -32,6 +30,49 @@ export const linkedAccounts: Family = (app, service) => {
     if (muted === true && !me.friends.has(id)) refuse(403, "You aren't friends.");
     if (muted === true) me.mutedLive.add(id);
     else me.mutedLive.delete(id);
+    return done(c);
+  });
+
+  app.get('/connections', (c) => {
+    const { me } = signedIn(c, service);
+    const accounts = me.connections.map((connection) => connectionView(me, connection));
+    return c.json({ accounts, available: settings.linking } satisfies ConnectionsList);
+  });
+
+  app.post('/connections/:site/start', (c) => {
+    const { me } = signedIn(c, service);
+    const site = c.req.param('site');
+    if (!isOneOf(CONNECTION_PROVIDERS, site) || !settings.linking[site]) {
+      return refuse(404, "That site can't be linked here.");
+    }
+    const code = randomBytes(16).toString('base64url');
+    state.siteLinks.set(code, { userId: me.id, provider: site, endsAt: Date.now() + settings.codeMs });
+    return c.json({ url: `${new URL(c.req.url).origin}/outside/link/${code}` });
+  });
+
+  function mine(c: Context) {
+    const { me } = signedIn(c, service);
+    const site = c.req.param('site') ?? 'steam';
+    const name = isOneOf(CONNECTION_PROVIDERS, site) ? CONNECTION_NAMES[site] : 'That site';
+    return { me, connection: connectionOf(me, site) ?? refuse(404, `${name} isn't linked any more.`) };
+  }
+
+  app.post('/connections/steam/sync', (c) => {
+    const { me, connection } = mine(c);
+    return c.json({ count: sync(service, me, connection) });
+  });
+
+  app.patch('/connections/:site', async (c) => {
+    const { settings } = await fields(c);
+    const { me, connection } = mine(c);
+    if (!isObject(settings)) return refuse(400, 'Say what to change.');
+    changeSettings(service, me, connection, settings);
+    return c.json({ account: connectionView(me, connection) });
+  });
+
+  app.delete('/connections/:site', (c) => {
+    const { me, connection } = mine(c);
+    unlink(service, me, connection);
     return done(c);
   });
 };

@@ -7,19 +7,18 @@ import { useSession } from '@/core/session';
 import { refreshAccount, useAccount, useRestricted } from '@/core/stores/account';
 import { useFresh } from '@/core/useFresh';
 import { Avatar } from '@/ui/avatars';
-import { useAfter } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { SettingsPage, SettingsSection } from '../SettingsPage';
 import { SettingsRow } from '../SettingsRow';
 import { TwoStepSection } from '../twoStep/TwoStepSection';
 import { useTwoStep } from '../twoStep/twoStep';
+import { useAnswered } from '../useAnswered';
 import { ChangeEmail } from './ChangeEmail';
 import { ChangePassword } from './ChangePassword';
 import { DeleteAccount } from './DeleteAccount';
 import { Devices, useDevices } from './Devices';
 import { SignIn } from './SignIn';
 
-const PATIENCE_MS = 700;
 const SHEETS = { email: ChangeEmail, password: ChangePassword, delete: DeleteAccount };
 
 /** How one signs in, where one is, and the ways out. */
@@ -28,7 +27,7 @@ export function Account() {
   const isRestricted = useRestricted();
   const [open, setOpen] = useState<keyof typeof SHEETS | null>(null);
   useFresh(refreshAccount);
-  const isHere = useIsHere();
+  const isHere = useAnswered(useTwoStep(), useDevices());
   if (!user) return null;
   const Sheet = open && SHEETS[open];
   return (
@@ -45,13 +44,6 @@ export function Account() {
       {Sheet && <Sheet onClose={() => setOpen(null)} />}
     </SettingsPage>
   );
-}
-
-/** What stands below waits a moment for its answers, so that nothing is pushed down under somebody's finger. */
-function useIsHere() {
-  const answers = [useTwoStep(), useDevices()];
-  const hasWaited = useAfter(PATIENCE_MS);
-  return hasWaited || answers.every(({ data, problem }) => data || problem);
 }
 
 type DangerProps = { isRestricted: boolean; onDelete: () => void };

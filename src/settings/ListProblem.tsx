@@ -1,0 +1,16 @@
+import { StyleSheet, View } from 'react-native';
+import { Notice, TextButton } from '@/ui/controls';
+
+type Props = { text: string; onTryAgain: () => void };
+
+/** Stands in the place of rows that couldn't be loaded. */
+export const ListProblem = ({ text, onTryAgain }: Props) => (
+  <View style={styles.problem}>
+    <Notice>{text}</Notice>
+    <TextButton label="Try again" onPress={onTryAgain} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  problem: { alignItems: 'flex-start', gap: 4, paddingHorizontal: 20, paddingBottom: 4 },
+});

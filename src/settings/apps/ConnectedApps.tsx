@@ -1,0 +1,82 @@
+import { router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import type { GameServerLink } from '@/core/records';
+import { openLinkCode } from '@/navigation';
+import { Button, Notice } from '@/ui/controls';
+import { ListProblem } from '../ListProblem';
+import { SettingsNote, SettingsPage, SettingsSection } from '../SettingsPage';
+import { SettingsRow } from '../SettingsRow';
+import { useAnswered } from '../useAnswered';
+import { appLine, disconnectApp, serverLine, unlinkServer, useApps, useGameServers } from './apps';
+
+/** What was let in from outside. `linked` names the game server that was linked a moment ago. */
+export function ConnectedApps({ linked }: { linked?: string }) {
+  const servers = useGameServers();
+  const apps = useApps();
+  const isHere = useAnswered(servers, apps);
+
+  async function unlink(server: GameServerLink) {
+    const isGone = await unlinkServer(server);
+    if (isGone && server.serverName === linked) router.setParams({ linked: undefined });
+  }
+
+  return (
+    <SettingsPage title="Apps & game servers">
+      <SettingsSection title="Game servers">
+        <SettingsNote>
+          Servers that let you in with Quivel. Each only sees your Quivel name and your roles in its
+          constellation.
+        </SettingsNote>
+        {linked && (
+          <View style={styles.inset}>
+            <Notice tone="good">{`Linked to ${linked}. Go back to the game: you'll join in a moment.`}</Notice>
+          </View>
+        )}
+        {servers.data?.map((server) => (
+          <SettingsRow
+            key={server.id}
+            icon="gamepad"
+            label={server.serverName}
+            detail={serverLine(server)}
+            onPress={() => unlink(server)}
+          />
+        ))}
+        {!servers.data && servers.problem && (
+          <ListProblem text="Couldn't load your game servers." onTryAgain={servers.reload} />
+        )}
+        {isHere && (
+          <View style={styles.inset}>
+            <Button compact kind="secondary" label="Enter a code" onPress={openLinkCode} />
+          </View>
+        )}
+      </SettingsSection>
+      {isHere && (
+        <SettingsSection title="Apps">
+          <SettingsNote>
+            Sites and apps you signed in to with Quivel. They never see your messages, friends or password.
+          </SettingsNote>
+          {apps.data?.length === 0 && (
+            <SettingsNote>
+              No apps yet. When a site offers “Sign in with Quivel”, it shows up here.
+            </SettingsNote>
+          )}
+          {apps.data?.map((app) => (
+            <SettingsRow
+              key={app.appId}
+              icon="link"
+              label={app.firstParty ? `${app.name} · Made by Quivel` : app.name}
+              detail={appLine(app)}
+              onPress={() => disconnectApp(app)}
+            />
+          ))}
+          {!apps.data && apps.problem && (
+            <ListProblem text={`Couldn't load your apps. ${apps.problem.message}`} onTryAgain={apps.reload} />
+          )}
+          <SettingsNote>Tap an app to disconnect it, or a game server to unlink it.</SettingsNote>
+        </SettingsSection>
+      )}
+    </SettingsPage>
+  );
+}
+
+const styles = StyleSheet.create({ inset: { paddingHorizontal: 20, paddingVertical: 8 } });

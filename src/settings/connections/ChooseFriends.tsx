@@ -1,0 +1,88 @@
+import { LegendList } from '@legendapp/list/react-native';
+import type { ReactElement } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { Friend } from '@/core/records';
+import { useStore } from '@/core/stores/store';
+import { Avatar } from '@/ui/avatars';
+import { Text, Tick } from '@/ui/controls';
+import { useTheme } from '@/ui/theme';
+
+type Props = {
+  /** The ids of those who are chosen. Null while nobody has to be. */
+  chosen: string[] | null;
+  onChange: (chosen: string[]) => void;
+  /** The rest of the screen: it scrolls with the friends, of whom only those in sight are drawn. */
+  before: ReactElement;
+  after: ReactElement;
+};
+
+/** My friends with a tick for each, in the middle of a screen. */
+export function ChooseFriends({ chosen, onChange, before, after }: Props) {
+  const friends = useStore((s) => s.friends.friends);
+  const isLoaded = useStore((s) => s.synced.friends);
+  function toggle({ id }: Friend) {
+    const others = chosen?.filter((other) => other !== id) ?? [];
+    onChange(chosen?.includes(id) ? others : [...others, id]);
+  }
+  return (
+    <LegendList
+      data={chosen ? friends : []}
+      extraData={{ chosen, toggle }}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item }) => (
+        <FriendRow friend={item} isChosen={!!chosen?.includes(item.id)} onPress={() => toggle(item)} />
+      )}
+      estimatedItemSize={ROW}
+      recycleItems={false}
+      ListHeaderComponent={before}
+      ListEmptyComponent={chosen && isLoaded ? <Nobody /> : undefined}
+      ListFooterComponent={after}
+      style={styles.list}
+    />
+  );
+}
+
+type RowProps = { friend: Friend; isChosen: boolean; onPress: () => void };
+
+function FriendRow({ friend, isChosen, onPress }: RowProps) {
+  const { c } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="checkbox"
+      accessibilityLabel={friend.displayName}
+      aria-checked={isChosen}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && { backgroundColor: c.surface }]}
+    >
+      <Avatar user={friend} size={36} />
+      <Text numberOfLines={1} style={styles.name}>
+        {friend.displayName}
+      </Text>
+      <Tick value={isChosen} size={22} radius={6} />
+    </Pressable>
+  );
+}
+
+const Nobody = () => (
+  <View style={styles.nobody}>
+    <Text size={14} tone="muted">
+      Add friends first, then pick who hears about your streams.
+    </Text>
+  </View>
+);
+
+const ROW = 52;
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  row: {
+    minHeight: ROW,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 20,
+    outlineOffset: -2,
+  },
+  name: { flex: 1 },
+  nobody: { paddingHorizontal: 20, paddingVertical: 8 },
+});

@@ -1,0 +1,44 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ConnectionProvider } from '@/rules/connections';
+import { Text } from '@/ui/controls';
+import { Badge } from '../Badge';
+import { CONNECTION_SITES } from './connections';
+
+type Props = {
+  site: ConnectionProvider;
+  /** The name there, once it's linked. */
+  name?: string;
+  detail: string;
+  /** What can be done with it. */
+  children?: ReactNode;
+};
+
+export function SiteRow({ site, name, detail, children }: Props) {
+  const { name: siteName, badge, color } = CONNECTION_SITES[site];
+  return (
+    <View style={styles.row}>
+      <Badge text={badge} color={color} />
+      <View style={styles.texts}>
+        <Text weight="bold">{name ? `${siteName} · ${name}` : siteName}</Text>
+        <Text size={13} tone="muted" style={styles.detail}>
+          {detail}
+        </Text>
+      </View>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 14,
+    paddingHorizontal: 20,
+    paddingVertical: 8,
+  },
+  texts: { flex: 1, minWidth: 0, gap: 2 },
+  detail: { lineHeight: 18 },
+});
