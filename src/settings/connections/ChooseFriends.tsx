@@ -1,6 +1,7 @@
 import { LegendList } from '@legendapp/list/react-native';
 import type { ReactElement } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Friend } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { Avatar } from '@/ui/avatars';
@@ -20,6 +21,7 @@ type Props = {
 export function ChooseFriends({ chosen, onChange, before, after }: Props) {
   const friends = useStore((s) => s.friends.friends);
   const isLoaded = useStore((s) => s.synced.friends);
+  const { bottom } = useSafeAreaInsets();
   function toggle({ id }: Friend) {
     const others = chosen?.filter((other) => other !== id) ?? [];
     onChange(chosen?.includes(id) ? others : [...others, id]);
@@ -34,9 +36,9 @@ export function ChooseFriends({ chosen, onChange, before, after }: Props) {
       )}
       estimatedItemSize={ROW}
       recycleItems={false}
-      ListHeaderComponent={before}
+      ListHeaderComponent={<View>{before}</View>}
       ListEmptyComponent={chosen && isLoaded ? <Nobody /> : undefined}
-      ListFooterComponent={after}
+      ListFooterComponent={<View style={{ paddingBottom: bottom + 24 }}>{after}</View>}
       style={styles.list}
     />
   );
