@@ -4,6 +4,7 @@ import { callKitAnsweredInApp, cancelCallNotification, showOverLockScreen } from
 import { startLoop } from '@/core/device/sounds';
 import { pauseVoice } from '@/core/device/voiceNotes';
 import type { ApiResult } from '@/core/http';
+import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { keepConnected } from '@/core/live/connection';
 import type { Call, RoomAccess } from '@/core/records';
@@ -37,6 +38,7 @@ async function enter({ ask, video, ringsOut = false, voice }: Way): Promise<void
   if (useCall.getState().connecting) return;
   if (useCall.getState().call) return inform("You're already in a call", 'Hang up first to start another.');
   const visit = beginVisit();
+  const isSameUser = sameSession();
   const stands = () => currentVisit() === visit;
   useCall.setState({ connecting: true });
 
@@ -59,7 +61,7 @@ async function enter({ ask, video, ringsOut = false, voice }: Way): Promise<void
   const result = await ask();
   stopListening();
   if (!stands()) {
-    if (result.ok) api.leaveCall(result.data.call.id);
+    if (result.ok && isSameUser()) api.leaveCall(result.data.call.id);
     return;
   }
   if (!result.ok) {
