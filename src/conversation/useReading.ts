@@ -1,11 +1,9 @@
 import { useEffect } from 'react';
 import { chatOpened } from '@/core/device/push';
 import { isAppActive } from '@/core/live/connection';
-import { reloadLatest } from '@/core/stores/history';
 import { setViewing } from '@/core/stores/outbox';
 import { markChatRead } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
-import { wait } from '@/core/wait';
 import { onForegroundChange } from '@/platform/foreground';
 
 /** Names the chat as the one on screen, and marks it read while somebody looks at it. */
@@ -35,20 +33,4 @@ export function useReading(id: string, focused: boolean) {
       }),
     [id, unread],
   );
-}
-
-const RETRY_MS = 4000;
-
-/** Loads the newest messages, and keeps trying while the screen is open. */
-export function useLatestMessages(id: string) {
-  useEffect(() => {
-    let open = true;
-    const load = async () => {
-      while (open && !(await reloadLatest(id))) await wait(RETRY_MS);
-    };
-    load();
-    return () => {
-      open = false;
-    };
-  }, [id]);
 }

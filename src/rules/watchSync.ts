@@ -247,7 +247,8 @@ export class ServerClock {
     this.setAt = now;
   }
 
-  now() {
-    return Date.now() + (this.offset ?? 0);
+  /** At a time of this device's own clock. */
+  now(here = Date.now()) {
+    return here + (this.offset ?? 0);
   }
 }

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { timer } from '@/core/format';
-import type { Call } from '@/core/records';
-import { chatTitle } from '@/rules';
+import type { Call, WatchState } from '@/core/records';
+import { canControlWatch, chatTitle } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { IconButton, Text } from '@/ui/controls';
 import { call as palette } from '@/ui/theme';
@@ -18,9 +18,16 @@ import {
 } from './callFacts';
 import { useCallSpace } from './useCallSpace';
 
-type Props = { onLeave: () => void; onAdd: () => void; onDiagnostics: () => void };
+type Props = {
+  /** The video that the call watches. */
+  watch: WatchState | null;
+  onLeave: () => void;
+  onAdd: () => void;
+  onChangeVideo: () => void;
+  onDiagnostics: () => void;
+};
 
-export function CallHeader({ onLeave, onAdd, onDiagnostics }: Props) {
+export function CallHeader({ watch, onLeave, onAdd, onChangeVideo, onDiagnostics }: Props) {
   const chat = useCallChat();
   const isGroup = chat?.kind === 'group';
   const { landscape, insets } = useCallSpace();
@@ -58,15 +65,26 @@ export function CallHeader({ onLeave, onAdd, onDiagnostics }: Props) {
           >
             {chat ? chatTitle(chat) : 'Call'}
           </Text>
-          <StatusLine isGroup={isGroup} />
+          {watch ? <Watching /> : <StatusLine isGroup={isGroup} />}
         </Pressable>
-        {canAdd ? (
+        {watch && meId && canControlWatch(watch, meId) ? (
+          <IconButton name="swapVideo" label="Change video" color={palette.ink} onPress={onChangeVideo} />
+        ) : canAdd ? (
           <IconButton name="addPerson" label="Add people to call" color={palette.ink} onPress={onAdd} />
         ) : (
           <View style={styles.noButton} />
         )}
       </View>
     </View>
+  );
+}
+
+function Watching() {
+  const joined = useCall((s) => (s.call ? joinedCount(s.call) : 0));
+  return (
+    <Text size={14} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.watching}>
+      {`Watching together · ${joined}`}
+    </Text>
   );
 }
 
@@ -102,5 +120,6 @@ const styles = StyleSheet.create({
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center', alignSelf: 'stretch', cursor: 'auto' },
   title: { color: palette.ink },
   status: { color: palette.muted, fontVariant: ['tabular-nums'] },
+  watching: { color: palette.glow },
   noButton: { width: 48 },
 });

@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { onSystemBack } from '@/platform/systemBack';
 import { backOr } from '@/ui/backOr';
 import { allowRotation, lockPortrait } from '@/ui/orientation';
+import { Reachable } from '@/ui/Reachable';
 import { call, ThemeOverride } from '@/ui/theme';
 import { useCall } from '../engine/useCall';
 import { useSmallWindow } from '../pip/useSmallWindow';
@@ -14,6 +15,9 @@ import { CallHeader } from './CallHeader';
 import { Controls } from './Controls';
 import { SoloCountdown } from './SoloCountdown';
 import { Stage } from './Stage';
+import { useWatchForm } from './useWatchForm';
+import { WatchButton } from './WatchButton';
+import { VideoSheet, WatchLayer } from './WatchLayer';
 
 /** The call goes on without it. */
 const leave = () => backOr('/chats');
@@ -21,25 +25,37 @@ const leave = () => backOr('/chats');
 /** The direct or group call that I'm in. */
 export function CallScreen() {
   const [pinned, setPinned] = useState<string | null>(null);
-  const [sheet, setSheet] = useState<'add' | 'diagnostics' | null>(null);
+  const [sheet, setSheet] = useState<'add' | 'diagnostics' | 'watch' | null>(null);
   const close = () => setSheet(null);
   // A phone would draw its videos through the small window's own.
   const isSmall = useSmallWindow((s) => s.is);
+  const form = useWatchForm();
+  const chooseVideo = () => setSheet('watch');
   useLeavingWithTheCall();
   useFocusEffect(whileInFront);
   return (
     <ThemeOverride mode="dark">
       <StatusBar style="light" />
       <View style={styles.screen}>
-        {!isSmall && <Stage pinned={pinned} onPin={(id) => setPinned((held) => (held === id ? null : id))} />}
-        <CallHeader
-          onLeave={leave}
-          onAdd={() => setSheet('add')}
-          onDiagnostics={() => setSheet('diagnostics')}
-        />
-        <SoloCountdown />
-        <Controls />
+        <Reachable when={!form.watch || form.mode !== 'full'} style={styles.fill}>
+          {!isSmall && !form.fills && (
+            <Stage pinned={pinned} onPin={(id) => setPinned((held) => (held === id ? null : id))} />
+          )}
+          <CallHeader
+            watch={form.watch}
+            onLeave={leave}
+            onAdd={() => setSheet('add')}
+            onChangeVideo={chooseVideo}
+            onDiagnostics={() => setSheet('diagnostics')}
+          />
+          <SoloCountdown />
+          <Controls>
+            <WatchButton form={form} onChoose={chooseVideo} />
+          </Controls>
+        </Reachable>
+        <WatchLayer form={form} isSmall={isSmall} />
       </View>
+      {sheet === 'watch' && <VideoSheet changing={form.watch !== null} onClose={close} />}
       {sheet === 'diagnostics' && <CallDiagnostics onClose={close} />}
       {sheet === 'add' && <AddToCall onClose={close} />}
     </ThemeOverride>
@@ -68,4 +84,7 @@ function whileInFront() {
   };
 }
 
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: call.bg } });
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: call.bg },
+  fill: { flex: 1 },
+});

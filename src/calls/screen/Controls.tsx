@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Icon } from '@/ui/Icon';
 import { call as palette } from '@/ui/theme';
@@ -10,7 +11,7 @@ import { useCallChat } from './callFacts';
 import { useCallSpace } from './useCallSpace';
 
 /** What I do in a call: along the foot of the window, or floating there when it's wide. */
-export function Controls() {
+export function Controls({ children }: { children?: ReactNode }) {
   const cameraOn = useCall((s) => s.cameraOn);
   const micOn = useCall((s) => s.micOn);
   const { landscape, insets } = useCallSpace();
@@ -31,6 +32,7 @@ export function Controls() {
       />
       {cameraOn && <CtrlButton icon="flip" label="Switch camera" onPress={flipCamera} />}
       <AudioRouteButton />
+      {children}
       <Control style={styles.wide}>
         <Pressable
           accessibilityRole="button"

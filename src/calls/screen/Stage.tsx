@@ -13,6 +13,7 @@ import { FaceToFace } from './FaceToFace';
 import { Grid } from './Grid';
 import { SharedScreen } from './SharedScreen';
 import { useCallSpace } from './useCallSpace';
+import { useSharedVideo } from './useWatchForm';
 
 type Props = { pinned: string | null; onPin: (id: string) => void };
 
@@ -25,6 +26,7 @@ export function Stage({ pinned, onPin }: Props) {
   const personOf = usePersonOf();
   const meId = useMyId();
   const { top, bottom, insets } = useCallSpace();
+  const isWatching = useSharedVideo() !== null;
 
   const shared = sharing(tiles);
   if (shared?.screen) {
@@ -37,7 +39,7 @@ export function Stage({ pinned, onPin }: Props) {
     return (
       <FaceToFace
         partner={firstRemote(tiles)}
-        myCamera={myCamera}
+        myCamera={isWatching ? null : myCamera}
         preview={preview}
         ringing={!answered}
         personOf={personOf}

@@ -1,11 +1,12 @@
 import { once } from '@/core/once';
 import { useCall } from '../engine/useCall';
+import { loadWatching } from './loadWatching';
 
 /** Follows what people in a call watch together. Nothing of it is loaded before the first call. */
 export const startWatch = once(() => {
   const load = async () => {
     if (!useCall.getState().call) return;
-    const { followCalls } = await import('./watchStore');
+    const { followCalls } = await loadWatching();
     stop();
     followCalls();
   };

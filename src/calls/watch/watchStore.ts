@@ -1,4 +1,3 @@
-import { create } from 'zustand';
 import { api } from '@/core/api';
 import type { WatchControl } from '@/core/api/calls';
 import type { ApiResult } from '@/core/http';
@@ -9,22 +8,9 @@ import { useStore } from '@/core/stores/store';
 import { ServerClock } from '@/rules/watchSync';
 import { inform } from '@/ui/overlays';
 import { useCall } from '../engine/useCall';
+import { nothingWatched, useWatchStore } from './useWatchStore';
 
-/** A reaction on its way over the video; `x` places it across the width. */
-export type FlyingReaction = WatchReaction & { x: number };
-
-type WatchStore = {
-  /** The call that is followed. */
-  callId: string | null;
-  watch: WatchState | null;
-  /** Oldest first. */
-  flying: FlyingReaction[];
-};
-
-const nothing: WatchStore = { callId: null, watch: null, flying: [] };
-
-/** The video that a call watches. It belongs to the server: what somebody does shows once the server has answered. */
-export const useWatchStore = create<WatchStore>()(() => nothing);
+export { useWatchStore };
 
 export const watchClock = new ServerClock();
 
@@ -65,7 +51,7 @@ async function refresh() {
 export function followWatch(callId: string | null): void {
   if (callId === useWatchStore.getState().callId) return;
   seq = 0;
-  useWatchStore.setState({ ...nothing, callId });
+  useWatchStore.setState({ ...nothingWatched, callId });
   refresh();
 }
 
@@ -92,7 +78,7 @@ async function steer(ask: (callId: string) => Promise<ApiResult<WatchReply>>) {
   const sentAt = Date.now();
   const result = await ask(callId);
   if (result.ok) takeAnswer(result.data, sentAt);
-  else if (result.error !== 'unauthorized') await inform("That didn't work", result.message);
+  else if (result.error !== 'unauthorized') inform("That didn't work", result.message);
 }
 
 /** `to`: the second to seek to. */

@@ -1,0 +1,59 @@
+import { BottomSheet } from '@/ui/BottomSheet';
+import { Later, useLater } from '@/ui/Later';
+import { useCall } from '../engine/useCall';
+import { loadWatching } from '../watch/loadWatching';
+import { useMyId, usePersonOf } from './callFacts';
+import { useCallSpace } from './useCallSpace';
+import type { WatchForm } from './useWatchForm';
+
+type Props = {
+  form: WatchForm;
+  /** The app is only a small window on the phone, which shows the call's people. */
+  isSmall: boolean;
+};
+
+/** How high the call's controls stand along the foot of an upright window. */
+const CONTROLS = 104;
+
+/** The shared video, above the call's people and controls. */
+export function WatchLayer({ form, isSmall }: Props) {
+  const { watch, mode, leaveFull, minimize, enlarge } = form;
+  const { loaded } = useLater(loadWatching, watch !== null);
+  const tiles = useCall((s) => s.tiles);
+  const conversationId = useCall((s) => s.call?.conversationId);
+  const people = usePersonOf();
+  const meId = useMyId();
+  const { insets } = useCallSpace();
+  if (!watch || !loaded || !meId || !conversationId) return null;
+  return (
+    <loaded.WatchScreen
+      watch={watch}
+      meId={meId}
+      people={people}
+      tiles={tiles}
+      conversationId={conversationId}
+      top={insets.top + 64}
+      bottom={insets.bottom + CONTROLS}
+      mode={isSmall ? 'parked' : mode}
+      onExitFull={leaveFull}
+      onMinimize={minimize}
+      onExpand={enlarge}
+    />
+  );
+}
+
+type SheetProps = { changing: boolean; onClose: () => void };
+
+/** Picks the video, also before anything of watching together has been loaded. */
+export const VideoSheet = (sheet: SheetProps) => (
+  <Later
+    load={loadWatching}
+    frame={(meanwhile) => (
+      <BottomSheet label="Watch together" onClose={sheet.onClose}>
+        {meanwhile}
+      </BottomSheet>
+    )}
+  >
+    {({ StartWatchSheet }) => <StartWatchSheet {...sheet} />}
+  </Later>
+);

@@ -1,0 +1,144 @@
+import { useRef, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import type { Message } from '@/core/records';
+import { retry, sendText, useOutbox } from '@/core/stores/outbox';
+import { useStore } from '@/core/stores/store';
+import { useLatestMessages } from '@/core/stores/useLatestMessages';
+import { cancelPurpose, forgetWords, returnWords, useWritingField, writingIn } from '@/core/stores/writing';
+import { eventText } from '@/rules';
+import { Input, Spinner, Text } from '@/ui/controls';
+import { FireflyButton, ReactionButtons } from './Firefly';
+import { look } from './watchLook';
+
+type Props = { chatId: string; meId: string; nameOf: (id: string) => string };
+
+const SHOWN = 30;
+
+/** The newest messages of the call's chat, and a field to write there. */
+export function CallChat({ chatId, meId, nameOf }: Props) {
+  useLatestMessages(chatId);
+  const chat = useStore((s) => s.messages[chatId]);
+  const scroller = useRef<ScrollView>(null);
+  const toEnd = () => scroller.current?.scrollToEnd({ animated: false });
+  const shown = chat?.list.filter(({ deleted }) => !deleted).slice(-SHOWN) ?? [];
+  return (
+    <View style={styles.chat}>
+      <ScrollView
+        ref={scroller}
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="handled"
+        onContentSizeChange={toEnd}
+        onLayout={toEnd}
+        style={styles.list}
+        contentContainerStyle={styles.lines}
+      >
+        {!chat?.loaded && <Spinner color={look.muted} />}
+        {shown.map((message) => (
+          <Line key={message.clientId ?? message.id} message={message} meId={meId} nameOf={nameOf} />
+        ))}
+      </ScrollView>
+      <WritingRow chatId={chatId} />
+    </View>
+  );
+}
+
+type LineProps = { message: Message; meId: string; nameOf: (id: string) => string };
+
+function Line({ message, meId, nameOf }: LineProps) {
+  const { id, event, senderId, body, attachments } = message;
+  const failed = useOutbox((s) => s.items[id]?.status === 'failed');
+  if (event) {
+    return (
+      <Text size={13} style={styles.event}>
+        {eventText(event, senderId, meId, nameOf)}
+      </Text>
+    );
+  }
+  return (
+    <View>
+      <Text size={15} style={styles.text}>
+        <Text size={15} weight="bold" style={styles.text}>
+          {nameOf(senderId)}
+        </Text>{' '}
+        {body || (attachments.length > 0 && 'sent an attachment')}
+      </Text>
+      {failed && (
+        <Pressable accessibilityRole="button" hitSlop={8} onPress={() => retry(id)}>
+          <Text size={12} weight="bold" style={styles.failed}>
+            Not sent · Tap to try again
+          </Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+/** What is typed here is the chat's own unsent text: it outlives this field, and waits there too. */
+function WritingRow({ chatId }: { chatId: string }) {
+  const [isReacting, setIsReacting] = useState(false);
+  const field = useWritingField(chatId);
+
+  function send() {
+    const { text, reply, lantern } = writingIn(chatId);
+    const words = text.trim();
+    if (!words) return;
+    sendText(chatId, words, reply, [], lantern);
+    forgetWords(chatId, words);
+  }
+  /** An edit that was begun in the chat becomes a text like any other. */
+  function takeWords() {
+    const { editing, text } = writingIn(chatId);
+    if (!editing) return;
+    if (text !== editing.body) returnWords(chatId, text);
+    cancelPurpose(chatId);
+  }
+
+  return (
+    <>
+      {isReacting && (
+        <View style={styles.reactions}>
+          <ReactionButtons onDone={() => setIsReacting(false)} />
+        </View>
+      )}
+      <View style={styles.row}>
+        <Input
+          {...field}
+          accessibilityLabel="Message the call's chat"
+          placeholder="Message"
+          placeholderTextColor={look.muted}
+          returnKeyType="send"
+          submitBehavior="submit"
+          onFocus={takeWords}
+          onSubmitEditing={send}
+          style={styles.field}
+        />
+        <FireflyButton
+          label={isReacting ? 'Close firefly reactions' : 'Send a firefly reaction'}
+          expanded={isReacting}
+          onPress={() => setIsReacting(!isReacting)}
+        />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  // A basis in points: the messages would else make the page as high as they are.
+  chat: { flexGrow: 1, flexShrink: 0, flexBasis: 120, gap: 8 },
+  list: { flex: 1 },
+  lines: { flexGrow: 1, justifyContent: 'flex-end', gap: 6 },
+  event: { color: look.muted },
+  text: { color: look.ink },
+  failed: { color: '#FF8A80' },
+  reactions: { alignItems: 'flex-end' },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  field: {
+    minHeight: 44,
+    borderWidth: 1,
+    borderColor: look.line,
+    borderRadius: 22,
+    paddingHorizontal: 16,
+    color: look.ink,
+    backgroundColor: look.button,
+  },
+});

@@ -1,0 +1,153 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { WatchState } from '@/core/records';
+import { videoTime } from '@/rules';
+import { watchPositionAt } from '@/rules/watchSync';
+import { useNow } from '@/ui/clocks';
+import { IconButton, Text } from '@/ui/controls';
+import { LivePill } from '@/ui/LivePill';
+import type { PlayerState } from './playerSync';
+import { SeekBar } from './SeekBar';
+import { SyncPill } from './SyncPill';
+import type { Steering } from './useSteering';
+import { look } from './watchLook';
+import { watchClock } from './watchStore';
+
+type Props = {
+  watch: WatchState;
+  player: PlayerState;
+  steering: Steering;
+  /** Over the video itself. */
+  compact?: boolean;
+  onDragging?: (isDragging: boolean) => void;
+};
+
+const PLAYING_MS = 500;
+const PAUSED_MS = 60_000;
+
+/** What acts on the video for everybody. */
+export function WatchControls({ watch, player, steering, compact, onDragging }: Props) {
+  const { live, playing, site } = watch;
+  const { maySteer, steer, playOrPause } = steering;
+  const now = useNow(playing ? PLAYING_MS : PAUSED_MS);
+  const [dragged, setDragged] = useState<number | null>(null);
+  const [isTelling, setIsTelling] = useState(false);
+  const length = watch.durationSec ?? 0;
+  const position = dragged ?? watchPositionAt(watch, watchClock.now(now));
+
+  function drag(to: number | null) {
+    setDragged(to);
+    onDragging?.(to !== null);
+  }
+  async function seek(to: number) {
+    onDragging?.(false);
+    // The knob stays where it was let go until the server has answered.
+    await steer('seek', to);
+    setDragged(null);
+  }
+
+  const buttons = (
+    <View style={[styles.buttons, !maySteer && styles.barred]}>
+      {!live && (
+        <IconButton
+          name="back10"
+          label="Back 10 seconds for everyone"
+          box={44}
+          color={look.ink}
+          onPress={() => steer('back')}
+          style={styles.round}
+        />
+      )}
+      <IconButton
+        name={playing ? 'pause' : 'play'}
+        label={playing ? 'Pause for everyone' : 'Play for everyone'}
+        box={56}
+        size={26}
+        color={look.accentInk}
+        onPress={playOrPause}
+        style={[styles.round, styles.big]}
+      />
+      {!live && (
+        <IconButton
+          name="forward10"
+          label="Forward 10 seconds for everyone"
+          box={44}
+          color={look.ink}
+          onPress={() => steer('forward')}
+          style={styles.round}
+        />
+      )}
+    </View>
+  );
+  return (
+    <View>
+      {!live && (
+        <SeekBar
+          position={position}
+          length={length}
+          maySteer={maySteer}
+          onDrag={drag}
+          onSeek={seek}
+          onStep={steer}
+        />
+      )}
+      <View style={styles.row}>
+        <View style={styles.side}>
+          {live ? (
+            <LivePill label="● LIVE" />
+          ) : (
+            <Text size={13} maxFontSizeMultiplier={1.5} style={styles.time}>
+              {`${videoTime(position)} / ${length > 0 ? videoTime(length) : '–:––'}`}
+            </Text>
+          )}
+        </View>
+        {compact && buttons}
+        <View style={[styles.side, styles.end]}>
+          {!player.error && <SyncPill status={player.status} onHold={() => setIsTelling(!isTelling)} />}
+        </View>
+      </View>
+      {player.limited && !compact && (
+        <Text size={13} style={styles.note}>
+          {limits(site)}
+        </Text>
+      )}
+      {isTelling && (
+        <Text selectable size={12} style={styles.details}>
+          {player.diag || 'player: no details yet'}
+        </Text>
+      )}
+      {!compact && buttons}
+    </View>
+  );
+}
+
+function limits(site: WatchState['site']) {
+  switch (site) {
+    case 'dailymotion':
+      return "Dailymotion's player can't be kept exactly in step: skips reload the video, and you may need to tap play on it.";
+    case 'kick':
+      return "Kick's player can't be talked to: pausing reloads the stream, and you may need to tap play on it.";
+    default:
+      return "Quivel can't talk to the video player right now, so skips and pauses reload the video. Long press the pill above, and pass on to us what it says.";
+  }
+}
+
+const styles = StyleSheet.create({
+  row: { minHeight: 26, flexDirection: 'row', alignItems: 'center' },
+  side: { flex: 1, alignItems: 'flex-start' },
+  end: { alignItems: 'flex-end' },
+  time: { color: look.ink, fontVariant: ['tabular-nums'] },
+  note: { color: look.muted, marginTop: 8 },
+  details: {
+    marginTop: 8,
+    borderRadius: 8,
+    padding: 8,
+    color: look.ink,
+    backgroundColor: look.button,
+    fontFamily: 'monospace',
+  },
+  buttons: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 20 },
+  barred: { opacity: 0.45 },
+  round: { borderRadius: 28, backgroundColor: look.button },
+  big: { backgroundColor: look.accent },
+});

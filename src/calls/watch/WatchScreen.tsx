@@ -1,0 +1,214 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Person, WatchState } from '@/core/records';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
+import { IconButton } from '@/ui/controls';
+import { Reachable } from '@/ui/Reachable';
+import type { CallTile } from '../engine/useCall';
+import { CallChat } from './CallChat';
+import { ControlLine } from './ControlLine';
+import { FullBar, useFullBar } from './FullBar';
+import { newPlayerState } from './playerSync';
+import { SharedVideo } from './SharedVideo';
+import { StartWatchSheet } from './StartWatchSheet';
+import { askStop, useSteering } from './useSteering';
+import { WatchControls } from './WatchControls';
+import { Talking, WatchMembers } from './WatchMembers';
+import { WatchPill } from './WatchPill';
+
+/** Over the whole window; out of sight; in a corner; with the people and the chat of the call below. */
+export type WatchMode = 'full' | 'parked' | 'mini' | 'portrait';
+
+type Shared = {
+  watch: WatchState;
+  meId: string;
+  people: (id: string) => Person;
+  tiles: CallTile[];
+  conversationId: string;
+};
+
+type Props = Shared & {
+  /** What stays free above and below. */
+  top: number;
+  bottom: number;
+  mode: WatchMode;
+  onExitFull?: () => void;
+  onMinimize?: () => void;
+  onExpand?: () => void;
+  /** Part of a page that scrolls. */
+  embedded?: boolean;
+};
+
+/** The shared video of a call. All its forms show the same player, which goes on when they change. */
+export function WatchScreen({
+  embedded,
+  mode,
+  top,
+  bottom,
+  onExitFull,
+  onMinimize,
+  onExpand,
+  ...shared
+}: Props) {
+  const { watch, meId, people, tiles, conversationId } = shared;
+  const form = embedded ? 'embedded' : mode;
+  const { layer, box } = usePlaces(form, top, bottom);
+  const [player, setPlayer] = useState(newPlayerState);
+  const [isChanging, setIsChanging] = useState(false);
+  const steering = useSteering(watch, meId, people);
+  const bar = useFullBar(form === 'full', isChanging, watch.seq);
+  const isWriting = useKeyboardHeight() > 0;
+
+  const showsBar = form === 'full' && bar.isShown;
+  const video = { watch, player, steering };
+  const company = { tiles, people, nameOf: steering.nameOf };
+  const steers = (
+    <>
+      <WatchControls {...video} />
+      <ControlLine watch={watch} rule={steering.rule} isMine={watch.startedBy === meId} />
+    </>
+  );
+  return (
+    <Reachable when={form !== 'parked'} pointerEvents={touches[form]} style={layer}>
+      {form === 'full' && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={bar.isShown ? 'Hide video controls' : 'Show video controls'}
+          onPress={bar.toggle}
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+      <SharedVideo
+        key="video"
+        {...video}
+        onPlayer={setPlayer}
+        onTap={form === 'full' ? bar.toggle : form === 'mini' ? onExpand : steering.playOrPause}
+        isSmall={form === 'mini' || form === 'parked'}
+        foot={showsBar ? bar.height : 0}
+        style={box}
+      />
+      {form === 'mini' && (
+        <IconButton
+          name="fullscreen"
+          label={`Make the video big again: ${watch.title}`}
+          color="#FFFFFF"
+          size={18}
+          box={36}
+          onPress={onExpand}
+          style={[styles.expand, { top: top + 12 }]}
+        />
+      )}
+      {form === 'full' && (
+        <View pointerEvents="none" style={styles.talking}>
+          <Talking {...company} />
+        </View>
+      )}
+      {showsBar && <FullBar {...video} bar={bar} onChange={() => setIsChanging(true)} onExit={onExitFull} />}
+      {form === 'embedded' && (
+        <View style={styles.page}>
+          {steers}
+          {steering.maySteer && (
+            <View style={styles.row}>
+              <WatchPill label="Change video" onPress={() => setIsChanging(true)} />
+              <WatchPill label="Stop watching" onPress={askStop} />
+            </View>
+          )}
+        </View>
+      )}
+      {form === 'portrait' && (
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={[styles.page, styles.edges]}>
+          {/* Above a phone's keyboard there is room for the chat only. */}
+          {!isWriting && (
+            <>
+              {steers}
+              <View style={styles.row}>
+                {onMinimize && (
+                  <WatchPill
+                    label="See everyone"
+                    about="Make the video small and see everyone"
+                    onPress={onMinimize}
+                  />
+                )}
+                {steering.maySteer && (
+                  <WatchPill label="Stop watching" about="Stop watching, for everyone" onPress={askStop} />
+                )}
+              </View>
+              <WatchMembers {...company} />
+            </>
+          )}
+          <CallChat key={conversationId} chatId={conversationId} meId={meId} nameOf={steering.nameOf} />
+        </ScrollView>
+      )}
+      {isChanging && <StartWatchSheet changing onClose={() => setIsChanging(false)} />}
+    </Reachable>
+  );
+}
+
+/** The same within a page that scrolls. */
+export const WatchPortrait = (shared: Shared) => (
+  <WatchScreen {...shared} top={0} bottom={0} mode="portrait" embedded />
+);
+
+type Form = WatchMode | 'embedded';
+
+const touches = {
+  full: 'auto',
+  parked: 'none',
+  mini: 'box-none',
+  portrait: 'auto',
+  embedded: 'auto',
+} as const;
+
+const WIDE = 16 / 9;
+
+/** Where the whole of it stands, and where in it the video. */
+function usePlaces(form: Form, top: number, bottom: number): { layer: ViewStyle; box: ViewStyle } {
+  const { width, height } = useWindowDimensions();
+  const insets = useSafeAreaInsets();
+  const keyboard = useKeyboardHeight();
+  const sized = (wide: number) => ({ width: wide, height: wide / WIDE });
+  switch (form) {
+    case 'full':
+      return { layer: styles.full, box: sized(Math.min(width, height * WIDE)) };
+    case 'parked':
+      return { layer: styles.parked, box: styles.parkedVideo };
+    case 'mini': {
+      const small = sized(Math.min(200, Math.round(width * 0.46)));
+      return { layer: StyleSheet.absoluteFill, box: { ...styles.mini, ...small, top: top + 8 } };
+    }
+    case 'portrait': {
+      const foot = keyboard > 0 ? keyboard + insets.bottom : bottom;
+      return { layer: { ...styles.portrait, top, bottom: foot }, box: sized(width) };
+    }
+    case 'embedded':
+      return { layer: styles.embedded, box: styles.embeddedVideo };
+  }
+}
+
+const styles = StyleSheet.create({
+  full: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#000000',
+  },
+  parked: { position: 'absolute', left: 0, top: 0, width: 1, height: 1, opacity: 0 },
+  parkedVideo: { position: 'absolute', left: -4, top: -4, width: 2, height: 2 },
+  mini: {
+    position: 'absolute',
+    right: 12,
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: 'rgba(245,237,230,0.3)',
+    boxShadow: '0 8px 24px rgba(0,0,0,0.5)',
+  },
+  portrait: { position: 'absolute', left: 0, right: 0 },
+  embedded: { gap: 10 },
+  embeddedVideo: { width: '100%', aspectRatio: WIDE, borderRadius: 16 },
+  expand: { position: 'absolute', right: 16, borderRadius: 18, backgroundColor: 'rgba(18,12,10,0.6)' },
+  talking: { position: 'absolute', top: 16, right: 16, alignItems: 'flex-end', gap: 8 },
+  page: { flexGrow: 1, gap: 10 },
+  edges: { paddingTop: 10, paddingHorizontal: 16 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 10 },
+});

@@ -1,0 +1,2 @@
+/** Brings everything for watching together, which is wanted in calls only. */
+export const loadWatching = () => import('./watching');

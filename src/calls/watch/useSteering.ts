@@ -1,0 +1,62 @@
+import { useEffect, useState } from 'react';
+import { firstName } from '@/core/format';
+import type { Person, WatchState } from '@/core/records';
+import { canControlWatch, watchActionText } from '@/rules';
+import { confirm } from '@/ui/overlays';
+import { controlWatch, stopWatching } from './watchStore';
+
+const CAPTION_MS = 3500;
+
+/** True for a moment after each change, and not for what was there at first. */
+function useJustChanged(value: number) {
+  const [passed, setPassed] = useState(value);
+  useEffect(() => {
+    const timer = setTimeout(() => setPassed(value), CAPTION_MS);
+    return () => clearTimeout(timer);
+  }, [value]);
+  return value !== passed;
+}
+
+export type Steering = ReturnType<typeof useSteering>;
+
+/** What I may do to the video for everybody, and in words, what was just done to it. */
+export function useSteering(watch: WatchState, meId: string, people: (id: string) => Person) {
+  const { startedBy, control, last, playing } = watch;
+  const maySteer = canControlWatch(watch, meId);
+  const nameOf = (id: string) => {
+    if (id === meId) return 'You';
+    const { displayName, username } = people(id);
+    return firstName(displayName, username);
+  };
+  const starter = startedBy === meId ? 'you' : nameOf(startedBy);
+
+  const [refusals, setRefusals] = useState(0);
+  const isRefused = useJustChanged(refusals);
+  const isNews = useJustChanged(watch.seq);
+  const said =
+    isNews && last && last.action !== 'change' ? watchActionText(watch, nameOf(last.userId)) : null;
+
+  const steer: typeof controlWatch = async (action, to) => {
+    if (maySteer) await controlWatch(action, to);
+    else setRefusals(refusals + 1);
+  };
+  return {
+    maySteer,
+    nameOf,
+    caption: isRefused ? `Only ${starter} can pause and skip this video.` : said,
+    rule:
+      control === 'everyone' ? 'Anyone in the call can pause or skip.' : `Only ${starter} can pause or skip.`,
+    steer,
+    playOrPause: () => steer(playing ? 'pause' : 'play'),
+  };
+}
+
+export async function askStop() {
+  const agreed = await confirm({
+    title: 'Stop watching?',
+    message: 'The video stops for everyone in the call.',
+    confirmLabel: 'Stop watching',
+    danger: true,
+  });
+  if (agreed) await stopWatching();
+}
