@@ -23,6 +23,47 @@ const waiting = <To extends unknown[] = []>(_address: string): Way<To> => undefi
 /** Keys for which the screen or the search that would answer is still to come: the help leaves them out. */
 export const waitingKeys: KeyCommandId[] = ['nextNebula'];
 
+type Screens = { index?: number; routes: { name: string; params?: object; state?: Screens }[] };
+
+/**
+ * How many screens lie above the newest copy of one, among those that stand in one stack with the one in front; -1
+ * without a copy.
+ */
+export function screensAbove(
+  path: string,
+  { routes, index = routes.length - 1 }: Screens,
+  beneath = '',
+): number {
+  const addressOf = ({ name, params = {} }: Screens['routes'][number]) =>
+    beneath +
+    name
+      .split('/')
+      .filter((part) => !/^(index|__root|\(.*\))$/.test(part))
+      .map((part) => `/${part.startsWith('[') ? params[part.slice(1, -1) as keyof typeof params] : part}`)
+      .join('');
+  const front = routes[index];
+  if (front?.state) return screensAbove(path, front.state, addressOf(front));
+  return routes
+    .slice(0, index + 1)
+    .reverse()
+    .findIndex((route) => addressOf(route) === path);
+}
+
+let openScreens: (() => Screens | undefined) | undefined;
+
+/** The root layout says how to see what is open. */
+export const seeScreens = (see: () => Screens | undefined) => {
+  openScreens = see;
+};
+
+/** Back to a screen that is open already, else on to it. The router's own would open a second copy. */
+export function navigate(path: string) {
+  const open = openScreens?.();
+  const above = open ? screensAbove(path, open) : -1;
+  if (above < 0) push(path as Href);
+  else if (above > 0) router.dismiss(above);
+}
+
 /** Back to the tabs, with nothing above them or beside them. */
 export function openTab(tab: PaneTab) {
   usePaneTab.getState().set(tab);
@@ -135,6 +176,10 @@ export function placePaths({ constellationId, nebulaId }: CxPlace, wide: boolean
   const home = `/constellations/${constellationId}` as const;
   return nebulaId ? ['/constellations', home, `${home}/nebula/${nebulaId}`] : ['/constellations', home];
 }
+
+export const openConstellations = () => navigate('/constellations');
+export const openInbox = () => navigate('/constellations/mentions');
+export const openNightYou = () => navigate('/constellations/you');
 
 export const openThread = waiting<[thread: { cid: string; nid: string; tid: string }]>(
   '/constellations/[cid]/thread/[tid]',

@@ -1,15 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 import { EmptyScene } from '@/ui/EmptyScene';
-import { flyHome } from '@/ui/flight/flight';
-import { NightButton } from '@/ui/night/NightButton';
+import { NightScreen } from './NightScreen';
 
 export function Dashboard() {
   return (
-    <View style={styles.centre}>
-      <EmptyScene night kind="constellation" title="Constellations" text="Your communities will be here.">
-        <NightButton label="Back to your chats" onPress={() => flyHome()} />
-      </EmptyScene>
-    </View>
+    <NightScreen tab="constellations" flies={3}>
+      <View style={styles.centre}>
+        <EmptyScene night kind="constellation" title="Constellations" text="Your communities will be here." />
+      </View>
+    </NightScreen>
   );
 }
 

@@ -1,32 +1,65 @@
-import { Redirect, Stack, useNavigation, useRouter } from 'expo-router';
+import { Redirect, Stack, useNavigation, usePathname, useRouter } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
-import { useEffect } from 'react';
+import { type ComponentProps, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { useCx, useCxAvailable } from '@/core/stores/constellations';
-import { nightGone, nightMounted, registerNightExit, useNight } from '@/ui/flight/flight';
-import { useContentInStyle, useNightAwayStyle } from '@/ui/flight/flightStyles';
+import {
+  onRemovedFrom,
+  refreshCards,
+  refreshMentionCount,
+  refreshPins,
+  useCx,
+  useCxAvailable,
+} from '@/core/stores/constellations';
+import { openConstellations } from '@/navigation';
+import { onSystemBack } from '@/platform/systemBack';
+import { flyHome, nightGone, nightMounted, registerNightExit, useNight } from '@/ui/flight/flight';
+import { useNightAwayStyle } from '@/ui/flight/flightStyles';
+import { useKeyCommand } from '@/ui/keyCommands';
+import { useCovered } from '@/ui/layers';
+import { useWide } from '@/ui/layout';
+import { AskTextHost } from '@/ui/night/AskTextHost';
+import { ContextMenuHost } from '@/ui/night/ContextMenuHost';
 import { onlyInFront } from '@/ui/Reachable';
 import { night, ThemeOverride } from '@/ui/theme';
+import { NightToast } from './NightToast';
 
 /** The community side of the app. An address doesn't lead there for those who have none. */
 export const NightLayout = () => (useCxAvailable() ? <Night /> : <Redirect href="/chats" />);
 
+type Animation = Extract<ComponentProps<typeof Stack>['screenOptions'], { animation?: unknown }>['animation'];
+
+/** The screens of the tab bar change like tabs. */
+const TABS = ['index', 'mentions', 'you'];
+
+function animationOf(name: string, wide: boolean): Animation {
+  if (TABS.includes(name)) return 'none';
+  if (wide) return 'fade';
+  return name === 'voice' ? 'slide_from_bottom' : 'slide_from_right';
+}
+
 function Night() {
   const awayStyle = useNightAwayStyle();
-  const inStyle = useContentInStyle();
+  const wide = useWide();
   useFront();
+  useWayBack();
+  useRemoval();
   return (
     <ThemeOverride mode="night">
       <StatusBar style="light" />
       <Animated.View onLayout={nightMounted} style={[styles.night, awayStyle]}>
-        <Animated.View style={[styles.fill, inStyle]}>
-          <Stack
-            screenLayout={onlyInFront}
-            screenOptions={{ headerShown: false, contentStyle: { backgroundColor: night.bg } }}
-          />
-        </Animated.View>
+        <Stack
+          screenLayout={onlyInFront}
+          screenOptions={({ route }) => ({
+            headerShown: false,
+            contentStyle: { backgroundColor: night.bg },
+            animation: animationOf(route.name, wide),
+          })}
+        />
       </Animated.View>
+      <AskTextHost />
+      <ContextMenuHost />
+      <NightToast />
     </ThemeOverride>
   );
 }
@@ -42,15 +75,42 @@ function useFront() {
       if (navigation.canGoBack()) navigation.goBack();
       else router.replace('/chats');
     });
+    refreshCards();
+    refreshPins();
+    refreshMentionCount();
     return () => {
-      useCx.setState({ front: false });
+      useCx.setState({ front: false, viewing: null });
       registerNightExit();
       if (useNight.getState().phase !== 'out') nightGone();
     };
   }, [navigation, router]);
 }
 
-const styles = StyleSheet.create({
-  night: { flex: 1, backgroundColor: night.bg },
-  fill: { flex: 1 },
-});
+/** From the dashboard, the phone's back button and Escape lead home. Anywhere else they lead back one screen. */
+function useWayBack() {
+  const path = usePathname();
+  const covered = useCovered();
+  const atStart = path === '/constellations' && !covered;
+  useEffect(() => {
+    if (!atStart) return;
+    return onSystemBack(() => {
+      flyHome();
+      return true;
+    });
+  }, [atStart]);
+  useKeyCommand('escape', flyHome, atStart);
+}
+
+/** Every screen of a constellation that I'm no longer in closes, down to the one dashboard. */
+function useRemoval() {
+  const path = usePathname();
+  useEffect(
+    () =>
+      onRemovedFrom((id) => {
+        if (`${path}/`.startsWith(`/constellations/${id}/`)) openConstellations();
+      }),
+    [path],
+  );
+}
+
+const styles = StyleSheet.create({ night: { flex: 1, backgroundColor: night.bg } });

@@ -1,8 +1,10 @@
 import type { ConstellationAccent, ConstellationColor, RoleColor, VoiceEntry } from '@/rules';
+import type { RsvpAnswer } from '@/rules/communityEvents';
 import type { ConstellationType, ConstellationVisibility, Permission } from '@/rules/constellations';
 import type { ForumTagColor } from '@/rules/forums';
+import type { InboxTab } from '@/rules/inbox';
 import type { SkyEntry } from '@/rules/starChart';
-import type { Person, PresenceStatus } from './records';
+import type { Message, Person, PresenceStatus } from './records';
 
 /** Records that the shared rules work on are defined with them. */
 export type { CxInvite, Thread, VoiceEntry } from '@/rules';
@@ -251,6 +253,59 @@ export type ModerationEntry = {
   } | null;
   createdAt: string;
 };
+
+// Events, the inbox and search
+
+export type CommunityEvent = {
+  id: string;
+  constellationId: string;
+  title: string;
+  description: string | null;
+  startsAt: string;
+  endsAt: string | null;
+  cancelledAt: string | null;
+  timeZone: string | null;
+  voiceNebulaId: string | null;
+  voiceName: string | null;
+  host: Person | null;
+  going: number;
+  maybe: number;
+  /** My own answer. */
+  mine: RsvpAnswer | null;
+  /** Some of those who answered. */
+  faces: Person[];
+  /** The message that announces it. */
+  messageId: string | null;
+};
+
+/** What is unread in each tab of the inbox. */
+export type InboxCounts = Record<InboxTab, number>;
+
+export type InboxItem = {
+  /** What it's marked as read by. */
+  key: string;
+  kind: 'mention' | 'reply' | 'event' | 'request';
+  unread: boolean;
+  createdAt: string;
+  constellation: { id: string; name: string };
+  nebula?: { id: string; name: string };
+  messageId?: string;
+  sender?: Person;
+  text?: string;
+  /** My message that was answered. */
+  repliedTo?: string;
+  request?: { user: Person; note: string | null };
+  event?: {
+    title: string;
+    startsAt: string;
+    where: string | null;
+    going: number;
+    mine: RsvpAnswer | null;
+    started: boolean;
+  };
+};
+
+export type SearchHit = { nebula: { id: string; name: string }; message: Message; sender?: Person };
 
 // Games
 

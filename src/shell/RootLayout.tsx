@@ -1,10 +1,11 @@
-import { Stack, usePathname } from 'expo-router';
+import { Stack, useNavigationContainerRef, usePathname } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { StatusBar } from 'expo-status-bar';
 import { setBackgroundColorAsync } from 'expo-system-ui';
 import { useEffect, useState } from 'react';
 import { noteWhere } from '@/core/device/errorReports';
 import { useSession } from '@/core/session';
+import { seeScreens } from '@/navigation';
 import { useFontsReady } from '@/platform/fonts';
 import { DialogHost } from '@/ui/DialogHost';
 import { LayerRoot } from '@/ui/layers';
@@ -30,6 +31,8 @@ export function RootLayout() {
     noteWhere(placeOf(path));
     noteFront(path);
   }, [path]);
+  const navigation = useNavigationContainerRef();
+  useEffect(() => seeScreens(() => navigation.getRootState()), [navigation]);
   useEffect(followSystemLooks, []);
   useEffect(() => {
     setBackgroundColorAsync(c.bg).catch(() => {});

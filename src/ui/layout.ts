@@ -20,6 +20,9 @@ export const isTablet = bigScreenNow();
 export const paneWidth = (window: number) =>
   Math.round(Math.min(420, Math.max(window < 720 ? 300 : 320, 0.36 * window)));
 
+/** How far the user's text size enlarges the labels of a tab bar: five of them fit into this width as they are. */
+export const largestLabels = (window: number) => Math.max(1, Math.min(1.3, window / 280));
+
 export type PaneTab = 'chats' | 'groups' | 'friends' | 'settings';
 
 /** The tab that the left pane shows. */

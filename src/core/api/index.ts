@@ -1,2 +1,3 @@
+export * as community from './community';
 export * as cx from './constellations';
 export * as api from './endpoints';

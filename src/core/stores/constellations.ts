@@ -19,6 +19,7 @@ import { once } from '../once';
 import { oneAtATime } from '../oneAtATime';
 import { findsOwnKeys } from '../ownKeys';
 import { onSignOut, type SessionState, useSession } from '../session';
+import { soon } from '../soon';
 import { rememberPeople } from './people';
 import { setNebulaCheck } from './receive';
 
@@ -93,18 +94,6 @@ export function cxSay(toast: string): void {
   useCx.setState({ toast });
   clearTimeout(toastTimer);
   toastTimer = setTimeout(() => useCx.setState({ toast: null }), TOAST_MS);
-}
-
-/** A burst of events is one run, timed from the first. */
-function soon(run: () => void): (ms: number) => void {
-  let timer: ReturnType<typeof setTimeout> | null = null;
-  return (ms) => {
-    if (timer) return;
-    timer = setTimeout(() => {
-      timer = null;
-      run();
-    }, ms);
-  };
 }
 
 // Cards, pins, news, mentions

@@ -8,11 +8,11 @@ import { openPlace } from '@/navigation';
 import { plural, shortCount } from '@/rules';
 import { Text } from '@/ui/controls';
 import { useNight } from '@/ui/flight/flight';
+import { largestLabels } from '@/ui/layout';
 import { between, useSwings } from '@/ui/loop';
 import { GalaxyIcon } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { useTheme } from '@/ui/theme';
-import { largestLabels } from './labels';
 
 /** Opens the dock of constellations and pinned nebulas. Without it, the button only flies. */
 type Props = { onDock?: () => void };

@@ -5,10 +5,9 @@ import { useCxAvailable } from '@/core/stores/constellations';
 import { shortCount } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
-import type { PaneTab } from '@/ui/layout';
+import { largestLabels, type PaneTab } from '@/ui/layout';
 import { dangerInk, useHighContrast, useTheme } from '@/ui/theme';
 import { ConstellationsTab } from './ConstellationsTab';
-import { largestLabels } from './labels';
 import { TABS, useTabCounts } from './tabs';
 
 const idOf = (key: PaneTab) => `tab-${key}`;

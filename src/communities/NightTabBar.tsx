@@ -1,0 +1,141 @@
+import { usePathname } from 'expo-router';
+import { type ReactNode, useEffect } from 'react';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { haptic } from '@/core/device/haptic';
+import { useSession } from '@/core/session';
+import { unreadTotal } from '@/core/stores/chatList';
+import { startCommunity, useCommunity } from '@/core/stores/community';
+import { useCx } from '@/core/stores/constellations';
+import { useStore } from '@/core/stores/store';
+import { openConstellations, openInbox, openNightYou } from '@/navigation';
+import { hexA, plural } from '@/rules';
+import { Text } from '@/ui/controls';
+import { flyHome } from '@/ui/flight/flight';
+import { largestLabels } from '@/ui/layout';
+import { CountBadge } from '@/ui/night/CountBadge';
+import { Face } from '@/ui/night/Face';
+import { GalaxyIcon, Glyph, HomeGlyph } from '@/ui/night/glyphs';
+import { N, NIGHT_TAB_HEIGHT } from '@/ui/night/palette';
+
+export { NIGHT_TAB_HEIGHT };
+
+export type NightTab = 'constellations' | 'mentions' | 'you';
+
+/** Below the first screens of the night side, with the way home at its beginning. */
+export function NightTabBar({ active }: { active: NightTab }) {
+  const { bottom } = useSafeAreaInsets();
+  const atDashboard = usePathname() === '/constellations';
+  const user = useSession((s) => s.user);
+  const unread = useStore((s) => unreadTotal(Object.values(s.conversations)));
+  const counts = useCommunity((s) => s.inbox);
+  const mentions = useCx((s) => s.mentionsUnread);
+  const waiting = counts ? counts.all : mentions;
+  useEffect(startCommunity, []);
+
+  const inkOf = (tab: NightTab) => (tab === active ? N.amber : N.ink2);
+  const go = (isThere: boolean, open: () => void) => () => {
+    if (isThere) return;
+    haptic.select();
+    open();
+  };
+  return (
+    <View style={[styles.bar, { paddingBottom: Math.max(bottom, 10) + 2 }]}>
+      {/* The way home stands among the tabs, but isn't one of them. */}
+      <View role="tablist" aria-label="Constellations" {...{ 'aria-owns': TABS.map(idOf).join(' ') }} />
+      <Item
+        label="Home"
+        name={`Home, back to Quivel${unread > 0 ? `, ${plural(unread, 'unread chat')}` : ''}`}
+        onPress={() => flyHome()}
+      >
+        <HomeGlyph />
+        <CountBadge count={unread} style={styles.count} />
+      </Item>
+      <Item
+        tab="constellations"
+        label="Constellations"
+        on={active === 'constellations'}
+        onPress={go(active === 'constellations' && atDashboard, openConstellations)}
+      >
+        <GalaxyIcon size={24} color={inkOf('constellations')} />
+      </Item>
+      <Item
+        tab="mentions"
+        label="Inbox"
+        name={waiting > 0 ? `Inbox, ${waiting} new` : 'Inbox'}
+        on={active === 'mentions'}
+        onPress={go(active === 'mentions', openInbox)}
+      >
+        <Glyph name="inbox" size={24} color={inkOf('mentions')} />
+        <CountBadge mention count={waiting} style={styles.count} />
+      </Item>
+      <Item tab="you" label="You" on={active === 'you'} onPress={go(active === 'you', openNightYou)}>
+        {user && (
+          <Face me user={user} size={24} ring={active === 'you' ? `0 0 0 2px ${N.amber}` : undefined} />
+        )}
+      </Item>
+    </View>
+  );
+}
+
+const TABS: NightTab[] = ['constellations', 'mentions', 'you'];
+
+const idOf = (tab: NightTab) => `night-tab-${tab}`;
+
+type ItemProps = {
+  /** Without one, it's a button and no tab. */
+  tab?: NightTab;
+  label: string;
+  /** What a screen reader says, if more than the label. */
+  name?: string;
+  on?: boolean;
+  onPress: () => void;
+  children: ReactNode;
+};
+
+function Item({ tab, label, name = label, on = false, onPress, children }: ItemProps) {
+  const { width } = useWindowDimensions();
+  return (
+    <Pressable
+      nativeID={tab && idOf(tab)}
+      accessibilityRole={tab ? 'tab' : 'button'}
+      accessibilityLabel={name}
+      aria-selected={tab && on}
+      onPress={onPress}
+      style={styles.item}
+    >
+      <View>{children}</View>
+      <Text
+        size={11}
+        weight={on ? 'bold' : 'medium'}
+        numberOfLines={1}
+        maxFontSizeMultiplier={largestLabels(width)}
+        style={{ color: on ? N.amber : N.ink2 }}
+      >
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    paddingTop: 6,
+    paddingHorizontal: 6,
+    borderTopWidth: 1,
+    borderTopColor: N.line2,
+    backgroundColor: hexA(N.bg, 0.95),
+  },
+  // A longer label gets more room.
+  item: {
+    flexGrow: 1,
+    flexShrink: 1,
+    minWidth: 0,
+    minHeight: 50,
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 3,
+  },
+  count: { position: 'absolute', left: '50%', marginLeft: 6, top: -4 },
+});

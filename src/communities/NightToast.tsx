@@ -1,0 +1,49 @@
+import { StyleSheet, View } from 'react-native';
+import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useCx } from '@/core/stores/constellations';
+import { Text } from '@/ui/controls';
+import { Layer } from '@/ui/layers';
+import { N } from '@/ui/night/palette';
+
+/** What `cxSay` tells, above sheets too. */
+export const NightToast = () => (
+  <Layer level="toast">
+    <Toast />
+  </Layer>
+);
+
+/** The place is there before something stands in it, so that screen readers hear what comes. */
+function Toast() {
+  const toast = useCx((s) => s.toast);
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View
+      accessibilityLiveRegion="polite"
+      pointerEvents="none"
+      style={[styles.place, { bottom: bottom + 110 }]}
+    >
+      {toast !== null && (
+        <Animated.View entering={FadeIn.duration(160)} exiting={FadeOut.duration(160)} style={styles.toast}>
+          <Text size={14} weight="medium" style={styles.text}>
+            {toast}
+          </Text>
+        </Animated.View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', left: 24, right: 24, alignItems: 'center' },
+  toast: {
+    paddingHorizontal: 18,
+    paddingVertical: 12,
+    borderRadius: 22,
+    borderWidth: 1,
+    borderColor: N.edge,
+    backgroundColor: N.raised,
+    boxShadow: '0 10px 30px rgba(0,0,0,0.45)',
+  },
+  text: { color: N.ink, textAlign: 'center' },
+});

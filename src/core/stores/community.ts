@@ -1,0 +1,84 @@
+import { useEffect } from 'react';
+import { create } from 'zustand';
+import { community } from '../api';
+import type { CommunityEvent, InboxCounts } from '../constellationRecords';
+import { onLive } from '../live/bus';
+import { once } from '../once';
+import { oneAtATime } from '../oneAtATime';
+import { askAgain, putAnswer, useServer } from '../serverData';
+import { onSignOut } from '../session';
+import { soon } from '../soon';
+import { cxAvailable } from './constellations';
+
+type CommunityState = {
+  inbox: InboxCounts | null;
+  /** Rises whenever fresh counts came: the inbox shows something new. */
+  inboxTick: number;
+};
+
+const initial: CommunityState = { inbox: null, inboxTick: 0 };
+
+export const useCommunity = create<CommunityState>()(() => initial);
+
+const BURST_MS = 1200;
+
+const fetchCounts = oneAtATime(async (current) => {
+  const result = await community.inbox('all');
+  if (!result.ok || !current()) return false;
+  useCommunity.setState(({ inboxTick }) => ({ inbox: result.data.counts, inboxTick: inboxTick + 1 }));
+  return true;
+});
+
+const countsSoon = soon(() => {
+  if (cxAvailable()) fetchCounts();
+});
+
+export const refreshInbox = (later = false): void => countsSoon(later ? BURST_MS : 0);
+
+/** Keeps the inbox's counts up to date from now on. */
+export const startCommunity = once(() => {
+  refreshInbox();
+  onSignOut(() => useCommunity.setState(initial));
+  onLive((kind, payload) => {
+    if (kind === 'connected') return refreshInbox(true);
+    if (kind !== 'cx') return;
+    switch (payload.type) {
+      case 'constellation:event':
+        askAgain(eventsOf(payload.constellationId));
+        refreshInbox(true);
+        break;
+      case 'inbox:changed':
+      case 'constellation:activity':
+      case 'constellation:updated':
+        refreshInbox(true);
+        break;
+    }
+  });
+});
+
+// Events
+
+const eventsOf = (constellationId: string) => ['events', constellationId];
+
+const NONE: CommunityEvent[] = [];
+
+export function useEvents(constellationId: string): CommunityEvent[] {
+  useEffect(startCommunity, []);
+  const { data } = useServer(eventsOf(constellationId), () => community.events(constellationId));
+  return data?.events ?? NONE;
+}
+
+/** The events by the message that announces them. */
+export const useEventMessages = (constellationId: string): Map<string, CommunityEvent> =>
+  new Map(
+    useEvents(constellationId).flatMap((event) =>
+      event.messageId ? [[event.messageId, event] as const] : [],
+    ),
+  );
+
+/** Takes an event as the server answered with it. */
+export const putEvent = (event: CommunityEvent) =>
+  putAnswer<{ events: CommunityEvent[] }>(
+    eventsOf(event.constellationId),
+    (held) => held && { events: held.events.map((other) => (other.id === event.id ? event : other)) },
+  );
