@@ -1,14 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { button, expect, test } from './test';
-
-/** True once the video shows another picture than before. */
-const moves = (video: Locator) =>
-  video.evaluate(async (element: HTMLVideoElement) => {
-    const start = element.getVideoPlaybackQuality().totalVideoFrames;
-    while (element.getVideoPlaybackQuality().totalVideoFrames < start + 5)
-      await new Promise((next) => setTimeout(next, 100));
-    return element.videoWidth > 0;
-  });
+import { button, expect, moves, test } from './test';
 
 const bottomOf = async (thing: Locator) => {
   const { y, height } = (await thing.boundingBox()) ?? { y: 0, height: 0 };

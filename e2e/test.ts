@@ -3,10 +3,11 @@ import { DIST } from '../scripts/build';
 import { startService } from '../service/service';
 
 /** One of the service's controls, such as `control('emit', { to: ['maya'], event, payload })`. */
-type Control = <T = unknown>(name: string, body?: unknown) => Promise<T>;
+export type Control = <T = unknown>(name: string, body?: unknown) => Promise<T>;
 /** A call that the service got. */
 type Call = { path: string; query: Record<string, string>; body?: Record<string, unknown> };
 type Options = { wide?: boolean; path?: string };
+export type As = (username: string, options?: Options) => Promise<Page>;
 
 const PHONE = { width: 390, height: 844 };
 const WIDE = { width: 1100, height: 800 };
@@ -16,7 +17,7 @@ export const test = base.extend<
   {
     control: Control;
     calls: (path: RegExp) => Promise<() => Promise<Call[]>>;
-    as: (username: string, options?: Options) => Promise<Page>;
+    as: As;
   },
   { address: string }
 >({
@@ -109,4 +110,13 @@ export const restingPlace = (thing: Locator) =>
       place = now;
     }
     return { x: place.x, y: place.y };
+  });
+
+/** True once the video shows another picture than before. */
+export const moves = (video: Locator) =>
+  video.evaluate(async (element: HTMLVideoElement) => {
+    const start = element.getVideoPlaybackQuality().totalVideoFrames;
+    while (element.getVideoPlaybackQuality().totalVideoFrames < start + 5)
+      await new Promise((next) => setTimeout(next, 100));
+    return element.videoWidth > 0;
   });

@@ -1,15 +1,6 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { pictureClock } from '../scripts/pictureClock';
-import { button, expect, pair, test } from './test';
-
-/** True once the video shows another picture than before. */
-const moves = (video: Locator) =>
-  video.evaluate(async (element: HTMLVideoElement) => {
-    const start = element.getVideoPlaybackQuality().totalVideoFrames;
-    while (element.getVideoPlaybackQuality().totalVideoFrames < start + 5)
-      await new Promise((next) => setTimeout(next, 100));
-    return element.videoWidth > 0;
-  });
+import { type As, button, type Control, expect, moves, pair, type Seeded, test } from './test';
 
 test("a friend's screen is watched, without its sound, until they end it", async ({ as, control }) => {
   await control('seed', pair('nia', 'omar', ['Look at my screen']));
@@ -41,47 +32,106 @@ async function apart(a: Page, b: Page) {
   return Math.abs(one.second - other.second - passed);
 }
 
-test('two see the same second of a video, whoever steers it', async ({ as, control }) => {
-  await control('seed', pair('pia', 'quin', ['Shall we watch something?']));
-  const [pia, quin] = [await as('pia'), await as('quin')];
-  await button(pia, /^quin/).first().click();
-  await button(pia, 'Voice call').click();
-  await button(quin, 'Answer').click();
+/** In a group's call with somebody recorded, and one more who may join. */
+async function inCall(control: Control, as: As, [me, recorded, later]: [string, string, string]) {
+  const members = [me, recorded, later];
+  const { chats } = await control<Seeded>('seed', {
+    people: members.map((username) => ({ username })),
+    friendships: [[me, recorded]],
+    chats: [{ key: 'chat', name: 'Film club', members }],
+  });
+  const page = await as(me, { path: `/chat/${chats.chat}` });
+  await button(page, 'Voice call').click();
+  await expect(page.getByText(/^Ringing/)).toBeVisible();
+  await control('caller', { username: recorded });
+  await expect(page.getByText(/^2 of 3 joined/)).toBeVisible();
+  return { page, chat: chats.chat };
+}
+
+async function watch(page: Page, link: string, opener = 'Watch a video together') {
+  await button(page, opener).click();
+  await page.getByLabel('Video link').fill(link);
+  await button(page, /^(Start watching|Watch this instead)$/).click();
+}
+
+test('whoever is in a call sees the same second of a video, and steers it if the starter lets them', async ({
+  as,
+  control,
+}) => {
+  const { page: pia, chat } = await inCall(control, as, ['pia', 'quin', 'rhea']);
   await button(pia, 'Watch a video together').click();
   await pia.getByLabel('Video link').fill('https://youtu.be/musicalsaw0');
   await expect(pia.getByText('How to play the musical saw')).toBeVisible();
-  await pia.screenshot({ path: '/tmp/w1.png' });
   await button(pia, 'Start watching').click();
-  await expect(quin.getByText('In sync')).toBeVisible();
   await expect(pia.getByText('In sync')).toBeVisible();
-  console.log('start', await apart(pia, quin));
-  await pia.screenshot({ path: '/tmp/w2.png' });
-  await quin.screenshot({ path: '/tmp/w3.png' });
-  await button(quin, 'Pause for everyone').click();
-  await expect(pia.getByText('quin paused for everyone')).toBeVisible();
-  await pia.waitForTimeout(600);
-  await pia.screenshot({ path: '/tmp/w4.png' });
-  await expect(pia.getByText('Paused', { exact: true })).toBeVisible();
-  console.log('pause', await apart(pia, quin));
-  await button(pia, 'Play for everyone').first().click();
-  await pia.waitForTimeout(2000);
-  console.log('play', await apart(pia, quin));
-  await button(pia, 'Forward 10 seconds for everyone').click();
-  await pia.waitForTimeout(3000);
-  console.log('skip', await apart(pia, quin));
-  await button(pia, 'Send a firefly reaction').click();
-  await button(pia, 'Send a firefly: heart').click();
-  await pia.waitForTimeout(800);
-  await pia.screenshot({ path: '/tmp/w5.png' });
-  await pia.setViewportSize({ width: 844, height: 390 });
-  await pia.waitForTimeout(800);
-  await pia.screenshot({ path: '/tmp/w6.png' });
-  await button(pia, 'Leave full screen').click();
-  await pia.waitForTimeout(500);
-  await pia.screenshot({ path: '/tmp/w7.png' });
-  await pia.setViewportSize({ width: 390, height: 844 });
+
+  const rhea = await as('rhea', { path: `/chat/${chat}` });
+  await button(rhea, 'Join with your microphone').click();
+  await expect(rhea.getByText('In sync')).toBeVisible();
+  await expect.poll(() => apart(pia, rhea)).toBeLessThan(0.5);
+
+  await button(rhea, 'Pause for everyone').click();
+  await expect(pia.getByText('rhea paused for everyone')).toBeVisible();
+  await expect.poll(() => apart(pia, rhea)).toBeLessThan(0.3);
+  await rhea.getByLabel("Message the call's chat").fill('Look at his hands');
+  await rhea.keyboard.press('Enter');
+  await expect(pia.getByText('rhea Look at his hands')).toBeVisible();
+
+  // The same player goes on in every form.
+  await button(pia, 'Play for everyone').last().click();
+  await pia
+    .frameLocator('iframe')
+    .locator('video')
+    .evaluate((film) => film.setAttribute('data-same', ''));
   await button(pia, 'Make the video small and see everyone').click();
-  await pia.waitForTimeout(500);
-  await pia.screenshot({ path: '/tmp/w8.png' });
-  console.log('turned', await apart(pia, quin));
+  await pia.setViewportSize({ width: 844, height: 390 });
+  await button(pia, 'Forward 10 seconds for everyone').click();
+  await expect(rhea.getByText('pia skipped ahead 10 seconds')).toBeVisible();
+  await expect.poll(() => apart(pia, rhea)).toBeLessThan(0.3);
+  await button(pia, 'Leave full screen').click();
+  await expect(pia.getByText('Watching together · 3')).toBeVisible();
+  await pia.setViewportSize({ width: 390, height: 844 });
+  await button(pia, /^Make the video big again/).click();
+  await expect(pia.frameLocator('iframe').locator('video[data-same]')).toBeVisible();
+
+  await button(pia, 'Only me').click();
+  await expect(rhea.getByText('Only pia can pause or skip.')).toBeVisible();
+  await button(rhea, 'Pause for everyone').click();
+  await expect(rhea.getByText('Only pia can pause and skip this video.')).toBeVisible();
+  await expect(pia.getByText('In sync')).toBeVisible();
+  await expect(button(rhea, 'Stop watching, for everyone')).toBeHidden();
+
+  await button(pia, 'Stop watching, for everyone').click();
+  await button(pia, 'Stop watching').click();
+  for (const page of [pia, rhea]) await expect(button(page, 'Watch a video together')).toBeVisible();
+});
+
+test('a player begins without sound, waits for a touch, or fails, and says so', async ({ as, control }) => {
+  const { page } = await inCall(control, as, ['sol', 'tara', 'udo']);
+  const film = page.frameLocator('iframe').locator('video');
+  const isMuted = () => film.evaluate((video: HTMLVideoElement) => video.muted);
+  const touchVideo = () => page.mouse.click(195, 120);
+
+  await control('set', { player: { muted: true } });
+  await watch(page, 'https://vimeo.com/100200300');
+  await expect(page.getByText('Video is muted · Turn on sound')).toBeVisible();
+  expect(await isMuted()).toBe(true);
+  await touchVideo();
+  await expect(page.getByText('Video is muted · Turn on sound')).toBeHidden();
+  await expect(page.getByText('In sync')).toBeVisible();
+
+  const again = async (player: object) => {
+    await button(page, 'Stop watching, for everyone').click();
+    await button(page, 'Stop watching').click();
+    await control('set', { player });
+    await watch(page, 'https://youtu.be/rainonatent');
+  };
+  await again({ refuses: true });
+  await expect(page.getByText('Tap the video to start it')).toBeVisible();
+  await touchVideo();
+  await expect(page.getByText('In sync')).toBeVisible();
+
+  await again({ error: 150 });
+  await expect(page.getByText("This video can't be played outside YouTube.")).toBeVisible();
+  await control('set', { player: {} });
 });

@@ -52,6 +52,7 @@ const newVideo = () => ({
   soundAskedAt: 0,
   /** Its length has been told to the server. */
   told: false,
+  hasBegun: false,
 });
 
 const secondsOf = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
@@ -157,6 +158,11 @@ export class PlayerSync {
       duration: secondsOf(event.duration),
       muted: event.muted === true,
     };
+    // It began at a whole second, and after a while of loading: once it runs, it catches up with the others.
+    if (video.report.state === 'playing' && !video.hasBegun) {
+      video.hasBegun = true;
+      video.memory.force = !video.limited;
+    }
     const { duration } = video.report;
     if (duration <= 0 || video.told || this.videoId !== watch.videoId) return;
     video.told = true;
