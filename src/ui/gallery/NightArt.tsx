@@ -1,5 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { CONSTELLATION_COLORS, CONSTELLATION_THEME, type ConstellationColor } from '@/rules';
+import {
+  CONSTELLATION_ACCENTS,
+  CONSTELLATION_COLORS,
+  CONSTELLATION_THEME,
+  type ConstellationColor,
+} from '@/rules';
+import { BannerArt } from '../night/BannerArt';
 import { BannerStars } from '../night/BannerStars';
 import { ConstellationIcon } from '../night/ConstellationIcon';
 import { Face } from '../night/Face';
@@ -65,6 +71,11 @@ export function NightArt() {
             <ConstellationIcon c={{ id: color, name: NAMES[color], color, iconVersion: null }} size={64} />
             <ConstellationIcon c={{ id: color, name: NAMES[color], color, iconVersion: null }} ring />
           </View>
+        ))}
+      </View>
+      <View style={styles.row}>
+        {CONSTELLATION_ACCENTS.map((accent) => (
+          <BannerArt key={accent} c={{ id: accent, accent }} width={300} height={104} />
         ))}
       </View>
     </View>
