@@ -26,18 +26,22 @@ export function ChooseFriends({ chosen, onChange, before, after }: Props) {
     const others = chosen?.filter((other) => other !== id) ?? [];
     onChange(chosen?.includes(id) ? others : [...others, id]);
   }
+  const rows: (Friend | typeof END)[] = chosen ? [...friends, END] : [END];
   return (
     <LegendList
-      data={chosen ? friends : []}
-      extraData={{ chosen, toggle }}
-      keyExtractor={({ id }) => id}
-      renderItem={({ item }) => (
-        <FriendRow friend={item} isChosen={!!chosen?.includes(item.id)} onPress={() => toggle(item)} />
-      )}
+      data={rows}
+      extraData={{ chosen, toggle, isLoaded }}
+      keyExtractor={(item) => (item === END ? END : item.id)}
+      renderItem={({ item }) =>
+        item === END ? (
+          <View style={styles.end}>{chosen && isLoaded && friends.length === 0 && <Nobody />}</View>
+        ) : (
+          <FriendRow friend={item} isChosen={!!chosen?.includes(item.id)} onPress={() => toggle(item)} />
+        )
+      }
       estimatedItemSize={ROW}
       recycleItems={false}
       ListHeaderComponent={<View>{before}</View>}
-      ListEmptyComponent={chosen && isLoaded ? <Nobody /> : undefined}
       ListFooterComponent={<View style={{ paddingBottom: bottom + 24 }}>{after}</View>}
       style={styles.list}
     />
@@ -75,8 +79,12 @@ const Nobody = () => (
 
 const ROW = 52;
 
+/** A list that has lost its last row goes on taking that row's space, so one always stays. */
+const END = 'end';
+
 const styles = StyleSheet.create({
   list: { flex: 1 },
+  end: { minHeight: 4 },
   row: {
     minHeight: ROW,
     flexDirection: 'row',
