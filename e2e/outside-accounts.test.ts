@@ -6,6 +6,16 @@ const dialog = (page: Page) => page.getByRole('alertdialog');
 const switchOf = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
 const friend = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true });
 
+/** As when somebody looks at another app, and comes back. */
+const setFront = (page: Page, front: boolean) =>
+  page.evaluate(
+    (state) => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value: state });
+      document.dispatchEvent(new Event('visibilitychange'));
+    },
+    front ? 'visible' : 'hidden',
+  );
+
 /** Links a site, on the page that the app opens for it. */
 async function link(page: Page, site: string) {
   const opened = page.waitForEvent('popup');
@@ -23,12 +33,17 @@ test('an account is linked outside while the app is in the background, and frien
   await control('seed', pair('streamer', 'fan'));
   const page = await as('streamer', { path: '/settings/connections' });
   await shows(page, /^link an account$/i);
-  // In the background a phone has no connection: nothing tells it of the link.
-  await page.route('**/connections', (route) => route.abort());
-  const outside = await link(page, 'Twitch');
+  const opened = page.waitForEvent('popup');
+  await button(page, 'Link Twitch').click();
+  const outside = await opened;
   await shows(page, 'Finish signing in on Twitch, then come back.');
-  await page.unroute('**/connections');
-  await control('cut', { username: 'streamer' });
+  await setFront(page, false);
+  // From then on nothing tells the app of the link.
+  await page.waitForTimeout(2500);
+  await outside.getByRole('button', { name: 'Link to Quivel' }).click();
+  await shows(outside, 'Twitch is linked to Quivel');
+  await expect(page.getByText('Twitch is linked.')).toHaveCount(0);
+  await setFront(page, true);
   await shows(page, 'Twitch is linked.');
   await shows(page, 'Twitch · streamer');
 

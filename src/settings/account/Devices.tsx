@@ -1,13 +1,14 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { api } from '@/core/api';
 import { signOutDevice } from '@/core/api/security';
 import { listTime } from '@/core/format';
 import type { DeviceSession } from '@/core/records';
 import { useServer } from '@/core/serverData';
 import { deviceAppName } from '@/rules';
-import { Button, Text, TextButton } from '@/ui/controls';
+import { Button, Text } from '@/ui/controls';
 import { confirm, inform } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
+import { ListProblem } from '../ListProblem';
 import { SettingsSection } from '../SettingsPage';
 import { SettingsRow } from '../SettingsRow';
 
@@ -25,14 +26,7 @@ export function Devices() {
       {devices?.map((device) => (
         <Device key={device.id} device={device} onGone={reload} />
       ))}
-      {!devices && problem && (
-        <View style={styles.problem}>
-          <Text size={14} tone="muted" accessibilityLiveRegion="polite">
-            {problem.message}
-          </Text>
-          <TextButton label="Try again" onPress={reload} />
-        </View>
-      )}
+      {!devices && problem && <ListProblem text={problem.message} onTryAgain={reload} />}
     </SettingsSection>
   );
 }
@@ -73,5 +67,4 @@ function Device({ device, onGone }: { device: DeviceSession; onGone: () => void 
 
 const styles = StyleSheet.create({
   about: { paddingHorizontal: 20, paddingBottom: 4 },
-  problem: { paddingHorizontal: 20, alignItems: 'flex-start' },
 });
