@@ -5,10 +5,10 @@ import type { PickerKind } from '@/core/device/sounds';
 import { upsertConversation } from '@/core/stores/chats';
 import { useStore } from '@/core/stores/store';
 import type { KeyCommandId } from '@/rules/shortcuts';
-import { flyIn } from '@/ui/flight/flight';
+import { flyIn, useNight } from '@/ui/flight/flight';
 import { isWideNow, type PaneTab, usePaneTab } from '@/ui/layout';
 import { inform } from '@/ui/overlays';
-import { isSecondTap, push } from '@/ui/push';
+import { isFrontWithin, isSecondTap, push } from '@/ui/push';
 
 /**
  * Where everything opens: whoever leads to another screen asks here, so that each address is written once.
@@ -21,7 +21,7 @@ type Way<To extends unknown[]> = ((...to: To) => void) | undefined;
 const waiting = <To extends unknown[] = []>(_address: string): Way<To> => undefined;
 
 /** Keys for which the screen or the search that would answer is still to come: the help leaves them out. */
-export const waitingKeys: KeyCommandId[] = ['nextNebula'];
+export const waitingKeys: KeyCommandId[] = [];
 
 type Screens = { index?: number; routes: { name: string; params?: object; state?: Screens }[] };
 
@@ -163,9 +163,18 @@ export const openSignUp = (friend: string) => push({ pathname: '/register', para
 
 type Point = { x: number; y: number };
 
-/** Flies to a constellation or one of its nebulas, or without a place to all of them. */
-export const openPlace = (place?: CxPlace | null, origin?: Point) =>
-  flyIn(origin, place ? placePaths(place, isWideNow()) : undefined);
+/** Flies to a constellation or one of its nebulas, or without a place to all of them. Who is there already only goes on. */
+export function openPlace(place?: CxPlace | null, origin?: Point) {
+  if (useNight.getState().phase !== 'night') {
+    return flyIn(origin, place ? placePaths(place, isWideNow()) : undefined);
+  }
+  if (!place) return openConstellations();
+  // A screen of the day side may lie above.
+  if (!isFrontWithin('/constellations')) openConstellations();
+  const { constellationId: cid, nebulaId: nid } = place;
+  if (!nid) openConstellation(cid);
+  else openNebula(cid, nid);
+}
 
 /** The screens to open in turn, so that going back leads through them. */
 export function placePaths({ constellationId, nebulaId }: CxPlace, wide: boolean): Href[] {
@@ -180,6 +189,25 @@ export function placePaths({ constellationId, nebulaId }: CxPlace, wide: boolean
 export const openConstellations = () => navigate('/constellations');
 export const openInbox = () => navigate('/constellations/mentions');
 export const openNightYou = () => navigate('/constellations/you');
+
+/** A constellation's home, in a wide window with one of its nebulas. */
+export const constellationHome = (cid: string, nebula?: string): Href => ({
+  pathname: '/constellations/[cid]',
+  params: nebula ? { cid, nebula } : { cid },
+});
+export const nebulaPlace = (cid: string, nid: string): Href => ({
+  pathname: '/constellations/[cid]/nebula/[nid]',
+  params: { cid, nid },
+});
+/** From within the night side, where nobody has to fly. */
+export const openConstellation = (cid: string, nebula?: string) => push(constellationHome(cid, nebula));
+/** Wide windows show it in its constellation's home. */
+export const openNebula = (cid: string, nid: string) =>
+  isWideNow() ? openConstellation(cid, nid) : push(nebulaPlace(cid, nid));
+
+export const openCxSettings = waiting<[cid: string]>('/constellations/[cid]/settings');
+export const openCxInvites = waiting<[cid: string]>('/constellations/[cid]/settings/invites');
+export const openCxNebulas = waiting<[cid: string]>('/constellations/[cid]/settings/nebulas');
 
 export const openThread = waiting<[thread: { cid: string; nid: string; tid: string }]>(
   '/constellations/[cid]/thread/[tid]',

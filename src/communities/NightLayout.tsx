@@ -4,14 +4,12 @@ import { type ComponentProps, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import {
-  onRemovedFrom,
   refreshCards,
   refreshMentionCount,
   refreshPins,
   useCx,
   useCxAvailable,
 } from '@/core/stores/constellations';
-import { openConstellations } from '@/navigation';
 import { onSystemBack } from '@/platform/systemBack';
 import { flyHome, nightGone, nightMounted, registerNightExit, useNight } from '@/ui/flight/flight';
 import { useNightAwayStyle } from '@/ui/flight/flightStyles';
@@ -23,6 +21,7 @@ import { ContextMenuHost } from '@/ui/night/ContextMenuHost';
 import { onlyInFront } from '@/ui/Reachable';
 import { night, ThemeOverride } from '@/ui/theme';
 import { NightToast } from './NightToast';
+import { useRemoval } from './useRemoval';
 
 /** The community side of the app. An address doesn't lead there for those who have none. */
 export const NightLayout = () => (useCxAvailable() ? <Night /> : <Redirect href="/chats" />);
@@ -99,18 +98,6 @@ function useWayBack() {
     });
   }, [atStart]);
   useKeyCommand('escape', flyHome, atStart);
-}
-
-/** Every screen of a constellation that I'm no longer in closes, down to the one dashboard. */
-function useRemoval() {
-  const path = usePathname();
-  useEffect(
-    () =>
-      onRemovedFrom((id) => {
-        if (`${path}/`.startsWith(`/constellations/${id}/`)) openConstellations();
-      }),
-    [path],
-  );
 }
 
 const styles = StyleSheet.create({ night: { flex: 1, backgroundColor: night.bg } });

@@ -20,6 +20,9 @@ export function noteFront(path: string) {
   front = path;
 }
 
+/** Whether the screen in front is this one, or lies within it. */
+export const isFrontWithin = (path: string) => `${front}/`.startsWith(`${path}/`);
+
 /** Beside the left pane, what leads to a screen stays in reach while that is open. */
 function isInFront(to: Href) {
   if (typeof to === 'string') return to === front;

@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import Animated, { FadeIn, SlideInLeft, SlideInRight } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { can } from '@/core/roles';
+import { useCx } from '@/core/stores/constellations';
+import { openCxInvites, openCxNebulas, openCxSettings, openNebula } from '@/navigation';
+import { EmptyScene } from '@/ui/EmptyScene';
+import { useReduceMotion } from '@/ui/motion';
+import { NightButton } from '@/ui/night/NightButton';
+import { InConstellation } from '../InConstellation';
+import { NightScreen } from '../NightScreen';
+import { ConstellationBanner } from './banners';
+import type { HomeProps } from './ConstellationHome';
+import { IconStrip } from './IconStrip';
+import { NebulaList } from './NebulaList';
+import { useStripList } from './strip';
+import { swipeStep } from './swipes';
+
+/** From which side the constellation came that is shown now. */
+type Side = 'right' | 'left';
+
+const ENTRIES = { right: SlideInRight.duration(240), left: SlideInLeft.duration(240) };
+
+export function PhoneLayout({ cid, onSwitch, onAdd }: HomeProps) {
+  const { top } = useSafeAreaInsets();
+  const entries = useStripList(useCx((s) => s.details[cid]));
+  const [side, setSide] = useState<Side>();
+  const at = entries.findIndex(({ id }) => id === cid);
+
+  function turnTo(next: string) {
+    setSide(entries.findIndex(({ id }) => id === next) > at ? 'right' : 'left');
+    onSwitch(next);
+  }
+
+  const swipe = Gesture.Pan()
+    .activeOffsetX([-30, 30])
+    .failOffsetY([-14, 14])
+    .runOnJS(true)
+    .onEnd((event) => {
+      const step = swipeStep(event);
+      const next = step && at >= 0 ? entries[at + step] : undefined;
+      if (next) turnTo(next.id);
+    });
+
+  return (
+    <NightScreen tab="constellations">
+      <View style={{ paddingTop: top }}>
+        <IconStrip current={cid} onPick={turnTo} onAdd={onAdd} />
+      </View>
+      <GestureDetector gesture={swipe} touchAction="pan-y">
+        <View style={styles.content}>
+          <InConstellation cid={cid} frame={(meanwhile) => meanwhile}>
+            {(c) => <Content key={c.id} c={c} side={side} />}
+          </InConstellation>
+        </View>
+      </GestureDetector>
+    </NightScreen>
+  );
+}
+
+function Content({ c, side }: { c: ConstellationDetail; side?: Side }) {
+  const { width } = useWindowDimensions();
+  const still = useReduceMotion((s) => s.on);
+  const invite = can(c, 'invite') && openCxInvites ? () => openCxInvites?.(c.id) : undefined;
+  return (
+    <Animated.View
+      entering={still ? undefined : side ? ENTRIES[side] : FadeIn.duration(160)}
+      style={styles.content}
+    >
+      <ScrollView
+        accessibilityHint="Swipe left or right for your other constellations"
+        contentContainerStyle={styles.scrolled}
+      >
+        <ConstellationBanner
+          c={c}
+          width={width}
+          onInvite={invite}
+          onSettings={openCxSettings && (() => openCxSettings?.(c.id))}
+        />
+        <NebulaList
+          c={c}
+          onOpen={({ id }) => {
+            haptic.select();
+            openNebula(c.id, id);
+          }}
+        />
+        <JustYou c={c} onInvite={invite} />
+      </ScrollView>
+    </Animated.View>
+  );
+}
+
+/** For whoever is alone and can change that. */
+function JustYou({ c, onInvite }: { c: ConstellationDetail; onInvite?: () => void }) {
+  const mayAdd = can(c, 'manageNebulas');
+  if (c.members.length !== 1 || !(mayAdd || can(c, 'invite'))) return null;
+  return (
+    <EmptyScene
+      night
+      small
+      kind="constellation"
+      title="Your constellation is ready"
+      text="It’s quiet with just you. Invite a few friends, then add a voice nebula to hang out in."
+    >
+      {onInvite && <NightButton label="Invite friends" onPress={onInvite} />}
+      {mayAdd && openCxNebulas && (
+        <NightButton kind="outline" label="Add a nebula" onPress={() => openCxNebulas?.(c.id)} />
+      )}
+    </EmptyScene>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flex: 1, overflow: 'hidden' },
+  scrolled: { paddingTop: 4, paddingBottom: 24, gap: 16 },
+});

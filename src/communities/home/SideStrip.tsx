@@ -1,0 +1,91 @@
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useCx } from '@/core/stores/constellations';
+import { Text } from '@/ui/controls';
+import { CountBadge } from '@/ui/night/CountBadge';
+import { GalaxyIcon, HomeGlyph } from '@/ui/night/glyphs';
+import { N } from '@/ui/night/palette';
+import { AddButton, StripIcon } from './StripIcon';
+import { useStripList } from './strip';
+
+type Props = {
+  current: string;
+  /** Unread chats of the day side. */
+  homeCount: number;
+  onHome: () => void;
+  /** Opens the chats over the night side. Without it, the button only leads home. */
+  onHomeHold?: () => void;
+  onAll: () => void;
+  onPick: (cid: string) => void;
+  onAdd?: () => void;
+};
+
+/** The way home and my constellations, at the left edge of a wide window. */
+export function SideStrip({ current, homeCount, onHome, onHomeHold, onAll, onPick, onAdd }: Props) {
+  const entries = useStripList(useCx((s) => s.details[current]));
+  return (
+    <View style={styles.strip}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`Quivel home${homeCount > 0 ? `, ${homeCount} unread` : ''}`}
+        accessibilityHint={onHomeHold && 'Hold for your Quivel chats'}
+        accessibilityActions={onHomeHold && [{ name: 'longpress', label: 'Your Quivel chats' }]}
+        onAccessibilityAction={onHomeHold}
+        delayLongPress={380}
+        onLongPress={onHomeHold}
+        onPress={onHome}
+        style={({ pressed }) => [styles.home, pressed && styles.pressed]}
+      >
+        <View style={styles.plate}>
+          <HomeGlyph />
+          <CountBadge count={homeCount} ring={N.strip} style={styles.count} />
+        </View>
+        <Text size={11} weight="medium" maxFontSizeMultiplier={1.3} style={{ color: N.ink2 }}>
+          Home
+        </Text>
+      </Pressable>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="All constellations"
+        onPress={onAll}
+        style={({ pressed }) => [styles.all, pressed && styles.pressed]}
+      >
+        <GalaxyIcon size={26} />
+      </Pressable>
+      <View style={styles.divider} />
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.icons}>
+        {entries.map((entry) => (
+          <StripIcon
+            key={entry.id}
+            entry={entry}
+            current={entry.id === current}
+            size={44}
+            news={entry.mentionCount > 0 ? `, ${entry.mentionCount} mentions` : ''}
+            ground={N.strip}
+            onPick={onPick}
+          />
+        ))}
+        {onAdd && <AddButton size={44} onPress={onAdd} />}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { width: 80, paddingTop: 12, alignItems: 'center', backgroundColor: N.strip },
+  home: { width: 64, alignItems: 'center', gap: 4 },
+  plate: {
+    width: 48,
+    height: 48,
+    borderRadius: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: N.card2,
+    borderWidth: 1,
+    borderColor: N.line2,
+  },
+  count: { position: 'absolute', top: -5, right: -7 },
+  pressed: { opacity: 0.7 },
+  all: { width: 48, height: 48, marginTop: 8, alignItems: 'center', justifyContent: 'center' },
+  divider: { width: 32, height: 2, borderRadius: 1, marginVertical: 6, backgroundColor: N.line2 },
+  icons: { width: 80, alignItems: 'center', paddingVertical: 4, paddingBottom: 16, gap: 6 },
+});

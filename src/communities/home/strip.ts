@@ -1,0 +1,16 @@
+import type { ConstellationBadge, ConstellationCard, ConstellationDetail } from '@/core/constellationRecords';
+import { useCx } from '@/core/stores/constellations';
+
+export type StripEntry = ConstellationBadge & Pick<ConstellationCard, 'unreadCount' | 'mentionCount'>;
+
+/** My constellations in my own order. One that I joined a moment ago isn't among the cards yet, and stands first. */
+export function stripList(cards: ConstellationCard[], detail?: ConstellationDetail): StripEntry[] {
+  if (!detail || cards.some(({ id }) => id === detail.id)) return cards;
+  return [{ ...detail, unreadCount: 0, mentionCount: 0 }, ...cards];
+}
+
+export const useStripList = (detail?: ConstellationDetail) =>
+  stripList(
+    useCx((s) => s.cards),
+    detail,
+  );

@@ -1,0 +1,68 @@
+import { useIsFocused, useRouter } from 'expo-router';
+import { useEffect } from 'react';
+import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { stepNebula } from '@/core/nebulaSections';
+import { rememberCxPlace } from '@/core/stores/cxPlace';
+import { constellationHome, nebulaPlace } from '@/navigation';
+import { nebulaLabel } from '@/rules/nebulas';
+import { Text } from '@/ui/controls';
+import { useKeyCommand } from '@/ui/keyCommands';
+import { useWide } from '@/ui/layout';
+import { NightButton } from '@/ui/night/NightButton';
+import { NightCenter } from '@/ui/night/NightCenter';
+import { NightHeader } from '@/ui/night/NightHeader';
+import { N } from '@/ui/night/palette';
+import { InConstellation } from '../InConstellation';
+import { NightScreen } from '../NightScreen';
+import { NebulaView } from './NebulaView';
+
+type Props = { cid: string; nid: string };
+
+/** A nebula on a screen of its own. A wide window shows it beside the others instead. */
+export function NebulaScreen({ cid, nid }: Props) {
+  useEffect(() => rememberCxPlace(cid, nid), [cid, nid]);
+  return <InConstellation cid={cid}>{(c) => <Opened c={c} nid={nid} />}</InConstellation>;
+}
+
+function Opened({ c, nid }: { c: ConstellationDetail; nid: string }) {
+  const router = useRouter();
+  const wide = useWide();
+  const focused = useIsFocused();
+  useEffect(() => {
+    if (wide) router.replace(constellationHome(c.id, nid));
+  }, [wide, router, c.id, nid]);
+
+  function step(by: 1 | -1) {
+    const next = stepNebula(c, nid, by);
+    if (next) router.replace(nebulaPlace(c.id, next.id));
+  }
+  useKeyCommand('prevNebula', () => step(-1), focused && !wide);
+  useKeyCommand('nextNebula', () => step(1), focused && !wide);
+
+  const nebula = c.nebulas.find(({ id }) => id === nid);
+  return (
+    <NightScreen>
+      {nebula ? (
+        <Shown c={c} n={nebula} />
+      ) : (
+        <NightCenter>
+          <Text size={15} accessibilityRole="alert" style={{ color: N.ink2, textAlign: 'center' }}>
+            That nebula isn't there any more.
+          </Text>
+          <NightButton
+            kind="outline"
+            label={`Back to ${c.name}`}
+            onPress={() => router.dismissTo(constellationHome(c.id))}
+          />
+        </NightCenter>
+      )}
+    </NightScreen>
+  );
+}
+
+const Shown = ({ c, n }: { c: ConstellationDetail; n: Nebula }) => (
+  <>
+    <NightHeader title={nebulaLabel(n)} subtitle={c.name} />
+    <NebulaView c={c} n={n} />
+  </>
+);
