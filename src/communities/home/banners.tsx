@@ -81,6 +81,7 @@ export function SideBanner({ c }: { c: ConstellationDetail }) {
   return (
     <View style={[styles.side, { backgroundColor: themeOf(c.color).sideBanner }]}>
       <Art faded c={c} width={276} height={92} />
+      <View style={styles.shade} />
       <Text
         display
         weight="bold"
@@ -123,6 +124,15 @@ const styles = StyleSheet.create({
     gap: 8,
     borderRadius: 16,
     overflow: 'hidden',
+  },
+  // The name is read over any picture.
+  shade: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: -20,
+    height: 40,
+    boxShadow: '0 0 36px 18px rgba(11,7,6,0.75)',
   },
   sideName: { flex: 1, minWidth: 0, color: N.ink },
   sideCount: { color: N.ink2, lineHeight: 22 },

@@ -2,12 +2,14 @@ import { type ReactElement, useEffect, useRef } from 'react';
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Directions, Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
+import { loadHome } from '@/communities/LaterScreens';
 import { useCx } from '@/core/stores/constellations';
 import { lastCxPlace, loadCxPlace } from '@/core/stores/cxPlace';
 import { openPlace } from '@/navigation';
 import { plural, shortCount } from '@/rules';
 import { Text } from '@/ui/controls';
 import { useNight } from '@/ui/flight/flight';
+import { loadAhead } from '@/ui/Later';
 import { largestLabels } from '@/ui/layout';
 import { between, useSwings } from '@/ui/loop';
 import { GalaxyIcon } from '@/ui/night/glyphs';
@@ -31,6 +33,7 @@ export function ConstellationsTab({ onDock }: Props) {
     // A second tap would open every screen twice.
     if (useNight.getState().phase !== 'home') return;
     const place = lastCxPlace();
+    loadAhead(loadHome);
     pill.current?.measureInWindow((x, y, width, height) =>
       openPlace(place, width > 0 ? { x: x + width / 2, y: y + height / 2 } : undefined),
     );

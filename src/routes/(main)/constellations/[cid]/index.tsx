@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ConstellationHome } from '@/communities/home/ConstellationHome';
+import { LaterHome } from '@/communities/LaterScreens';
 
 export default function ConstellationRoute() {
   const { cid, nebula } = useLocalSearchParams<{ cid: string; nebula?: string }>();
-  return <ConstellationHome cid={cid} nebula={nebula} />;
+  return <LaterHome cid={cid} nebula={nebula} />;
 }

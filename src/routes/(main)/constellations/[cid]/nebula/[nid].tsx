@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { NebulaScreen } from '@/communities/nebulas/NebulaScreen';
+import { LaterNebula } from '@/communities/LaterScreens';
 
 export default function NebulaRoute() {
   const { cid, nid } = useLocalSearchParams<{ cid: string; nid: string }>();
-  return <NebulaScreen cid={cid} nid={nid} />;
+  return <LaterNebula cid={cid} nid={nid} />;
 }
