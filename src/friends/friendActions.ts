@@ -10,6 +10,7 @@ import { openDmWith, openProfile } from '@/navigation';
 import { type ConfirmOptions, confirm, inform, runChoice } from '@/ui/overlays';
 import { openReport } from '@/ui/sheets';
 import { setLiveAlertsMuted, useFriendsLive } from './friendsLive';
+import { askAbout } from './requests';
 
 type Who = Pick<Person, 'id' | 'username' | 'displayName'>;
 
@@ -18,21 +19,31 @@ export const firstNameOf = ({ displayName }: Pick<Person, 'displayName'>) =>
   firstName(displayName, displayName);
 
 /** Nothing is shown before the server has said it: true once it has happened. */
-async function askAndDo(question: ConfirmOptions, call: () => Promise<ApiResult>, failure: string) {
-  if (!(await confirm({ ...question, danger: true }))) return false;
-  const current = sameSession();
-  const result = await call();
-  if (!current()) return false;
-  if (!result.ok) inform(failure, result.message);
-  // An answer can be lost though the change was made.
-  refreshFriends();
-  refreshConversations();
-  return result.ok;
+async function askAndDo(
+  userId: string,
+  question: ConfirmOptions,
+  call: () => Promise<ApiResult>,
+  failure: string,
+) {
+  let isDone = false;
+  await askAbout(userId, async () => {
+    if (!(await confirm({ ...question, danger: true }))) return;
+    const current = sameSession();
+    const result = await call();
+    if (!current()) return;
+    if (!result.ok) inform(failure, result.message);
+    // An answer can be lost though the change was made.
+    refreshFriends();
+    refreshConversations();
+    isDone = result.ok;
+  });
+  return isDone;
 }
 
 /** True once the two aren't friends any more. */
 export const removeFriend = (user: Who): Promise<boolean> =>
   askAndDo(
+    user.id,
     {
       title: `Remove ${firstNameOf(user)} as a friend?`,
       message:
@@ -46,6 +57,7 @@ export const removeFriend = (user: Who): Promise<boolean> =>
 /** True once they are blocked. */
 export const block = (user: Who): Promise<boolean> =>
   askAndDo(
+    user.id,
     {
       title: `Block ${firstNameOf(user)}?`,
       message: `${firstNameOf(user)} won't be able to message you, call you or send friend requests. They aren't told.`,

@@ -42,7 +42,7 @@ function ConfirmDialog({ entry }: EntryOf<'confirm'>) {
           {...described(`${quoted} ${about}`, quote || message)}
           style={[styles.card, { backgroundColor: c.sheet }, dark && styles.edge]}
         >
-          <Text display size={22} accessibilityRole="header">
+          <Text display size={22} accessibilityRole="header" numberOfLines={6}>
             {title}
           </Text>
           {quote && (
@@ -89,7 +89,14 @@ function ChoiceSheet({ entry }: EntryOf<'sheet'>) {
     <BottomSheet label={entry.title ?? 'Menu'} onClose={() => answerChoice(entry, null)}>
       {entry.header}
       {entry.title && (
-        <Text size={13} weight="bold" tone="muted" accessibilityRole="header" style={styles.title}>
+        <Text
+          size={13}
+          weight="bold"
+          tone="muted"
+          accessibilityRole="header"
+          numberOfLines={3}
+          style={styles.title}
+        >
           {entry.title}
         </Text>
       )}

@@ -78,6 +78,7 @@ const styles = StyleSheet.create({
     marginTop: 6,
     marginBottom: 2,
   },
-  name: { flexShrink: 1 },
-  pronouns: { borderRadius: 12, paddingHorizontal: 10, paddingVertical: 3 },
+  // A name without a space takes as many lines as another.
+  name: { flexShrink: 1, minWidth: 0 },
+  pronouns: { maxWidth: '100%', borderRadius: 12, paddingHorizontal: 10, paddingVertical: 3 },
 });

@@ -49,12 +49,13 @@ function Playing({ presence }: { presence: Presence }) {
 const styles = StyleSheet.create({
   column: { gap: 8, alignItems: 'flex-start' },
   chip: {
+    maxWidth: '100%',
     minHeight: 32,
     borderRadius: 16,
     paddingHorizontal: 12,
     paddingVertical: 6,
     justifyContent: 'center',
   },
-  playing: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  fill: { flexShrink: 1 },
+  playing: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 8 },
+  fill: { flexShrink: 1, minWidth: 0 },
 });

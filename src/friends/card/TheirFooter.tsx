@@ -3,7 +3,7 @@ import type { ProfileView } from '@/core/records';
 import { useSession } from '@/core/session';
 import { openReport } from '@/ui/sheets';
 import { block, firstNameOf, removeFriend } from '../friendActions';
-import { askAbout, unblock } from '../requests';
+import { unblock, useIsAsking } from '../requests';
 import { LinkRow } from './LinkRow';
 import { useLeave } from './useLeave';
 import type { Relationship } from './useRelationship';
@@ -20,6 +20,7 @@ export function TheirFooter({ profile, relationship, onNickname }: Props) {
   const isRestricted = useSession((s) => s.user?.restricted);
   const leave = useLeave();
   const { id, username, displayName, realName } = profile;
+  const busy = useIsAsking(id);
   const isBlocked = relationship === 'blocked';
 
   async function blockAndClose() {
@@ -36,16 +37,17 @@ export function TheirFooter({ profile, relationship, onNickname }: Props) {
         />
       )}
       {relationship === 'friend' && !isRestricted && (
-        <LinkRow
-          icon="close"
-          label="Remove friend"
-          onPress={() => askAbout(id, () => removeFriend(profile))}
-        />
+        <LinkRow icon="close" label="Remove friend" busy={busy} onPress={() => removeFriend(profile)} />
       )}
       {isBlocked ? (
-        <LinkRow icon="block" label={`Unblock ${firstNameOf(profile)}`} onPress={() => unblock(id)} />
+        <LinkRow
+          icon="block"
+          label={`Unblock ${firstNameOf(profile)}`}
+          busy={busy}
+          onPress={() => unblock(id)}
+        />
       ) : (
-        <LinkRow icon="block" label="Block" danger onPress={() => askAbout(id, blockAndClose)} />
+        <LinkRow icon="block" label="Block" danger busy={busy} onPress={blockAndClose} />
       )}
       <LinkRow
         icon="flag"

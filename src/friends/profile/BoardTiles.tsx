@@ -165,5 +165,5 @@ const styles = StyleSheet.create({
   links: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between' },
   link: { minHeight: 44 },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
-  tag: { borderRadius: 13, paddingHorizontal: 12, paddingVertical: 5 },
+  tag: { maxWidth: '100%', borderRadius: 13, paddingHorizontal: 12, paddingVertical: 5 },
 });
