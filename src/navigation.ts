@@ -208,6 +208,9 @@ export const openNebula = (cid: string, nid: string) =>
 export const openCxSettings = waiting<[cid: string]>('/constellations/[cid]/settings');
 export const openCxInvites = waiting<[cid: string]>('/constellations/[cid]/settings/invites');
 export const openCxNebulas = waiting<[cid: string]>('/constellations/[cid]/settings/nebulas');
+/** With what it is to look for. */
+export const openDirectory = (wanted: { type?: string; tag?: string } = {}) =>
+  push({ pathname: '/constellations/directory', params: wanted });
 
 export const openThread = waiting<[thread: { cid: string; nid: string; tid: string }]>(
   '/constellations/[cid]/thread/[tid]',

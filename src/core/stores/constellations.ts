@@ -20,6 +20,7 @@ import { oneAtATime } from '../oneAtATime';
 import { findsOwnKeys } from '../ownKeys';
 import { onSignOut, type SessionState, useSession } from '../session';
 import { soon } from '../soon';
+import { type Place, withUnsaved } from '../unsaved';
 import { rememberPeople } from './people';
 import { setNebulaCheck } from './receive';
 
@@ -98,12 +99,26 @@ export function cxSay(toast: string): void {
 
 // Cards, pins, news, mentions
 
+/** One that joined the list meanwhile stands at its end, as the server has it. */
+const inOrder = (cards: ConstellationCard[], ids: string[]) => {
+  const place = ({ id }: ConstellationCard) => (ids.includes(id) ? ids.indexOf(id) : ids.length);
+  return [...cards].sort((a, b) => place(a) - place(b));
+};
+
+/** My order of the cards, for `change`. */
+export const cardOrder: Place<{ ids: string[] }> = {
+  key: 'order of constellations',
+  getState: () => ({ ids: useCx.getState().cards.map(({ id }) => id) }),
+  setState: ({ ids = [] }) => useCx.setState(({ cards }) => ({ cards: inOrder(cards, ids) })),
+};
+
 const fetchCards = oneAtATime(async (current) => {
   const result = await cx.dashboard();
   if (!result.ok || !current()) return false;
   const { constellations, invites } = result.data;
+  const { ids } = withUnsaved(cardOrder.key, { ids: constellations.map(({ id }) => id) });
   useCx.setState((held) => ({
-    cards: keepSame(held.cards, constellations),
+    cards: keepSame(held.cards, inOrder(constellations, ids)),
     invites: keepSame(held.invites, invites),
     loaded: true,
   }));

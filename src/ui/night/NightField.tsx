@@ -1,4 +1,6 @@
-import { Pressable, StyleSheet, type TextInputProps, View } from 'react-native';
+import { useRef } from 'react';
+import { Pressable, StyleSheet, type TextInput, type TextInputProps, View } from 'react-native';
+import { keepFocus } from '@/platform/keepFocus';
 import { Text, TextBox } from '../controls';
 import { Icon } from '../Icon';
 import { font } from '../theme';
@@ -9,9 +11,11 @@ type NightFieldProps = TextInputProps & {
   /** Shows how much of `max` is used. */
   count?: boolean;
   max?: number;
+  /** Framed in amber. */
+  amber?: boolean;
 };
 
-export function NightField({ label, style, count, max, ...input }: NightFieldProps) {
+export function NightField({ label, style, count, max, amber, ...input }: NightFieldProps) {
   return (
     <View style={styles.column}>
       {label !== undefined && (
@@ -23,7 +27,7 @@ export function NightField({ label, style, count, max, ...input }: NightFieldPro
         accessibilityLabel={label}
         maxLength={max}
         {...input}
-        boxStyle={styles.field}
+        boxStyle={[styles.field, amber && { borderColor: N.amber }]}
         style={[styles.text, input.multiline && styles.multiline, style]}
       />
       {count && max !== undefined && (
@@ -44,8 +48,14 @@ type SearchBoxProps = {
 };
 
 export function SearchBox({ value, onChange, placeholder, focusRing, autoFocus }: SearchBoxProps) {
+  const field = useRef<TextInput>(null);
+  const clear = () => {
+    onChange('');
+    field.current?.focus();
+  };
   return (
     <TextBox
+      ref={field}
       value={value}
       onChangeText={onChange}
       placeholder={placeholder}
@@ -58,10 +68,11 @@ export function SearchBox({ value, onChange, placeholder, focusRing, autoFocus }
       after={
         value !== '' && (
           <Pressable
+            {...keepFocus}
             accessibilityRole="button"
             accessibilityLabel="Clear"
             hitSlop={10}
-            onPress={() => onChange('')}
+            onPress={clear}
             style={styles.clear}
           >
             <Icon name="close" size={14} color={N.muted} strokeWidth={2.4} />

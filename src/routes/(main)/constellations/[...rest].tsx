@@ -1,1 +1,1 @@
-export { Dashboard as default } from '@/communities/Dashboard';
+export { Dashboard as default } from '@/communities/dashboard/Dashboard';

@@ -1,0 +1,92 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { DirectoryEntry } from '@/core/constellationRecords';
+import { plural } from '@/rules';
+import { VISIBILITY_LABELS } from '@/rules/constellations';
+import { Text } from '@/ui/controls';
+import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
+import { N } from '@/ui/night/palette';
+import { JoinButton } from '../joining/JoinButton';
+import { useEntry } from '../joining/listed';
+
+const TAGS = 4;
+
+type Props = {
+  found: DirectoryEntry;
+  onPress: (entry: DirectoryEntry) => void;
+  onTag: (tag: string) => void;
+};
+
+export function DirectoryRow({ found, onPress, onTag }: Props) {
+  const entry = useEntry(found);
+  const { name, visibility, memberCount, onlineCount, description, tags } = entry;
+  const members = plural(memberCount, 'member');
+  const about = `${name}. ${VISIBILITY_LABELS[visibility].name}, ${members}, ${onlineCount} online. ${description ?? ''}`;
+  return (
+    <View style={styles.row}>
+      <ConstellationIcon c={entry} size={48} />
+      <View style={styles.column}>
+        <View accessible role="group" accessibilityLabel={about.trim()} style={styles.texts}>
+          <Text size={16} weight="bold" numberOfLines={1}>
+            {name}
+          </Text>
+          <Text size={13} style={{ color: N.muted }}>
+            {`${visibility === 'approval' ? 'Approval needed' : 'Public'} · ${members}`}
+            {onlineCount > 0 && (
+              <Text size={13} style={{ color: N.greenText }}>
+                {` · ${onlineCount} online`}
+              </Text>
+            )}
+          </Text>
+          {description && (
+            <Text size={14} numberOfLines={2} style={styles.description}>
+              {description}
+            </Text>
+          )}
+        </View>
+        {tags.length > 0 && (
+          <View style={styles.tags}>
+            {tags.slice(0, TAGS).map((tag) => (
+              <Pressable
+                key={tag}
+                accessibilityRole="button"
+                accessibilityLabel={`Tag ${tag}`}
+                hitSlop={{ top: 8, bottom: 8 }}
+                onPress={() => onTag(tag)}
+                style={({ pressed }) => [styles.tag, pressed && { opacity: 0.8 }]}
+              >
+                <Text size={12} style={{ color: N.tag }}>
+                  #{tag}
+                </Text>
+              </Pressable>
+            ))}
+          </View>
+        )}
+      </View>
+      <JoinButton compact entry={entry} onPress={() => onPress(entry)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    gap: 12,
+    marginBottom: 10,
+    padding: 14,
+    borderRadius: 20,
+    borderWidth: 1,
+    borderColor: N.line2,
+    backgroundColor: N.card,
+  },
+  column: { flex: 1, minWidth: 0, gap: 8 },
+  texts: { gap: 2 },
+  description: { color: N.ink2, lineHeight: 19, marginTop: 2 },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  tag: {
+    minHeight: 26,
+    justifyContent: 'center',
+    paddingHorizontal: 9,
+    borderRadius: 13,
+    backgroundColor: N.card2,
+  },
+});

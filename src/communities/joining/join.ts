@@ -1,0 +1,106 @@
+import { create } from 'zustand';
+import { cx } from '@/core/api';
+import type { ConstellationDetail, DirectoryEntry } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import type { ApiResult, UploadFile } from '@/core/http';
+import { sameSession } from '@/core/late';
+import { askAgain } from '@/core/serverData';
+import { onSignOut } from '@/core/session';
+import { cxSay, dropInvitePopup, putDetail, refreshCards, useCx } from '@/core/stores/constellations';
+import { change } from '@/core/unsaved';
+import { DISCOVER, listedAt } from './listed';
+
+/** The constellations that I'm joining right now. A second tap, wherever it is, doesn't join again. */
+const useJoining = create<{ ids: readonly string[] }>()(() => ({ ids: [] }));
+onSignOut(() => useJoining.setState({ ids: [] }));
+
+export const useIsJoining = (id: string) => useJoining(({ ids }) => ids.includes(id));
+
+/** I'm in: what invited me or suggested it has done its work. */
+function arrive(constellation: ConstellationDetail) {
+  const { id } = constellation;
+  putDetail(constellation);
+  useCx.setState(({ invites }) => ({ invites: invites.filter((invite) => invite.constellation.id !== id) }));
+  for (const popup of useCx.getState().invitePopups) {
+    if (popup.constellationId === id) dropInvitePopup(popup.id);
+  }
+  haptic.success();
+  refreshCards();
+  askAgain(DISCOVER);
+}
+
+/** What came of it: I'm in, or somebody has to let me in. Null when it failed, which the user was told. */
+export async function join(id: string): Promise<'joined' | 'requested' | null> {
+  if (useJoining.getState().ids.includes(id)) return null;
+  useJoining.setState(({ ids }) => ({ ids: [...ids, id] }));
+  const current = sameSession();
+  const result = await cx.join(id);
+  if (!current()) return null;
+  useJoining.setState(({ ids }) => ({ ids: ids.filter((other) => other !== id) }));
+  if (!result.ok) {
+    cxSay(result.message);
+    return null;
+  }
+  if (result.data.constellation?.nebulas) {
+    arrive(result.data.constellation);
+    return 'joined';
+  }
+  listedAt(id).setState({ visibility: 'approval', requested: true });
+  askAgain(DISCOVER);
+  return 'requested';
+}
+
+/** Asks the moderators. Where nobody has to let me in any more, I'm in at once. */
+export async function askToJoin({ id }: DirectoryEntry, note: string) {
+  const result = await change(listedAt(id), { requested: true }, () => cx.join(id, note.trim()));
+  if (!result.ok) return result;
+  if (result.data.constellation?.nebulas) arrive(result.data.constellation);
+  else {
+    haptic.success();
+    refreshCards();
+    askAgain(DISCOVER);
+  }
+  return result;
+}
+
+export async function takeBackRequest({ id }: DirectoryEntry) {
+  const result = await change(listedAt(id), { requested: false }, () => cx.cancelRequest(id));
+  if (result.ok) askAgain(DISCOVER);
+  else cxSay(result.message);
+}
+
+type DetailReply = ApiResult<{ constellation: ConstellationDetail }>;
+
+/** By an invite's code. */
+export async function joinByCode(code: string): Promise<DetailReply> {
+  const current = sameSession();
+  const result = await cx.joinLink(code);
+  if (result.ok && current()) arrive(result.data.constellation);
+  return result;
+}
+
+/** Founds a constellation. Without its icon it stands all the same. */
+export async function found(
+  fields: Parameters<typeof cx.create>[0],
+  icon: UploadFile | null,
+): Promise<DetailReply> {
+  const current = sameSession();
+  const result = await cx.create(fields);
+  if (!result.ok || !current()) return result;
+  const { constellation } = result.data;
+  putDetail(constellation);
+  if (icon) await giveIcon(constellation, icon, current);
+  if (current()) {
+    haptic.success();
+    refreshCards();
+  }
+  return result;
+}
+
+async function giveIcon(constellation: ConstellationDetail, icon: UploadFile, current: () => boolean) {
+  const { id } = constellation;
+  const result = await cx.setIcon(id, icon);
+  if (!current()) return;
+  if (result.ok) putDetail({ ...(useCx.getState().details[id] ?? constellation), ...result.data });
+  else cxSay(`The icon couldn't be uploaded. ${result.message}`);
+}

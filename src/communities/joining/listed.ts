@@ -1,0 +1,60 @@
+import { create } from 'zustand';
+import { cx } from '@/core/api';
+import type { DirectoryEntry } from '@/core/constellationRecords';
+import type { ApiResult } from '@/core/http';
+import { findsOwnKeys } from '@/core/ownKeys';
+import { onSignOut } from '@/core/session';
+import { useCx } from '@/core/stores/constellations';
+import { askAfterChanges, type Place, withUnsaved } from '@/core/unsaved';
+
+/**
+ * The constellations that the dashboard and the directory list, as the newest answer has them: what I do about one
+ * shows in both.
+ */
+const useListed = findsOwnKeys(create<Record<string, DirectoryEntry>>()(() => ({})));
+onSignOut(() => useListed.setState({}, true));
+
+const keyOf = (id: string) => `listed ${id}`;
+
+export const listedAt = (id: string): Place<DirectoryEntry> => ({
+  key: keyOf(id),
+  getState: () => useListed.getState()[id],
+  setState: (fields) =>
+    useListed.setState((held) => (held[id] ? { [id]: { ...held[id], ...fields } } : held)),
+});
+
+/** Asks for a list, and keeps what it says of each constellation. */
+async function listing<Answer>(
+  ask: () => Promise<ApiResult<Answer>>,
+  entriesIn: (answer: Answer) => DirectoryEntry[],
+): Promise<ApiResult<Answer>> {
+  const result = await askAfterChanges(ask);
+  if (result.ok) {
+    const entries = entriesIn(result.data).map((entry) => [entry.id, withUnsaved(keyOf(entry.id), entry)]);
+    useListed.setState(Object.fromEntries(entries));
+  }
+  return result;
+}
+
+/** What the dashboard suggests. */
+export const DISCOVER = ['constellations to discover'];
+export const discover = () => listing(cx.discover, ({ suggestions }) => suggestions);
+
+export const search = (...what: Parameters<typeof cx.directory>) =>
+  listing(
+    () => cx.directory(...what),
+    ({ results }) => results,
+  );
+
+/** Whether I'm in it by now: a list was right only when it was asked for. */
+export const useIsMember = ({ id, joined }: Pick<DirectoryEntry, 'id' | 'joined'>) =>
+  useCx(({ loaded, cards, details }) =>
+    loaded ? id in details || cards.some((card) => card.id === id) : joined,
+  );
+
+/** A listed constellation as it is now. */
+export function useEntry(found: DirectoryEntry): DirectoryEntry {
+  const entry = useListed((listed) => listed[found.id]) ?? found;
+  const joined = useIsMember(entry);
+  return entry.joined === joined ? entry : { ...entry, joined };
+}

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import {
+  CONSTELLATION_TAGS_MAX,
+  type ConstellationType,
+  type ConstellationVisibility,
+  cleanTag,
+} from '@/rules/constellations';
+import type { ConstellationTemplate } from '@/rules/constellationTemplates';
+import { askText } from '@/ui/night/askText';
+import { inform } from '@/ui/overlays';
+import type { PickedPhoto } from '@/ui/photos/pickPhotos';
+import { useBusy } from '@/ui/useBusy';
+import { found } from './join';
+
+type Form = {
+  name: string;
+  template: ConstellationTemplate['id'];
+  visibility: ConstellationVisibility;
+  type: ConstellationType | null;
+  tags: string[];
+  description: string;
+  icon: PickedPhoto | null;
+};
+
+const EMPTY: Form = {
+  name: '',
+  template: 'gaming',
+  visibility: 'invite',
+  type: null,
+  tags: [],
+  description: '',
+  icon: null,
+};
+
+export type Founding = ReturnType<typeof useFounding>;
+
+/** The constellation that is being made up, until it is founded. */
+export function useFounding(onDone: (cid: string) => void) {
+  const [form, setForm] = useState(EMPTY);
+  const [error, setError] = useState<string | null>(null);
+  const { busy, run } = useBusy();
+  const change = (fields: Partial<Form>) => setForm((held) => ({ ...held, ...fields }));
+  const isListed = form.visibility !== 'invite';
+
+  async function create() {
+    const name = form.name.trim();
+    if (!name) return setError('Give your constellation a name.');
+    if (isListed && !form.type) {
+      return setError('Pick what kind of constellation it is, so people can find it.');
+    }
+    setError(null);
+    const { icon, ...fields } = form;
+    const listing = isListed
+      ? { tags: form.tags, description: form.description.trim() || null }
+      : { tags: [], description: null };
+    const result = await run(() => found({ ...fields, ...listing, name }, icon));
+    if (!result) return;
+    if (result.ok) onDone(result.data.constellation.id);
+    else setError(result.message);
+  }
+
+  async function addTag() {
+    const typed = await askText('Add a tag', 'e.g. co-op, raids, chill');
+    if (typed === null) return;
+    const tag = cleanTag(typed);
+    if (tag === null) {
+      return inform('That won’t work as a tag', 'Tags use letters and numbers, up to 20 characters.');
+    }
+    setForm((held) => ({
+      ...held,
+      tags: [...new Set([...held.tags, tag])].slice(0, CONSTELLATION_TAGS_MAX),
+    }));
+  }
+
+  const removeTag = (tag: string) => change({ tags: form.tags.filter((other) => other !== tag) });
+
+  return { form, change, isListed, addTag, removeTag, create, busy, error, setError };
+}

@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react';
+import { cx } from '@/core/api';
+import type { InvitePreview } from '@/core/constellationRecords';
+import type { ApiResult } from '@/core/http';
+import { inviteCodeFrom } from '@/rules/inviteLinks';
+import { useBusy } from '@/ui/useBusy';
+import { joinByCode } from './join';
+
+const TYPING_MS = 250;
+
+export type Invite = ReturnType<typeof useInvite>;
+
+/** A pasted invite, and where it leads. */
+export function useInvite(onDone: (cid: string) => void) {
+  const [text, setText] = useState('');
+  const [error, setError] = useState<string | null>(null);
+  const { busy, run } = useBusy();
+  const code = inviteCodeFrom(text);
+  const preview = usePreview(code);
+  const entry = preview?.ok ? preview.data.constellation : null;
+
+  async function join() {
+    if (!entry || !code) return;
+    if (entry.joined) return onDone(entry.id);
+    setError(null);
+    const result = await run(() => joinByCode(code));
+    if (!result) return;
+    if (result.ok) onDone(result.data.constellation.id);
+    else setError(result.message);
+  }
+
+  function type(next: string) {
+    setText(next);
+    setError(null);
+  }
+
+  const unreadable = text.trim() ? "That doesn't look like a Quivel invite." : null;
+  const problem = !code ? unreadable : preview && !preview.ok ? preview.message : null;
+  return { text, type, entry, problem, join, busy, error, setError };
+}
+
+/** Follows the code, not each letter around it, and drops what comes for an earlier one. */
+function usePreview(code: string | null) {
+  const [answer, setAnswer] = useState<{ code: string; result: ApiResult<InvitePreview> }>();
+  useEffect(() => {
+    if (!code) return;
+    let isCurrent = true;
+    const timer = setTimeout(async () => {
+      const result = await cx.linkPreview(code);
+      if (isCurrent) setAnswer({ code, result });
+    }, TYPING_MS);
+    return () => {
+      isCurrent = false;
+      clearTimeout(timer);
+    };
+  }, [code]);
+  return answer?.code === code ? answer?.result : undefined;
+}
