@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { DirectoryEntry } from '@/core/constellationRecords';
 import { plural } from '@/rules';
 import { JOIN_REQUEST_NOTE_MAX } from '@/rules/constellations';
@@ -13,6 +13,7 @@ import { N } from '@/ui/night/palette';
 import { useBusy } from '@/ui/useBusy';
 import { askToJoin } from './join';
 import { kindName } from './kinds';
+import { SheetContent } from './SheetContent';
 import { SheetError } from './SheetError';
 
 type Props = {
@@ -38,7 +39,7 @@ export function AskToJoinSheet({ entry, onClose, onSent }: Props) {
 
   return (
     <NightModal top={226} accessibilityLabel={`Ask to join ${entry.name}`} onClose={onClose}>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.column}>
+      <SheetContent>
         <View style={styles.head}>
           <ConstellationIcon c={entry} size={60} />
           <View style={styles.names}>
@@ -67,13 +68,12 @@ export function AskToJoinSheet({ entry, onClose, onSent }: Props) {
         />
         <SheetError text={error} />
         <NightButton label="Send request" height={52} busy={busy} onPress={send} />
-      </ScrollView>
+      </SheetContent>
     </NightModal>
   );
 }
 
 const styles = StyleSheet.create({
-  column: { gap: 16, paddingTop: 4, paddingBottom: 16 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   names: { flex: 1, minWidth: 0, gap: 2 },
   notice: {

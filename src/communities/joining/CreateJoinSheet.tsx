@@ -1,9 +1,9 @@
-import { type ReactNode, useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { useState } from 'react';
 import { NightModal } from '@/ui/night/NightModal';
 import { Segmented } from '@/ui/night/Segmented';
 import { FoundingFooter, FoundingForm } from './FoundingForm';
 import { InviteFooter, InviteForm } from './InviteForm';
+import { SheetContent } from './SheetContent';
 import { useFounding } from './useFounding';
 import { useInvite } from './useInvite';
 
@@ -41,10 +41,10 @@ export function CreateJoinSheet({ initialTab, onClose, onDone }: Props) {
       onClose={onClose}
       footer={<FoundingFooter founding={founding} />}
     >
-      <Content>
+      <SheetContent>
         {tabs}
         <FoundingForm founding={founding} />
-      </Content>
+      </SheetContent>
     </NightModal>
   ) : (
     <NightModal
@@ -53,18 +53,10 @@ export function CreateJoinSheet({ initialTab, onClose, onDone }: Props) {
       onClose={onClose}
       footer={<InviteFooter invite={invite} />}
     >
-      <Content>
+      <SheetContent>
         {tabs}
         <InviteForm invite={invite} />
-      </Content>
+      </SheetContent>
     </NightModal>
   );
 }
-
-const Content = ({ children }: { children: ReactNode }) => (
-  <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.column}>
-    {children}
-  </ScrollView>
-);
-
-const styles = StyleSheet.create({ column: { gap: 18, paddingTop: 4, paddingBottom: 18 } });
