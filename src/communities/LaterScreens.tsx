@@ -1,10 +1,12 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { Later } from '@/ui/Later';
+import type { DirectoryScreen } from './directory/DirectoryScreen';
 import type { ConstellationHome } from './home/ConstellationHome';
+import { loadEntrance } from './joining/LaterCreateJoinSheet';
 import { NightScreen } from './NightScreen';
 import type { NebulaScreen } from './nebulas/NebulaScreen';
 
-/** Most who fly to the night side come here next: it's fetched on the way. */
+/** Who flies to the night side arrives at one of these: they are fetched on the way. */
 export const loadHome = () => import('./home/ConstellationHome');
 const loadNebula = () => import('./nebulas/NebulaScreen');
 
@@ -19,5 +21,19 @@ export const LaterHome = (props: ComponentProps<typeof ConstellationHome>) => (
 export const LaterNebula = (props: ComponentProps<typeof NebulaScreen>) => (
   <Later load={loadNebula} frame={frame}>
     {({ NebulaScreen }) => <NebulaScreen {...props} />}
+  </Later>
+);
+
+const withTabs = (meanwhile: ReactNode) => <NightScreen tab="constellations">{meanwhile}</NightScreen>;
+
+export const LaterDashboard = () => (
+  <Later load={loadEntrance} frame={withTabs}>
+    {({ Dashboard }) => <Dashboard />}
+  </Later>
+);
+
+export const LaterDirectory = (props: ComponentProps<typeof DirectoryScreen>) => (
+  <Later load={loadEntrance} frame={frame}>
+    {({ DirectoryScreen }) => <DirectoryScreen {...props} />}
   </Later>
 );

@@ -1,19 +1,17 @@
 import { LegendList } from '@legendapp/list/react-native';
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { useSharedValue } from 'react-native-reanimated';
+import { useSharedValue } from 'react-native-reanimated';
 import type { ConstellationCard as Card } from '@/core/constellationRecords';
 import { refreshCards, useCx } from '@/core/stores/constellations';
 import { Text } from '@/ui/controls';
-import { useContentInStyle } from '@/ui/flight/flightStyles';
-import { warpClock } from '@/ui/flight/values';
 import { Loading } from '@/ui/Loading';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { StarGlyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
-import { NightSky } from '@/ui/sky/NightSky';
 import { CreateJoinSheet } from '../joining/CreateJoinSheet';
 import { enter, useWaysIn } from '../joining/useWaysIn';
+import { NightScreen } from '../NightScreen';
 import { Adventure } from './Adventure';
 import { BAR_FROM, CompactBar } from './CompactBar';
 import { ConstellationCard } from './ConstellationCard';
@@ -41,7 +39,6 @@ export function Dashboard() {
   const cards = useCx((s) => s.cards);
   const [sheet, setSheet] = useState<'create' | 'join' | null>(null);
   const waysIn = useWaysIn(requestSent);
-  const arriving = useContentInStyle();
   const scrolled = useSharedValue(0);
   const [isFar, setFar] = useState(false);
   const create = () => setSheet('create');
@@ -52,9 +49,8 @@ export function Dashboard() {
   }
 
   return (
-    <View style={styles.fill}>
-      <NightSky clock={warpClock} />
-      <Animated.View style={[styles.fill, arriving]}>
+    <>
+      <NightScreen tab="constellations" flies={3}>
         <LegendList
           data={cards}
           keyExtractor={keyOf}
@@ -84,10 +80,10 @@ export function Dashboard() {
           style={styles.fill}
         />
         <CompactBar scrolled={scrolled} isShown={isFar} onCreate={create} />
-      </Animated.View>
+      </NightScreen>
       {sheet && <CreateJoinSheet initialTab={sheet} onClose={() => setSheet(null)} onDone={done} />}
       {waysIn.sheet}
-    </View>
+    </>
   );
 }
 

@@ -73,7 +73,6 @@ function Me() {
       )}
     </>
   );
-  if (!openNightYou) return <View aria-hidden>{face}</View>;
   return (
     <Pressable accessibilityRole="button" accessibilityLabel="You" hitSlop={4} onPress={openNightYou}>
       {face}

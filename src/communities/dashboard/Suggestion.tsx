@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import type { DirectoryEntry } from '@/core/constellationRecords';
+import { hexA } from '@/rules';
 import { Text } from '@/ui/controls';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { N, themeOf } from '@/ui/night/palette';
-import { hexA } from '@/ui/palettes';
 import { JoinButton } from '../joining/JoinButton';
 import { kindName } from '../joining/kinds';
 import { useEntry } from '../joining/listed';

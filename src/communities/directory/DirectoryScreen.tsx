@@ -8,15 +8,14 @@ import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { CONSTELLATION_TYPES, type ConstellationType } from '@/rules/constellations';
 import { backOr } from '@/ui/backOr';
-import { Spinner, Text } from '@/ui/controls';
+import { Spinner, Text, TextButton } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { Loading } from '@/ui/Loading';
 import { NotLoaded } from '@/ui/NotLoaded';
-import { NightButton } from '@/ui/night/NightButton';
 import { SearchBox } from '@/ui/night/NightField';
 import { N } from '@/ui/night/palette';
-import { NightSky } from '@/ui/sky/NightSky';
 import { useWaysIn } from '../joining/useWaysIn';
+import { NightScreen } from '../NightScreen';
 import { DirectoryRow } from './DirectoryRow';
 import { Filters } from './Filters';
 import { useDirectory } from './useDirectory';
@@ -45,8 +44,7 @@ export function DirectoryScreen(asked: Props) {
   const list = useFilled(() => problem === null && more());
 
   return (
-    <View style={styles.fill}>
-      <NightSky flies={1} />
+    <NightScreen>
       <View style={[styles.column, { paddingTop: top + 10 }]}>
         <View style={styles.search}>
           <View style={styles.field}>
@@ -58,12 +56,7 @@ export function DirectoryScreen(asked: Props) {
               placeholder="Find a constellation"
             />
           </View>
-          <NightButton
-            kind="plain"
-            label="Cancel"
-            onPress={() => backOr('/constellations')}
-            style={styles.cancel}
-          />
+          <TextButton label="Cancel" onPress={() => backOr('/constellations')} />
         </View>
         <Filters
           type={type}
@@ -110,7 +103,7 @@ export function DirectoryScreen(asked: Props) {
         />
       </View>
       {waysIn.sheet}
-    </View>
+    </NightScreen>
   );
 }
 
@@ -135,6 +128,5 @@ const styles = StyleSheet.create({
   column: { flex: 1, width: '100%', maxWidth: 720, alignSelf: 'center', paddingHorizontal: 18 },
   search: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   field: { flex: 1, minWidth: 0 },
-  cancel: { paddingRight: 0 },
   count: { color: N.muted, marginTop: 14, marginBottom: 10 },
 });

@@ -1,8 +1,9 @@
 import { useRouter } from 'expo-router';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { haptic } from '@/core/device/haptic';
 import { rememberCxPlace } from '@/core/stores/cxPlace';
 import { useWide } from '@/ui/layout';
+import { LaterCreateJoinSheet } from '../joining/LaterCreateJoinSheet';
 import { PhoneLayout } from './PhoneLayout';
 import { WideLayout } from './WideLayout';
 
@@ -20,6 +21,7 @@ export type HomeProps = {
 export function ConstellationHome({ cid, nebula }: Pick<HomeProps, 'cid' | 'nebula'>) {
   const router = useRouter();
   const wide = useWide();
+  const [isAdding, setAdding] = useState(false);
   useEffect(() => rememberCxPlace(cid, nebula ?? null), [cid, nebula]);
 
   function turnTo(next: string) {
@@ -28,5 +30,19 @@ export function ConstellationHome({ cid, nebula }: Pick<HomeProps, 'cid' | 'nebu
   }
 
   const Layout = wide ? WideLayout : PhoneLayout;
-  return <Layout cid={cid} nebula={nebula} onSwitch={turnTo} />;
+  return (
+    <>
+      <Layout cid={cid} nebula={nebula} onSwitch={turnTo} onAdd={() => setAdding(true)} />
+      {isAdding && (
+        <LaterCreateJoinSheet
+          initialTab="create"
+          onClose={() => setAdding(false)}
+          onDone={(added) => {
+            setAdding(false);
+            turnTo(added);
+          }}
+        />
+      )}
+    </>
+  );
 }

@@ -2,6 +2,7 @@ import { type ReactElement, useEffect, useRef } from 'react';
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Directions, Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
+import { loadEntrance } from '@/communities/joining/LaterCreateJoinSheet';
 import { loadHome } from '@/communities/LaterScreens';
 import { useCx } from '@/core/stores/constellations';
 import { lastCxPlace, loadCxPlace } from '@/core/stores/cxPlace';
@@ -34,6 +35,7 @@ export function ConstellationsTab({ onDock }: Props) {
     if (useNight.getState().phase !== 'home') return;
     const place = lastCxPlace();
     loadAhead(loadHome);
+    loadAhead(loadEntrance);
     pill.current?.measureInWindow((x, y, width, height) =>
       openPlace(place, width > 0 ? { x: x + width / 2, y: y + height / 2 } : undefined),
     );

@@ -1,9 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
-import { Later } from '@/ui/Later';
-
-const load = () => import('@/communities/directory/DirectoryScreen');
+import { LaterDirectory } from '@/communities/LaterScreens';
 
 export default function DirectoryRoute() {
-  const wanted = useLocalSearchParams<{ type?: string; tag?: string }>();
-  return <Later load={load}>{({ DirectoryScreen }) => <DirectoryScreen {...wanted} />}</Later>;
+  return <LaterDirectory {...useLocalSearchParams<{ type?: string; tag?: string }>()} />;
 }

@@ -1,1 +1,1 @@
-export { Dashboard as default } from '@/communities/dashboard/Dashboard';
+export { LaterDashboard as default } from '@/communities/LaterScreens';
