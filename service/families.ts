@@ -15,6 +15,7 @@ import { stickers } from './chats/endpoints/stickers';
 import { constellation } from './constellations/endpoints/constellation';
 import { constellations } from './constellations/endpoints/constellations';
 import { joining } from './constellations/endpoints/joining';
+import { moderating } from './constellations/endpoints/moderating';
 import { computer } from './outside/computer';
 import { game } from './outside/game';
 import { mail } from './outside/mail';
@@ -59,6 +60,7 @@ export const families: Family[] = [
   calls,
   constellations,
   joining,
+  moderating,
   constellation,
   account,
   twoStep,

@@ -22,6 +22,7 @@ const frontChat = ({ state }: Service, { nebulas }: Constellation) => {
 
 export function mayJoin(cx: Constellation, me: Account) {
   if (me.restricted) refuse(403, 'Your family looks after what you join.');
+  if (cx.bans.has(me.id)) refuse(403, `You were banned from ${cx.name}.`);
   if (cx.members.size >= CONSTELLATION_MEMBERS_MAX) refuse(409, `${cx.name} is full.`);
   if (me.constellations.length >= CONSTELLATIONS_JOINED_MAX) {
     refuse(409, `You can be in at most ${CONSTELLATIONS_JOINED_MAX} constellations.`);

@@ -56,6 +56,7 @@ export type Constellation = Pick<
   nebulas: StoredNebula[];
   members: Map<string, Place>;
   requests: Map<string, { note: string | null; createdAt: string }>;
+  bans: Map<string, { byId: string; reason: string | null; createdAt: string }>;
   invites: { id: string; userId: string; byId: string }[];
   links: (Omit<InviteLink, 'createdBy'> & { byId: string })[];
 };

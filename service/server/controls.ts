@@ -5,6 +5,7 @@ import { leaveUnread } from '../chats/reading';
 import { type Chat, newChat } from '../chats/state';
 import { previewOf } from '../chats/views';
 import { history, justAfter } from '../chats/writing';
+import { type SeedConstellation, seedConstellation } from '../constellations/seeding';
 import { type Account, accountNamed, newAccount, openSession } from '../people/state';
 import { sessionUser, tellPresence } from '../people/views';
 import { pushLive } from '../pushes/notices';
@@ -40,6 +41,7 @@ type Seed = {
   blocks?: [string, string][];
   chats?: SeedChat[];
   messages?: SeedMessage[];
+  constellations?: SeedConstellation[];
 };
 
 /** Lets tests steer the service. Anybody who reaches it may, so it is off unless asked for. */
@@ -176,7 +178,10 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
       chats[key ?? name ?? members.join('+')] = chat.id;
     }
     const messages = (seed.messages ?? []).flatMap(seedMessages).map(({ id }) => id);
-    return c.json({ people, chats, messages });
+    const constellations = (seed.constellations ?? []).flatMap((one) =>
+      seedConstellation(service, one, person),
+    );
+    return c.json({ people, chats, messages, constellations });
   });
 
   app.post('/_controls/set', async (c) => {

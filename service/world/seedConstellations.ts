@@ -8,6 +8,7 @@ import type { Account } from '../people/state';
 import type { Service } from '../server/frame';
 import { idOf } from '../server/ids';
 import { DAY, stamp } from '../server/time';
+import { scene } from './drawings';
 import { type Sky, skies } from './skies';
 import { tell } from './tell';
 
@@ -82,6 +83,8 @@ export function seedConstellations(service: Service, maya: Account) {
       tags,
       description,
       onboarding: { enabled: questions.length > 0, questions },
+      icon: sky.icon ? scene(sky.icon, 512, 512) : null,
+      banner: sky.banner ? scene(sky.banner, 1200, 400) : null,
     };
     const cx = found(service, owner, plan, about, { idFor: idsOf(name), createdAt });
     fill(service, sky, cx);

@@ -25,6 +25,9 @@ export type Sky = Pick<Constellation, 'name' | 'visibility'> &
     invites?: boolean;
     /** The code of an invite link that never ends. */
     link?: string;
+    /** Landscapes, by their names. */
+    icon?: string;
+    banner?: string;
   };
 
 const joins = (name: string): Extras => ({ event: { type: 'cxJoined', name } });
@@ -212,6 +215,8 @@ const guild: Sky = {
   description: 'We float slowly, we crash gently, and somebody always waits at the harbour.',
   days: 120,
   link: 'HARBOUR77',
+  icon: 'festival lanterns',
+  banner: 'the bay by night',
   members: {
     theo: ['Moderator'],
     maya: ['Harbour crew'],
@@ -391,6 +396,8 @@ const elsewhere: Sky[] = [
   {
     name: 'Observatory Hill',
     owner: 'greta',
+    icon: 'a hill',
+    banner: 'a sky full of stars',
     visibility: 'approval',
     type: 'tech',
     tags: ['stars', 'telescopes', 'night walks'],
