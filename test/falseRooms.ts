@@ -15,6 +15,7 @@ type Step = 'connect' | 'open' | 'publish';
 
 let held: { step: Step; until: Promise<void>; reached: () => void } | undefined;
 let refused: Step | undefined;
+const arriving = new Set<Room>();
 const inside = new Set<Room>();
 const devices = new Set<OwnTrack>();
 
@@ -58,7 +59,7 @@ export const openDevices = () => [...devices].map(({ source }) => source);
 
 /** The server, or the network, ends somebody's connection. */
 export function lose(name: string, reason?: number) {
-  for (const room of [...inside]) if (room.localParticipant.name === name) room.end(reason);
+  for (const room of [...arriving, ...inside]) if (room.localParticipant.name === name) room.end(reason);
 }
 
 class OwnTrack {
@@ -150,6 +151,9 @@ export class Room extends EventEmitter {
 
   async connect(_: string, token: string) {
     this.state = 'connecting';
+    const { sub, name, video } = JSON.parse(atob(token.split('.')[1] ?? ''));
+    Object.assign(this.localParticipant, { identity: sub, name });
+    arriving.add(this);
     try {
       await reach('connect');
       if (this.isLeaving) throw new Error('left');
@@ -157,8 +161,7 @@ export class Room extends EventEmitter {
       this.end();
       throw error;
     }
-    const { sub, name, video } = JSON.parse(atob(token.split('.')[1] ?? ''));
-    Object.assign(this.localParticipant, { identity: sub, name });
+    arriving.delete(this);
     this.name = video.room;
     for (const other of this.others()) {
       if (other.localParticipant.identity === sub) other.end(DisconnectReason.DUPLICATE_IDENTITY);
@@ -180,6 +183,7 @@ export class Room extends EventEmitter {
 
   end(reason?: number) {
     for (const { track } of this.localParticipant.published.values()) track.stop();
+    arriving.delete(this);
     inside.delete(this);
     this.state = 'disconnected';
     const { identity } = this.localParticipant;

@@ -237,6 +237,25 @@ test.each([
   await eventually(() => expect(mockRooms.present()).not.toContainEqual([MAYA]));
 });
 
+test('taken over by another device while it connects: it ends here at once, and nowhere else', async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  await maya.startCallIn(maya.chatWith('theo'), false);
+  await theo.isRung();
+  const asked = await calls();
+  const reached = mockRooms.holdAt('connect');
+  const answered = theo.answer(false);
+  const release = await reached;
+  mockRooms.lose('Theo Marchetti', mockRooms.DisconnectReason.DUPLICATE_IDENTITY);
+  expect(theo.state()).toMatchObject({
+    call: null,
+    connecting: false,
+    toast: 'Your call moved to another device.',
+  });
+  release();
+  await answered;
+  expect((await asked()).filter(({ path }) => path.endsWith('/leave'))).toEqual([]);
+});
+
 test("a room that can't be joined: a plain word, and the call is over for both", async () => {
   const [maya, theo] = [await person('maya'), await person('theo')];
   mockRooms.refuse('connect');

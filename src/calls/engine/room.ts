@@ -67,6 +67,11 @@ export async function joinRoom(
   };
   visit.room = joined;
   listen(room, visit, stands);
+  let isIn = false;
+  // A room that can't be joined reports this too, before it fails. But whoever is sent away would wait in vain.
+  room.on(RoomEvent.Disconnected, (reason) => {
+    if (stands() && (isIn || isSentAway(reason))) lost(visit, reason);
+  });
   try {
     await room.connect(url, token);
   } catch (error) {
@@ -76,10 +81,7 @@ export async function joinRoom(
   }
   // Left before its client began to connect, the room was joined all the same.
   if (!stands()) return joined.leave();
-  // A room that can't be joined reports this too, before it fails.
-  room.on(RoomEvent.Disconnected, (reason) => {
-    if (stands()) lost(visit, reason);
-  });
+  isIn = true;
   diag('joined the room');
   refreshTiles(room);
   if (joined.hasOthers()) tap.firm();
@@ -198,18 +200,19 @@ function cueOfGroup(cue: 'joined' | 'left') {
 
 const DROPPED = 'The call dropped.';
 
+/** The server wants me here no longer. */
+const isSentAway = (reason?: DisconnectReason) =>
+  reason === DisconnectReason.DUPLICATE_IDENTITY ||
+  reason === DisconnectReason.PARTICIPANT_REMOVED ||
+  reason === DisconnectReason.ROOM_DELETED ||
+  reason === DisconnectReason.ROOM_CLOSED;
+
 /** The client has given up; what it mends by itself isn't told here. */
 function lost(visit: Visit, reason?: DisconnectReason) {
   const why = reason === undefined ? 'no reason' : (DisconnectReason[reason] ?? String(reason));
   diag(`disconnected (${why})`);
-  switch (reason) {
-    case DisconnectReason.DUPLICATE_IDENTITY:
-      return endCallHere(MOVED);
-    case DisconnectReason.PARTICIPANT_REMOVED:
-    case DisconnectReason.ROOM_DELETED:
-    case DisconnectReason.ROOM_CLOSED:
-      return endCallHere();
-  }
+  if (isSentAway(reason))
+    return endCallHere(reason === DisconnectReason.DUPLICATE_IDENTITY ? MOVED : undefined);
   if (!visit.isReturning) return comeBack(visit, why);
   reportCall(`dropped again while getting back in (${why})`);
   endCallHere(DROPPED);
