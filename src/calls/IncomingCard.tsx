@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { css } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { showOverLockScreen } from '@/core/device/native';
@@ -18,10 +18,14 @@ import type { IncomingCall } from './engine/useCall';
 import { QuickDeclines } from './QuickDeclines';
 
 const AVATAR = 104;
+const LOW = 560;
 
 /** Lies over everything until somebody answers, declines or gives up. */
 export function IncomingCard({ incoming: { call, caller } }: { incoming: IncomingCall }) {
   const insets = useSafeAreaInsets();
+  const { width, height } = useWindowDimensions();
+  // On a phone held sideways, one would have to scroll to the buttons.
+  const isLow = height < LOW && width > height;
   const known = useStore((s) => s.people[call.callerId]);
   const chat = useStore((s) => s.conversations[call.conversationId]);
   const presence = useStore((s) => s.presence[call.callerId]);
@@ -38,26 +42,30 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
   return (
     <Layer level="incomingCall" modal label={label}>
       <View style={[styles.window, { paddingTop: insets.top + 16, paddingBottom: insets.bottom + 16 }]}>
-        <View role="dialog" aria-modal accessibilityLabel={label} style={styles.card}>
-          <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
-            <View style={styles.face}>
-              <Ring index={0} />
-              <Ring index={1} />
-              <Avatar user={person} size={AVATAR} />
-            </View>
-            <Text size={12} weight="bold" style={styles.kind}>
-              {kind}
-            </Text>
-            <Text display size={30} weight="bold" numberOfLines={2} style={styles.name}>
-              {person.displayName}
-            </Text>
-            {line !== '' && (
-              <Text size={15} numberOfLines={2} style={styles.line}>
-                {line}
+        <View role="dialog" aria-modal accessibilityLabel={label} style={[styles.card, isLow && styles.wide]}>
+          <ScrollView style={styles.scroll} contentContainerStyle={isLow ? styles.beside : styles.content}>
+            <View style={[styles.column, isLow && styles.half]}>
+              <View style={[styles.face, isLow && styles.closer]}>
+                <Ring index={0} />
+                <Ring index={1} />
+                <Avatar user={person} size={AVATAR} />
+              </View>
+              <Text size={12} weight="bold" style={styles.kind}>
+                {kind}
               </Text>
-            )}
-            <Buttons video={call.video} />
-            {!group && <QuickDeclines />}
+              <Text display size={30} weight="bold" numberOfLines={2} style={styles.name}>
+                {person.displayName}
+              </Text>
+              {line !== '' && (
+                <Text size={15} numberOfLines={2} style={styles.line}>
+                  {line}
+                </Text>
+              )}
+            </View>
+            <View style={[styles.column, isLow && styles.half]}>
+              <Buttons video={call.video} />
+              {!group && <QuickDeclines />}
+            </View>
           </ScrollView>
         </View>
       </View>
@@ -135,8 +143,13 @@ const styles = StyleSheet.create({
     boxShadow: '0 18px 48px rgba(0,0,0,0.5)',
   },
   scroll: { flexGrow: 0, borderRadius: 32 },
-  content: { alignItems: 'center', paddingHorizontal: 20, paddingTop: 44, paddingBottom: 24 },
+  wide: { maxWidth: 720 },
+  content: { gap: 24, paddingHorizontal: 20, paddingTop: 44, paddingBottom: 24 },
+  beside: { flexDirection: 'row', alignItems: 'center', gap: 20, padding: 20 },
+  column: { alignItems: 'center' },
+  half: { flex: 1 },
   face: { width: AVATAR, height: AVATAR, marginBottom: 28 },
+  closer: { marginTop: 12, marginBottom: 20 },
   ring: {
     position: 'absolute',
     width: AVATAR,
@@ -148,6 +161,6 @@ const styles = StyleSheet.create({
   kind: { color: '#FFC68A', letterSpacing: 1.6, textTransform: 'uppercase', textAlign: 'center' },
   name: { color: palette.ink, textAlign: 'center', marginTop: 8 },
   line: { color: palette.muted, textAlign: 'center', marginTop: 4, lineHeight: 21 },
-  buttons: { alignSelf: 'stretch', marginTop: 24, gap: 12 },
+  buttons: { alignSelf: 'stretch', gap: 12 },
   pair: { flexDirection: 'row', gap: 12 },
 });

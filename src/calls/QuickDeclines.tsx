@@ -41,6 +41,7 @@ const styles = StyleSheet.create({
   caption: { color: call.muted, textAlign: 'center' },
   chips: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8 },
   chip: {
+    maxWidth: '100%',
     minHeight: 44,
     justifyContent: 'center',
     borderRadius: 22,
