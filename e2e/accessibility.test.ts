@@ -56,6 +56,7 @@ const SCREENS: Look[] = [
   { at: '/settings/connected-apps?linked=Harbour', shows: 'Trailhead Journal', wide: true },
   { at: '/settings/link-code', shows: 'Codes work once' },
   { at: '/constellations', shows: 'Your communities' },
+  { at: '/live/nobody', shows: 'The broadcast ended', wide: true },
   { at: '/nowhere', shows: "There's nothing here" },
 ];
 
@@ -74,7 +75,11 @@ for (const look of SCREENS) {
   });
 }
 
-test('everybody can answer a call, and join one that runs', async ({ as, control, request }) => {
+test('everybody can answer a call, join one that runs, and watch its video', async ({
+  as,
+  control,
+  request,
+}) => {
   const { chats } = await control<{ chats: Record<'pair' | 'trio', string> }>('seed', {
     people: ['cleo', 'dag', 'elif'].map((username) => ({ username })),
     friendships: [['cleo', 'dag']],
@@ -96,8 +101,18 @@ test('everybody can answer a call, and join one that runs', async ({ as, control
   const dag = await as('dag');
   await call(chats.pair);
   expect(await faults(dag, { at: '/chats', shows: 'Incoming video call' })).toEqual([]);
-  await call(chats.trio, [user.id]);
-  expect(await faults(dag, { at: `/chat/${chats.trio}`, shows: '1 of 3 in' })).toEqual([]);
+  const group = (await (await call(chats.trio, [user.id])).json()) as { call: { id: string } };
+  const at = `/chat/${chats.trio}`;
+  expect(await faults(dag, { at, shows: '1 of 3 in' })).toEqual([]);
+  await request.post(`/calls/${group.call.id}/watch`, {
+    headers: { Authorization: `Bearer ${token}` },
+    data: { link: 'https://youtu.be/musicalsaw0', control: 'everyone' },
+  });
+  const open = ['Join with your microphone'];
+  expect(await faults(dag, { at, open, shows: 'Anyone in the call can' })).toEqual([]);
+  expect(await faults(dag, { at, open: [...open, 'Change video'], shows: 'Change the video' })).toEqual([]);
+  await dag.setViewportSize({ width: 844, height: 390 });
+  expect(await faults(dag, { at, open, shows: 'How to play the musical saw' })).toEqual([]);
   await control('set', { ringMs: 23_000 });
 });
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { pictureClock } from '../scripts/pictureClock';
+import { apart } from '../scripts/pictureClock';
 import { type As, button, type Control, expect, moves, pair, type Seeded, test } from './test';
 
 test("a friend's screen is watched, without its sound, until they end it", async ({ as, control }) => {
@@ -23,14 +23,6 @@ test("a friend's screen is watched, without its sound, until they end it", async
   await expect(nia.getByText('Look at my screen')).toBeVisible();
   await expect(nia.getByRole('button', { name: /live now/ })).toBeHidden();
 });
-
-/** How many seconds two windows are apart. */
-async function apart(a: Page, b: Page) {
-  const [one, other] = await Promise.all([a, b].map(pictureClock));
-  if (!one || !other) return Number.NaN;
-  const passed = one.plays ? (one.at - other.at) / 1000 : 0;
-  return Math.abs(one.second - other.second - passed);
-}
 
 /** In a group's call with somebody recorded, and one more who may join. */
 async function inCall(control: Control, as: As, [me, recorded, later]: [string, string, string]) {

@@ -3,6 +3,7 @@ import { build } from 'esbuild';
 import { startService } from '../service/service';
 import { buildPages, DIST } from './build';
 import { getChromium } from './chromium';
+import { apart } from './pictureClock';
 import { countRows } from './rowCounter';
 
 /**
@@ -20,7 +21,10 @@ type ChatName = keyof typeof CHATS;
 /** The app on a service of its own, whose "reader" has one chat with each of three friends. */
 async function setUp() {
   const service = await startService({ controls: true, pages: DIST });
-  const browser = await chromium.launch({ executablePath: getChromium() });
+  const browser = await chromium.launch({
+    executablePath: getChromium(),
+    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+  });
 
   async function post<T>(path: string, body: object, token?: string, method = 'POST'): Promise<T> {
     const headers = {
@@ -631,6 +635,48 @@ async function longestTask(page: Page, action: () => Promise<unknown>) {
   return Math.max(...tasks.map(({ tdur = 0 }) => tdur / 1000));
 }
 
+/** How far two windows are apart that show the same video, by the clock in its picture. */
+async function measureWatching({ control, newPage }: Bench) {
+  const [reader, friend] = [await newPage(), await newPage(PHONE, 'short')];
+  const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
+  const tell = async (when: string, aim = 'at most 0.3 s') => {
+    // A player that skips is back in step within a second or two.
+    await reader.waitForTimeout(2500);
+    const seconds = await medianOf(5, () => apart(reader, friend));
+    say(`Windows of a shared video apart, ${when}`, `${seconds.toFixed(2)} s`, aim);
+  };
+  await Promise.all([reader.goto('/'), friend.goto('/')]);
+  await chatRow(reader, 'Short').click();
+  await press(reader, 'Voice call');
+  await press(friend, 'Answer');
+  await press(reader, 'Watch a video together');
+  await reader.getByLabel('Video link').fill('https://youtu.be/lighthouse1');
+  await press(reader, 'Start watching');
+  for (const page of [reader, friend]) await page.getByText('In sync').waitFor();
+  await tell('as it begins', 'at most 1.2 s');
+  await press(friend, 'Pause for everyone');
+  await tell('paused');
+  await press(reader, 'Play for everyone');
+  await tell('playing again');
+  await press(friend, 'Forward 10 seconds for everyone');
+  await tell('after a skip');
+
+  await friend.context().setOffline(true);
+  await control('cut', { username: 'short' });
+  await press(reader, 'Back 10 seconds for everyone');
+  await reader.waitForTimeout(5000);
+  await friend.context().setOffline(false);
+  await friend.getByText('reader went back 10 seconds').waitFor();
+  await tell('after a lost network');
+
+  await press(friend, 'Back to chat, call keeps going');
+  await friend.getByRole('button', { name: /^Call with / }).click();
+  await friend.getByText('In sync').waitFor();
+  await tell('joined late', 'at most 1.2 s');
+  await press(reader, 'Hang up');
+  for (const page of [reader, friend]) await page.context().close();
+}
+
 async function main() {
   if (!buildPages()) return 1;
   const bench = await setUp();
@@ -648,6 +694,7 @@ async function main() {
       measureFriends,
       measurePhotos,
       measureGroups,
+      measureWatching,
     ];
     const asked = process.argv.slice(2);
     for (const measure of all) {

@@ -4,7 +4,7 @@ import type { Page } from '@playwright/test';
  * How far the shared video is in a window, in seconds, read from its picture: the lowest squares of the film say the
  * tenths in binary. While it plays, `at` is the moment at which this tenth began to be seen.
  */
-export async function pictureClock(page: Page) {
+async function pictureClock(page: Page) {
   const player = page.frames().find((frame) => frame.url().endsWith('/watch/player'));
   if (!player) throw new Error('There is no player here.');
   return player.evaluate(async () => {
@@ -28,4 +28,12 @@ export async function pictureClock(page: Page) {
     }
     return { second, at: Date.now(), plays: !film.paused };
   });
+}
+
+/** How many seconds two windows are apart. */
+export async function apart(a: Page, b: Page) {
+  const [one, other] = await Promise.all([a, b].map(pictureClock));
+  if (!one || !other) return Number.NaN;
+  const passed = one.plays ? (one.at - other.at) / 1000 : 0;
+  return Math.abs(one.second - other.second - passed);
 }

@@ -80,7 +80,7 @@ export function WatchControls({ watch, player, steering, compact, onDragging }: 
     </View>
   );
   return (
-    <View>
+    <View style={styles.controls}>
       {!live && (
         <SeekBar
           position={position}
@@ -133,13 +133,13 @@ function limits(site: WatchState['site']) {
 }
 
 const styles = StyleSheet.create({
+  controls: { gap: 4 },
   row: { minHeight: 26, flexDirection: 'row', alignItems: 'center' },
   side: { flex: 1, alignItems: 'flex-start' },
   end: { alignItems: 'flex-end' },
   time: { color: look.ink, fontVariant: ['tabular-nums'] },
-  note: { color: look.muted, marginTop: 8 },
+  note: { color: look.muted },
   details: {
-    marginTop: 8,
     borderRadius: 8,
     padding: 8,
     color: look.ink,
