@@ -63,3 +63,17 @@ test('a profile that did not come can be asked for again', async ({ as, control 
   await button(maya, 'Message').click();
   await expect(maya.getByLabel('Message Bread')).toBeVisible();
 });
+
+test('a long name and a long link in a status stay on the card', async ({ as, control }) => {
+  const displayName = 'W'.repeat(32);
+  const status = { status: 'online', statusText: `https://pictures.example/${'w'.repeat(50)}` };
+  const { people } = await control<{ people: Record<string, string> }>('seed', {
+    people: [{ username: 'wanda', displayName, status, simulated: 'phone' }, { username: 'emil' }],
+    friendships: [['wanda', 'emil']],
+  });
+  const emil = await as('emil', { path: `/profile/${people.wanda}` });
+  for (const text of [emil.getByRole('heading', { name: displayName }), emil.getByText(status.statusText)]) {
+    await expect(text).toBeVisible();
+    expect(await text.evaluate((element) => element.getBoundingClientRect().right)).toBeLessThan(390);
+  }
+});

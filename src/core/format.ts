@@ -2,6 +2,7 @@ import {
   clockTime,
   daysFromNow,
   hourClock,
+  isRightToLeft,
   monthDay,
   shortDate,
   shortWeekday,
@@ -10,7 +11,11 @@ import {
   wordsOf,
 } from '@/rules';
 
-export const firstName = (name: string, fallback = '') => wordsOf(name)[0] ?? fallback;
+/** Kept apart from the sentence around it where it reads right to left: else all of that would. */
+export function firstName(name: string, fallback = '') {
+  const [first = fallback] = wordsOf(name);
+  return isRightToLeft(first) ? `\u2068${first}\u2069` : first;
+}
 
 const isTime = (time: string | number) => !Number.isNaN(new Date(time).getTime());
 

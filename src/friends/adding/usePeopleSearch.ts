@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { api } from '@/core/api';
 import type { ApiResult } from '@/core/http';
+import { onLive } from '@/core/live/bus';
 import type { UserSearchHit } from '@/core/records';
 
 const TYPING_MS = 300;
@@ -29,10 +30,15 @@ export function usePeopleSearch(query: string) {
   }, [term, applies, tries]);
 
   const result = applies ? found?.result : undefined;
+  const hasFailed = !!result && !result.ok;
+  useEffect(() => {
+    if (hasFailed) return onLive((kind) => kind === 'connected' && setTries((tries) => tries + 1));
+  }, [hasFailed]);
+
   return {
     people: result?.ok ? result.data : undefined,
     /** Why nobody could be looked up. */
-    problem: result && !result.ok ? result.message : undefined,
+    problem: hasFailed ? result.message : undefined,
     searching: applies && (found?.term !== term || found.tries !== tries),
     tryAgain: () => setTries(tries + 1),
   };

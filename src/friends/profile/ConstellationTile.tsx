@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
 import type { BoardTile } from '@/core/records';
+import { askAgain } from '@/core/serverData';
 import { Text } from '@/ui/controls';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { Kicker } from './Kicker';
@@ -34,7 +35,7 @@ export function ConstellationTile({ c, preview }: Props) {
 }
 
 function JoinOrOpen({ c }: { c: ShownConstellation }) {
-  const [state, setState] = useState<'idle' | 'busy' | 'asked' | 'joined'>(c.joined ? 'joined' : 'idle');
+  const [state, setState] = useState<'idle' | 'busy' | 'asked' | 'joined'>('idle');
   const [error, setError] = useState<string | null>(null);
 
   async function join() {
@@ -43,13 +44,15 @@ function JoinOrOpen({ c }: { c: ShownConstellation }) {
     const result = await cx.join(c.id);
     if (!result.ok) setError(result.message);
     setState(!result.ok ? 'idle' : result.data?.requested ? 'asked' : 'joined');
+    // The profile that is held still says that I'm no member.
+    if (result.ok) askAgain(['profile']);
   }
 
-  const isIn = state === 'joined';
+  const isIn = c.joined || state === 'joined';
   const label = isIn ? 'Open' : c.visibility === 'approval' ? 'Ask to join' : 'Join';
   return (
     <>
-      {state === 'asked' ? (
+      {state === 'asked' && !isIn ? (
         <Text
           size={12.5}
           weight="medium"

@@ -117,6 +117,8 @@ const styles = StyleSheet.create({
     boxShadow: '0 0 60px 20px rgba(255,166,60,0.5)',
   },
   emoji: {
+    // Wider than texts, so that five stand in one row on a small phone.
+    marginHorizontal: -20,
     flexDirection: 'row',
     flexWrap: 'wrap',
     justifyContent: 'center',
