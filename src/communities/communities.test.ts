@@ -63,13 +63,14 @@ test.each([
 });
 
 describe('the night side without a constellation', () => {
-  const dashboard = { name: 'index', key: 'first' };
+  const dashboard: { name: string; key: string; params?: object } = { name: 'index', key: 'first' };
   const home = (cid: string) => ({ name: '[cid]/index', params: { cid } });
   const settings = (cid: string) => ({ name: '[cid]/settings', params: { cid } });
   test.each([
     ['deep inside', [dashboard, home('a'), settings('a')], [dashboard]],
     ['deep inside, and another beneath', [dashboard, home('b'), home('a')], [dashboard]],
     ['opened without the dashboard', [home('a'), settings('a')], [{ name: 'index' }]],
+    ['opened by a link', [{ ...dashboard, params: { cid: 'a' } }, home('a')], [dashboard]],
     ['in another one', [dashboard, home('a'), home('b')], [dashboard, home('b')]],
   ])('%s', (_, routes, left) => {
     expect(withoutConstellation({ index: routes.length - 1, routes }, 'a')).toEqual({

@@ -5,6 +5,8 @@ import { onRemovedFrom } from '@/core/stores/constellations';
 type Screen = { key?: string; name: string; params?: { cid?: string } };
 type Screens = { key: string; index: number; routes: Screen[] };
 
+const DASHBOARD = 'index';
+
 /**
  * The night side's screens without those of one constellation. Whoever was in it is at the dashboard then, with nothing
  * beneath.
@@ -13,11 +15,12 @@ export function withoutConstellation<Night extends Pick<Screens, 'index' | 'rout
   night: Night,
   cid: string,
 ): Night {
-  const isOf = ({ params }: Screen) => params?.cid === cid;
+  // The dashboard beneath a link's screen has that one's parameters.
+  const isOf = ({ name, params }: Screen) => name !== DASHBOARD && params?.cid === cid;
   const front = night.routes[night.index];
   const routes =
     front && isOf(front)
-      ? [night.routes.find(({ name }) => name === 'index') ?? { name: 'index' }]
+      ? [{ ...night.routes.find(({ name }) => name === DASHBOARD), name: DASHBOARD, params: undefined }]
       : night.routes.filter((screen) => !isOf(screen));
   return { ...night, routes, index: routes.length - 1 };
 }
