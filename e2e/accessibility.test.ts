@@ -1,9 +1,12 @@
 import { createRequire } from 'node:module';
 import type { Page } from '@playwright/test';
+import { idOf } from '../service/server/ids';
 import { expect, test } from './test';
 
 /** `open` names what is pressed in turn, by how its name begins, and `shows` a text of what is looked at. */
 type Look = { at: string; open?: string[]; shows: string; wide?: boolean };
+
+const STREET = idOf('Lantern Street: constellation');
 
 /**
  * Every screen, sheet and dialog. Whoever adds one adds a line. All are looked at on a phone, by day, in the dark and in
@@ -57,6 +60,8 @@ const SCREENS: Look[] = [
   { at: '/settings/link-code', shows: 'Codes work once' },
   { at: '/constellations', shows: 'Your communities' },
   { at: '/live/nobody', shows: 'The broadcast ended', wide: true },
+  { at: `/constellations/${STREET}`, shows: 'over-the-fence', wide: true },
+  { at: `/constellations/${STREET}`, open: ['over-the-fence'], shows: 'Soon you can read' },
   { at: '/nowhere', shows: "There's nothing here" },
 ];
 
@@ -170,7 +175,9 @@ async function findFaults(runOnly: string[]) {
   const saysWhatItIs = (row: HTMLElement) =>
     [row, ...row.querySelectorAll('*')].some(({ childElementCount, textContent }) => {
       const word = childElementCount === 0 && /\p{L}+/u.exec(textContent)?.[0];
-      return word && row.ariaLabel?.includes(word);
+      // In place of a picture stand the initials.
+      const initials = (row.ariaLabel ?? '').replace(/(\p{L})\p{L}*\W*/gu, '$1');
+      return word && (row.ariaLabel?.includes(word) || initials.startsWith(word));
     });
   return violations.flatMap(({ id, help, nodes }) =>
     nodes

@@ -4,34 +4,27 @@ import { button, expect, field, test } from './test';
 
 type Control = <T>(name: string, body: object) => Promise<T>;
 
-/** Two constellations of one owner, which a member has joined. */
+/** Two constellations of one owner, who has let somebody in, and the owner's calls. */
 async function found(control: Control, request: APIRequestContext, owner: string, member: string) {
-  await control('seed', { people: [{ username: owner }, { username: member }] });
-  const calls = async (username: string) => {
-    const { token } = await control<{ token: string }>('session', { username });
-    return async <T>(method: string, path: string, data = {}) => {
-      const answer = await request.fetch(path, {
-        method,
-        data,
-        headers: { Authorization: `Bearer ${token}` },
-      });
-      expect(answer.ok(), `${method} ${path}`).toBe(true);
-      return (await answer.json()) as T;
-    };
+  const one = { owner, members: { [member]: [] } };
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: [{ username: owner }, { username: member }],
+    constellations: [
+      { ...one, name: 'Northern Lights' },
+      { ...one, name: 'Harbour Choir' },
+    ],
+  });
+  const { token } = await control<{ token: string }>('session', { username: owner });
+  const headers = { Authorization: `Bearer ${token}` };
+  const details = constellations.map(async (id) => {
+    const answer = await request.get(`/constellations/${id}`, { headers });
+    return ((await answer.json()) as { constellation: ConstellationDetail }).constellation;
+  });
+  return {
+    founded: (await Promise.all(details)) as [ConstellationDetail, ConstellationDetail],
+    asOwner: async (path: string, data = {}) =>
+      expect((await request.post(path, { headers, data })).ok(), path).toBe(true),
   };
-  const [asOwner, asMember] = [await calls(owner), await calls(member)];
-  const founded = [];
-  for (const name of ['Northern Lights', 'Harbour Choir']) {
-    const about = { name, template: 'blank', visibility: 'public', type: null, tags: [], description: null };
-    const { constellation } = await asOwner<{ constellation: ConstellationDetail }>(
-      'POST',
-      '/constellations',
-      about,
-    );
-    await asMember('POST', `/constellations/${constellation.id}/join`);
-    founded.push(constellation);
-  }
-  return { founded: founded as [ConstellationDetail, ConstellationDetail], asOwner };
 }
 
 const at = (page: Page) => new URL(page.url()).pathname;
@@ -56,18 +49,13 @@ test('who is removed deep inside a constellation is at all of them, with nothing
   control,
   request,
 }) => {
-  const { founded } = await found(control, request, 'olaf', 'nora');
-  const [{ id, name, nebulas }] = founded;
-  const page = await as('nora', { path: '/constellations' });
-  await page.goto(`/constellations/${id}`);
+  const { founded, asOwner } = await found(control, request, 'olaf', 'nora');
+  const [{ id, nebulas, members }] = founded;
+  const page = await as('nora', { path: `/constellations/${id}` });
   await button(page, new RegExp(`^${nebulas[0]?.name}`)).click();
-  await expect(page.getByText(name).filter({ visible: true })).toBeVisible();
-  expect(at(page)).toContain('/nebula/');
-  await control('emit', {
-    to: ['nora'],
-    event: 'constellation:removed',
-    payload: { constellationId: id, reason: 'kicked' },
-  });
+  await expect(page).toHaveURL(/\/nebula\//);
+  const nora = members.find(({ user }) => user.username === 'nora')?.user.id;
+  await asOwner(`/constellations/${id}/members/${nora}/kick`);
   await expect(page.getByText('You were removed from that constellation.')).toBeVisible();
   await expect(page).toHaveURL(/\/constellations$/);
   await button(page, /^Home, back to Quivel/).click();
@@ -81,11 +69,14 @@ test('news of another constellation show at its icon, and are there after a pres
 }) => {
   const { founded, asOwner } = await found(control, request, 'pia', 'sven');
   const [here, there] = founded;
+  const [nebula] = there.nebulas;
   const page = await as('sven', { path: `/constellations/${here.id}` });
   await expect(button(page, `${here.name}, open now`)).toBeVisible();
   await expect(button(page, there.name)).toBeVisible();
-  const chat = there.nebulas[0]?.conversationId;
-  await asOwner('POST', `/conversations/${chat}/messages`, { body: 'Rehearsal at eight', clientId: 'one' });
+  await asOwner(`/conversations/${nebula?.conversationId}/messages`, {
+    body: 'Rehearsal at eight',
+    clientId: 'a',
+  });
   await button(page, `${there.name}, new messages`).click();
-  await expect(button(page, `${there.nebulas[0]?.name}, 1 new`)).toBeVisible();
+  await expect(button(page, `${nebula?.name}, 1 new`)).toBeVisible();
 });

@@ -187,6 +187,8 @@ export function placePaths({ constellationId, nebulaId }: CxPlace, wide: boolean
 }
 
 export const openConstellations = () => navigate('/constellations');
+/** The same from a screen with nothing to show, which doesn't stay beneath. */
+export const leaveToConstellations = () => router.dismissTo('/constellations');
 export const openInbox = () => navigate('/constellations/mentions');
 export const openNightYou = () => navigate('/constellations/you');
 

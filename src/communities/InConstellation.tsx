@@ -2,7 +2,7 @@ import { type ReactNode, useEffect } from 'react';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { onLive } from '@/core/live/bus';
 import { loadDetail, useCx } from '@/core/stores/constellations';
-import { openConstellations } from '@/navigation';
+import { leaveToConstellations } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { Loading } from '@/ui/Loading';
 import { useWide } from '@/ui/layout';
@@ -43,7 +43,7 @@ export function InConstellation({ cid, children, frame = wholeScreen }: Props) {
         <Text accessibilityRole="alert" style={{ color: N.ink2, textAlign: 'center' }}>
           {problem}
         </Text>
-        <NightButton kind="outline" label="Back to Constellations" onPress={openConstellations} />
+        <NightButton kind="outline" label="Back to Constellations" onPress={leaveToConstellations} />
       </NightCenter>
     ),
   );
