@@ -19,6 +19,7 @@ export * from '@/core/stores/account';
 export * from '@/core/stores/calls';
 export * from '@/core/stores/changeMessage';
 export * from '@/core/stores/chats';
+export * from '@/core/stores/community';
 export * from '@/core/stores/constellations';
 export * from '@/core/stores/cxPlace';
 export * from '@/core/stores/history';

@@ -5,6 +5,7 @@ import type { Account } from '../people/state';
 import type { Service } from '../server/frame';
 import { refuse } from '../server/http';
 import type { State } from '../server/state';
+import { stamp } from '../server/time';
 import type { Constellation, StoredNebula, StoredRole } from './state';
 
 /** The constellation, when this person is in it. Others don't learn whether it exists. */
@@ -62,13 +63,14 @@ export const shownNebulas = (cx: Constellation, userId: string) =>
  * their own. To be called after every change of members, roles and gates.
  */
 export function seatMembers({ state }: Service, cx: Constellation) {
+  const now = stamp();
   const shown = new Map([...cx.members.keys()].map((id) => [id, new Set(shownNebulas(cx, id))]));
   for (const nebula of cx.nebulas) {
     const chat = state.chats.get(nebula.conversationId);
     if (!chat) continue;
     for (const id of chat.members.keys()) if (!shown.get(id)?.has(nebula)) chat.members.delete(id);
     for (const [id, nebulas] of shown) {
-      if (nebulas.has(nebula) && !chat.members.has(id)) chat.members.set(id, newMembership());
+      if (nebulas.has(nebula) && !chat.members.has(id)) chat.members.set(id, newMembership(now));
     }
   }
 }

@@ -1,9 +1,9 @@
 import { CONSTELLATION_TEMPLATES } from '@/rules/constellationTemplates';
-import { type Account, newAccount } from '../people/state';
+import type { Account } from '../people/state';
 import type { Service } from '../server/frame';
 import { newId } from '../server/ids';
 import { stamp } from '../server/time';
-import { PASSWORD } from '../world/villagers';
+import { letCrowdIn } from '../world/crowd';
 import { seatMembers } from './access';
 import { found } from './founding';
 import { type Constellation, newPlace } from './state';
@@ -41,7 +41,6 @@ export function seedConstellation(
 }
 
 function seedOne(service: Service, seed: SeedConstellation, person: (name: string) => Account): string {
-  const { state } = service;
   const { owner, template, members = {}, crowd = 0, nebulas = 0, links = [], invites = [], ...about } = seed;
   const plan = CONSTELLATION_TEMPLATES.find(({ id }) => id === (template ?? 'blank'));
   if (!plan) throw new Error(`No template "${template}".`);
@@ -58,12 +57,7 @@ function seedOne(service: Service, seed: SeedConstellation, person: (name: strin
     member.constellations.push(cx.id);
   };
   for (const [name, roles] of Object.entries(members)) enter(person(name), roles);
-  for (let at = 1; at <= crowd; at++) {
-    const username = `${cx.id.slice(0, 8)}_${at}`;
-    const one = newAccount({ username, displayName: `Stranger ${at}`, password: PASSWORD });
-    state.accounts.set(one.id, one);
-    enter(one);
-  }
+  letCrowdIn(service, cx, crowd);
   for (const code of links) {
     const link = { id: newId(), code, uses: 0, maxUses: null, expiresAt: null };
     cx.links.push({ ...link, createdAt: stamp(), byId: cx.ownerId });

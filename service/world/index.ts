@@ -71,12 +71,12 @@ export function seedWorld(service: Service) {
   maya.blocked.add(idOf('ezra'));
   maya.asked.add(idOf('greta'));
   person('milo').asked.add(maya.id);
-  seedConstellations(service, maya);
   for (const { id } of state.accounts.values()) {
     for (const emoji of STICKERS) {
       state.stickers.set(idOf(`${id} sticker ${emoji}`), { ownerId: id, ...sticker(emoji), ...STICKER });
     }
   }
+  seedConstellations(service, maya);
   state.gifs = GIFS.map((title, i) => ({
     id: `quivel${i}moving`,
     title,

@@ -8,7 +8,9 @@ import type { Account } from '../people/state';
 import type { Service } from '../server/frame';
 import { idOf } from '../server/ids';
 import { DAY, stamp } from '../server/time';
+import { letCrowdIn } from './crowd';
 import { scene } from './drawings';
+import { festival } from './festival';
 import { type Sky, skies } from './skies';
 import { tell } from './tell';
 
@@ -35,6 +37,7 @@ function questionsOf({ name, questions = [] }: Sky): OnboardingQuestion[] {
 function fill(service: Service, sky: Sky, cx: Constellation) {
   const { state } = service;
   const idFor = idsOf(sky.name);
+  const maya = idOf('maya');
   Object.entries(sky.members).forEach(([username, roles], i) => {
     const member = state.accounts.get(idOf(username));
     if (!member) return;
@@ -53,6 +56,7 @@ function fill(service: Service, sky: Sky, cx: Constellation) {
     });
     member.constellations.push(cx.id);
   });
+  letCrowdIn(service, cx, (sky.crowd ?? 0) - cx.members.size);
   seatMembers(service, cx);
 
   for (const nebula of cx.nebulas) {
@@ -60,7 +64,7 @@ function fill(service: Service, sky: Sky, cx: Constellation) {
     if (!chat) continue;
     for (const talk of sky.talks?.[nebula.name] ?? []) tell(service, chat, talk);
     for (const id of chat.members.keys()) {
-      leaveUnread(chat, id, id === idOf('maya') ? (sky.unread?.[nebula.name] ?? 0) : 0);
+      leaveUnread(chat, id, id === maya ? (sky.unread?.[nebula.name] ?? 0) : 0);
     }
     const speaking = (sky.voice?.[nebula.name] ?? []).flatMap((name) => state.accounts.get(idOf(name)) ?? []);
     const [first] = speaking;
@@ -70,7 +74,7 @@ function fill(service: Service, sky: Sky, cx: Constellation) {
 }
 
 export function seedConstellations(service: Service, maya: Account) {
-  for (const sky of skies) {
+  for (const sky of [...skies, festival]) {
     const owner = service.state.accounts.get(idOf(sky.owner));
     if (!owner) continue;
     const createdAt = stamp(Date.now() - sky.days * DAY);

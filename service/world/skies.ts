@@ -14,6 +14,8 @@ export type Sky = Pick<Constellation, 'name' | 'visibility'> &
     days: number;
     /** The others, each with their roles. */
     members: Record<string, string[]>;
+    /** Filled up with others until there are so many. */
+    crowd?: number;
     plan: Plan;
     questions?: { title: string; multi?: boolean; required?: boolean; answers: Answer[] }[];
     /** By the nebula's name. */

@@ -46,7 +46,7 @@ test.each<[string, string, unknown, object]>([
   [
     'an unknown reason',
     'constellation:removed',
-    { constellationId: 'c', reason: 'left' },
+    { constellationId: 'c', reason: 'lost' },
     { reason: 'deleted' },
   ],
   [

@@ -60,7 +60,7 @@ export type ConstellationEvent<Message extends MessageIds = MessageIds> =
   | {
       type: 'constellation:removed';
       constellationId: string;
-      reason: 'kicked' | 'banned' | 'taken_down' | 'deleted';
+      reason: 'left' | 'kicked' | 'banned' | 'taken_down' | 'deleted';
     }
   | ActivityEvent
   | { type: 'constellation:voice'; constellationId: string; voice: VoiceEntry }
@@ -146,7 +146,9 @@ export function cleanConstellationEvent<Message extends MessageIds = MessageIds>
     case 'constellation:updated':
       return { type: name, constellationId };
     case 'constellation:removed': {
-      const reason = isOneOf(['kicked', 'banned', 'taken_down'], from.reason) ? from.reason : 'deleted';
+      const reason = isOneOf(['left', 'kicked', 'banned', 'taken_down'], from.reason)
+        ? from.reason
+        : 'deleted';
       return { type: name, constellationId, reason };
     }
     case 'constellation:activity':

@@ -255,6 +255,7 @@ export const joining: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const { cx } = constellationOf(service, c.req.param('cid'), me);
     if (cx.ownerId === me.id) refuse(400, `${cx.name} is yours. Hand it over or delete it first.`);
+    service.live.emit([me.id], 'constellation:removed', { constellationId: cx.id, reason: 'left' });
     quit(service, cx, me);
     return done(c);
   });

@@ -72,11 +72,13 @@ test('being removed forgets the constellation and says so once', async () => {
   me.useCx.setState({ cards: [card('a'), card('b')] });
   await me.tell('constellation:removed', { constellationId: 'unknown', reason: 'kicked' });
   await eventually(() => expect(left).toEqual(['unknown']));
+  await me.tell('constellation:removed', { constellationId: 'b', reason: 'left' });
+  await eventually(() => expect(left).toEqual(['unknown', 'b']));
   expect(me.useCx.getState().toast).toBeNull();
   await me.tell('constellation:removed', { constellationId: 'a', reason: 'banned' });
-  await eventually(() => expect(left).toEqual(['unknown', 'a']));
+  await eventually(() => expect(left).toEqual(['unknown', 'b', 'a']));
   expect(me.useCx.getState()).toMatchObject({
-    cards: [card('b')],
+    cards: [],
     toast: 'You were banned from that constellation.',
   });
 });

@@ -290,6 +290,8 @@ const removals = listeners<[constellationId: string]>('removal listener');
 export const onRemovedFrom = removals.add;
 
 const REMOVED = {
+  /** I know that I did. */
+  left: null,
   kicked: 'You were removed from that constellation.',
   banned: 'You were banned from that constellation.',
   taken_down: 'That constellation was taken down by the Quivel team.',
@@ -349,14 +351,14 @@ function setVoice(constellationId: string, entry: VoiceEntry): void {
   });
 }
 
-function leave(id: string, reason: string): void {
+function leave(id: string, reason: string | null): void {
   const { details, cards } = useCx.getState();
   const wasKnown = id in details || cards.some((card) => card.id === id);
   if (loads.has(id)) changedWhileLoading.add(id);
   forget(id);
   refreshCardsSoon();
   removals.tell(id);
-  if (wasKnown) cxSay(reason);
+  if (wasKnown && reason) cxSay(reason);
 }
 
 function catchUp(): void {
