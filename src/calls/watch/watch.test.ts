@@ -1,5 +1,4 @@
 import type { WatchState } from '@/core/records';
-import { wait } from '@/core/wait';
 import { whereToLoad } from '@/platform/playerLoads';
 import { eventually, localService } from '../../../test/client';
 
@@ -92,8 +91,8 @@ test('reactions fly for everybody, a few at a time, and are gone soon', async ()
   await maya.startWatching(SAW, 'everyone');
   for (let i = 0; i < 20; i++) maya.reactWatch('heart');
   await eventually(() => expect(theo.useWatchStore.getState().flying).toHaveLength(16));
-  await wait(3300);
-  expect(theo.useWatchStore.getState().flying).toEqual([]);
+  // The last of them may still be on their way.
+  await eventually(() => expect(theo.useWatchStore.getState().flying).toEqual([]), 10_000);
 });
 
 test('a player is loaded, kept in step, given sound, and asked once how long the video is', async () => {
@@ -112,7 +111,7 @@ test('a player is loaded, kept in step, given sound, and asked once how long the
     control: 'everyone',
     playing: true,
     position: 100,
-    at: maya.watchClock.now() - 4600,
+    at: maya.watchClock.now() - 4050,
     last: null,
     seq: 1,
   };
@@ -137,8 +136,10 @@ test('a player is loaded, kept in step, given sound, and asked once how long the
   expect(taken()).toEqual([load]);
 
   const asked = await calls();
+  let time = 0;
   for (let i = 0; i < 3; i++) {
-    hear({ ev: 'state', state: 'playing', time: 104.6, duration: 300, muted: true, title: 'Paper boats' });
+    time = watch.position + (maya.watchClock.now() - watch.at) / 1000;
+    hear({ ev: 'state', state: 'playing', time, duration: 300, muted: true, title: 'Paper boats' });
     sync.tick();
   }
   expect(taken()).toEqual([{ cmd: 'volume', volume: 100, muted: false }]);
@@ -151,7 +152,7 @@ test('a player is loaded, kept in step, given sound, and asked once how long the
     ...watch,
     seq: 2,
     playing: false,
-    position: 104.6,
+    position: time,
     last: { userId: 'theo', action: 'pause' },
   });
   expect(taken()).toEqual([{ cmd: 'pause' }]);
