@@ -1,0 +1,85 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { WatchState } from '@/core/records';
+import { person } from '../../../test/records';
+import type { CallTile } from '../engine/useCall';
+import { useWatchStore } from './useWatchStore';
+import { WatchScreen } from './WatchScreen';
+
+const ANA = person('ana', 'Ana Lee');
+const watch: WatchState = {
+  callId: 'call',
+  site: 'youtube',
+  videoId: 'musicalsaw0',
+  live: false,
+  title: 'The musical saw',
+  channel: null,
+  durationSec: 754,
+  startedBy: 'ana',
+  control: 'starter',
+  playing: true,
+  position: 60,
+  at: 0,
+  last: { userId: 'ana', action: 'start' },
+  seq: 7,
+};
+const tiles = ['me', 'ana', 'ben', 'cleo', 'dag'].map(
+  (userId): CallTile => ({
+    userId,
+    local: userId === 'me',
+    camera: null,
+    screen: null,
+    micMuted: userId === 'me',
+    speaking: true,
+  }),
+);
+
+const shown = (change: Partial<WatchState> = {}, mode: 'portrait' | 'full' = 'portrait') => (
+  <WatchScreen
+    watch={{ ...watch, ...change }}
+    meId="me"
+    people={(id) => (id === 'ana' ? ANA : person(id, `${id} Lee`))}
+    tiles={tiles}
+    conversationId="chat"
+    top={0}
+    bottom={0}
+    mode={mode}
+  />
+);
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+
+test('who may not steer is told so for a moment, and nothing is sent', () => {
+  useWatchStore.setState({ callId: 'call' });
+  render(shown());
+  const sent = jest.spyOn(globalThis, 'fetch');
+  fireEvent.press(screen.getByLabelText('Pause for everyone'));
+  expect(screen.getByText('Only Ana can pause and skip this video.')).toBeTruthy();
+  expect(sent).not.toHaveBeenCalled();
+  pass(3600);
+  expect(screen.queryByText('Only Ana can pause and skip this video.')).toBeNull();
+  expect(screen.queryByText('Stop watching')).toBeNull();
+});
+
+test('what others do is said once, but not what was there at first, nor another video', () => {
+  render(shown());
+  expect(screen.queryByText(/Ana started/)).toBeNull();
+  screen.rerender(shown({ seq: 8, last: { userId: 'ana', action: 'forward' } }));
+  expect(screen.getByText('Ana skipped ahead 10 seconds')).toBeTruthy();
+  pass(3600);
+  expect(screen.queryByText(/skipped/)).toBeNull();
+  screen.rerender(shown({ seq: 9, last: { userId: 'ana', action: 'change' } }));
+  expect(screen.queryByText(/Ana changed/)).toBeNull();
+});
+
+test('a live stream has nothing to skip, and three of those who talk are named over a full screen', () => {
+  render(shown({ live: true, durationSec: null }, 'full'));
+  expect(screen.getByText('● LIVE')).toBeTruthy();
+  expect(screen.queryByLabelText(/10 seconds|Where in the video/)).toBeNull();
+  for (const name of ['Ana', 'ben', 'cleo']) expect(screen.getByText(name)).toBeTruthy();
+  expect(screen.queryByText('dag')).toBeNull();
+  pass(3600);
+  expect(screen.getByLabelText('Show video controls')).toBeTruthy();
+  expect(screen.queryByLabelText('Pause for everyone')).toBeNull();
+});
