@@ -80,6 +80,9 @@ export async function heldOrAsked<T>(
 /** For what hardly changes: not asked for again while the user stays. */
 const ONCE = { staleTime: 'static', gcTime: Infinity } as const;
 
+/** For what an event tells of when it changes: whoever comes back soon is shown it without a new asking. */
+const TOLD = { staleTime: 5 * 60_000 };
+
 /**
  * `data` is missing until the first answer; `problem` says why the newest asking failed, whether there is data from
  * before or not. Without `ask` there is nothing to ask for yet. `anew` is for a form, which would save what an earlier
@@ -90,13 +93,14 @@ const ONCE = { staleTime: 'static', gcTime: Infinity } as const;
 export function useServer<T>(
   key: QueryKey,
   ask?: () => Promise<ApiResult<T>>,
-  { once = false, anew = false } = {},
+  { once = false, anew = false, told = false } = {},
 ) {
   const { data, error, refetch } = useQuery<T, ApiFailure>(
     {
       queryKey: key,
       queryFn: ask ? () => answer(ask()) : skipToken,
       ...(once && ONCE),
+      ...(told && TOLD),
       ...(anew && { gcTime: 0 }),
     },
     asked,

@@ -1,8 +1,7 @@
-import { useEffect } from 'react';
 import { api } from '@/core/api';
 import { onLive } from '@/core/live/bus';
 import type { ChatPins, Message } from '@/core/records';
-import { askAgain, putAnswer, useServer } from '@/core/serverData';
+import { answerPlace, askAgain, putAnswer, useServer } from '@/core/serverData';
 import { attachmentSummary, foldSpace, shortBody } from '@/rules';
 import { tellRefusal } from '../tellRefusal';
 
@@ -10,21 +9,18 @@ const keyOf = (chatId: string) => ['pins', chatId];
 
 const NONE: ChatPins['pins'] = [];
 
-/** What is pinned in a chat, kept up to date while somebody looks at it. */
+onLive((kind, payload) => {
+  if (kind === 'pins:changed') askAgain(keyOf(payload));
+  if (kind !== 'message:updated') return;
+  const key = keyOf(payload.message.conversationId);
+  const held = answerPlace<ChatPins>(key).getState();
+  if (held?.pins.some(({ message }) => isOtherText(message, payload.message))) askAgain(key);
+});
+
+/** What is pinned in a chat. */
 export function usePins(chatId: string) {
-  const { data, problem, reload } = useServer(keyOf(chatId), () => api.listPins(chatId));
+  const { data, problem, reload } = useServer(keyOf(chatId), () => api.listPins(chatId), { told: true });
   const pins = data?.pins ?? NONE;
-  useEffect(
-    () =>
-      onLive((kind, payload) => {
-        const isChanged =
-          kind === 'pins:changed'
-            ? payload === chatId
-            : kind === 'message:updated' && pins.some(({ message }) => isOtherText(message, payload.message));
-        if (isChanged) askAgain(keyOf(chatId));
-      }),
-    [chatId, pins],
-  );
   return {
     pins,
     canPin: data?.canPin ?? false,

@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { api } from '@/core/api';
 import type { ApiResult } from '@/core/http';
 import { onLive } from '@/core/live/bus';
@@ -11,16 +10,15 @@ const keyOf = (chatId: string) => ['scheduled', chatId];
 
 const NONE: ScheduledMessage[] = [];
 
+onLive((kind, payload) => {
+  if (kind === 'scheduled:changed') askAgain(keyOf(payload));
+});
+
 /** My messages that wait to be sent in a chat, the next one first. */
 export function useScheduled(chatId: string) {
-  const { data, problem, reload } = useServer(keyOf(chatId), () => api.listScheduled(chatId));
-  useEffect(
-    () =>
-      onLive((kind, payload) => {
-        if (kind === 'scheduled:changed' && payload === chatId) askAgain(keyOf(chatId));
-      }),
-    [chatId],
-  );
+  const { data, problem, reload } = useServer(keyOf(chatId), () => api.listScheduled(chatId), {
+    told: true,
+  });
   return { items: data ?? NONE, isLoaded: data !== undefined, problem, reload };
 }
 
