@@ -89,6 +89,12 @@ test('a message waits for its time, is changed and sent, and is never lost', asy
   await strip.click();
   await button(cleo, 'Edit').click();
   await words.fill('Cake at five?');
+  // The words wait while the chat isn't open.
+  await cleo.keyboard.press('Escape');
+  await button(cleo, 'Back').click();
+  await cleo.getByRole('button', { name: /^dan,/ }).click();
+  await strip.click();
+  await expect(words).toHaveValue('Cake at five?');
   const other = await as('cleo', { path });
   await button(other, '1 scheduled message. Show them').click();
   await button(other, 'Send now').click();

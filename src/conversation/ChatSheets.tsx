@@ -27,7 +27,7 @@ type Props = {
  * part that this stands in, which has to be `Reachable`.
  */
 export function ChatSheets({ chatId, open, onClose, onJump }: Props) {
-  const work = useScheduledWork();
+  const work = useScheduledWork(chatId);
   const [retimed, setRetimed] = useState<ScheduledMessage | null>(null);
   const backToList = () => setRetimed(null);
   // The keyboard comes back to the field only if it went straight from there into the search.

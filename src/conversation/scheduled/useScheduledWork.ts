@@ -1,13 +1,21 @@
 import { useState } from 'react';
+import { create } from 'zustand';
 import type { ScheduledMessage } from '@/core/records';
+import { onSignOut } from '@/core/session';
 
 type Editing = { item: ScheduledMessage; text: string } | null;
 
 export type ScheduledWork = ReturnType<typeof useScheduledWork>;
 
-/** What is being done with scheduled messages. It goes on while their sheet is closed: no edited word is lost. */
-export function useScheduledWork() {
-  const [editing, edit] = useState<Editing>(null);
+/** By chat: the words wait there while their sheet is closed or another chat is open. */
+const useEditing = create<Record<string, Editing>>()(() => ({}));
+
+onSignOut(() => useEditing.setState({}, true));
+
+/** What is being done with the scheduled messages of a chat. It goes on while their sheet is closed. */
+export function useScheduledWork(chatId: string) {
+  const editing = useEditing((s) => s[chatId] ?? null);
+  const edit = (next: Editing) => useEditing.setState({ [chatId]: next });
   /** Those with a call on its way take no other. */
   const [busy, setBusy] = useState<readonly string[]>([]);
   async function run(id: string, work: () => Promise<unknown>) {
