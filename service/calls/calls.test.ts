@@ -96,13 +96,12 @@ test('adding a friend moves a direct call into a new group, and an entry leaves 
   expect(left && [maya, theo, kofi].map((one) => stateOf(left, one))).toEqual(['joined', 'left', 'joined']);
 });
 
-test('a closed window leaves the call', async () => {
-  await start({ offlineAfterMs: 20, lostCallMs: 20 });
+test('whoever is let into a call, but never reaches its room, has left it', async () => {
+  await start({ lostCallMs: 200 });
   const [maya, theo] = [await signIn('maya'), await signIn('theo')];
-  const [{ calls }, { socket }] = [await listen(maya), await listen(theo)];
+  const { calls } = await listen(maya);
   const { call: started } = await ring(maya, await directWith(maya, 'theo'));
   await theo.ask('POST', `/calls/${started.id}/answer`);
-  socket.disconnect();
   await eventually(() => expect(calls.at(-1)?.status).toBe('ended'));
 });
 

@@ -133,11 +133,12 @@ test('whoever picks up is heard and seen, and nobody else comes in', async () =>
 });
 
 test('who loses the network comes back to what they missed, and who stays away has left', async () => {
-  await start({ lostCallMs: 600 });
+  await start();
   const maya = await signIn('maya');
   const access = await ring(maya, 'kofi');
   await control('caller', { username: 'kofi' });
   const { first } = await visit(access);
+  await control('set', { lostCallMs: 600 });
   const participantSid = first('join')?.participant?.sid;
   await control('cut-room', { username: 'maya' });
   await control('caller', { username: 'kofi', muted: true });

@@ -33,20 +33,22 @@ export function startRooms(server: Server, settings: Settings) {
   const hosts: Host[] = [];
   let knock: Knock = async () => true;
   const missed: ((room: string, userId: string) => void)[] = [];
-  const timers = new Set<ReturnType<typeof setTimeout>>();
+  const timers = new Map<string, ReturnType<typeof setTimeout>>();
 
   const isWelcome = (room: string, userId: string) => hosts.some((knows) => knows(room, userId));
   const isThere = (name: string, userId: string) => !!rooms.get(name)?.members.get(userId)?.isReached;
 
   /** Not everybody who leaves says so, and whoever lost the network comes back. */
   function waitFor(name: string, userId: string) {
+    const visit = `${name} ${userId}`;
+    clearTimeout(timers.get(visit));
     const timer = setTimeout(() => {
-      timers.delete(timer);
+      timers.delete(visit);
       if (isThere(name, userId)) return;
       rooms.get(name)?.remove(userId);
       for (const listener of missed) listener(name, userId);
     }, settings.lostCallMs);
-    timers.add(timer);
+    timers.set(visit, timer);
   }
 
   function openRoom(name: string) {
@@ -74,7 +76,8 @@ export function startRooms(server: Server, settings: Settings) {
   });
 
   return {
-    isThere,
+    /** Somebody was let into a call. Who can't reach its room may be unable to say that they give up, too. */
+    waitFor,
     async opensFor(token: string | undefined) {
       const pass = await readPass(token);
       return !!pass && isWelcome(pass.room, pass.identity);
@@ -93,7 +96,7 @@ export function startRooms(server: Server, settings: Settings) {
     remove: (name: string, userId: string, reason?: number) => rooms.get(name)?.remove(userId, reason),
     /** Says who may come in. A room that no host knows is closed. */
     host: (knows: Host) => hosts.push(knows),
-    /** Somebody who was in a room has been gone for so long that they have left. */
+    /** Somebody hasn't been in a room for so long that they have left. */
     onMissed: (listener: (room: string, userId: string) => void) => missed.push(listener),
     end: (name: string, reason?: number) => rooms.get(name)?.end(reason),
     cut: (name: string, userId: string, forgotten?: boolean) => rooms.get(name)?.cut(userId, forgotten),
@@ -104,7 +107,7 @@ export function startRooms(server: Server, settings: Settings) {
     },
     close() {
       for (const room of [...rooms.values()]) room.end();
-      for (const timer of timers) clearTimeout(timer);
+      for (const timer of timers.values()) clearTimeout(timer);
       for (const socket of sockets.clients) socket.terminate();
     },
   };

@@ -44,7 +44,7 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
       <View style={[styles.window, { paddingTop: insets.top + 16, paddingBottom: insets.bottom + 16 }]}>
         <View role="dialog" aria-modal accessibilityLabel={label} style={[styles.card, isLow && styles.wide]}>
           <ScrollView style={styles.scroll} contentContainerStyle={isLow ? styles.beside : styles.content}>
-            <View style={[styles.column, isLow && styles.half]}>
+            <View style={[styles.column, isLow && styles.left]}>
               <View style={[styles.face, isLow && styles.closer]}>
                 <Ring index={0} />
                 <Ring index={1} />
@@ -62,7 +62,7 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
                 </Text>
               )}
             </View>
-            <View style={[styles.column, isLow && styles.half]}>
+            <View style={[styles.column, isLow && styles.right]}>
               <Buttons video={call.video} />
               {!group && <QuickDeclines />}
             </View>
@@ -147,7 +147,8 @@ const styles = StyleSheet.create({
   content: { gap: 24, paddingHorizontal: 20, paddingTop: 44, paddingBottom: 24 },
   beside: { flexDirection: 'row', alignItems: 'center', gap: 20, padding: 20 },
   column: { alignItems: 'center' },
-  half: { flex: 1 },
+  left: { flex: 1, alignSelf: 'flex-start' },
+  right: { flex: 1 },
   face: { width: AVATAR, height: AVATAR, marginBottom: 28 },
   closer: { marginTop: 12, marginBottom: 20 },
   ring: {

@@ -6,7 +6,7 @@ import { conversationOf } from '../../chats/views';
 import { note, tellChats } from '../../chats/writing';
 import { guests } from '../../people/friendships';
 import type { Account } from '../../people/state';
-import { isThere, peopleOf } from '../../people/views';
+import { peopleOf } from '../../people/views';
 import { roomAccess } from '../../rooms/access';
 import { broadcastRoom } from '../../rooms/rooms';
 import { type Family, signedIn } from '../../server/frame';
@@ -18,7 +18,7 @@ import type { OpenCall } from '../state';
 
 /** Calls in direct chats and groups, and the screens that friends show each other. */
 export const calls: Family = (app, service) => {
-  const { state, live, rooms, settings } = service;
+  const { state, rooms } = service;
 
   function mine(c: Context) {
     const { me } = signedIn(c, service);
@@ -27,6 +27,7 @@ export const calls: Family = (app, service) => {
 
   async function admit(c: Context, me: Account, open: OpenCall) {
     enter(service, open, me);
+    rooms.waitFor(open.call.id, me.id);
     return c.json({ ...(await roomAccess(c, me, open.call.id)), call: open.call });
   }
 
@@ -118,15 +119,6 @@ export const calls: Family = (app, service) => {
   });
 
   // A closed window or an empty battery says no goodbye.
-  live.onMoved((account, connected) => {
-    if (connected) return;
-    service.after(settings.lostCallMs, () => {
-      if (isThere(service, account)) return;
-      for (const open of state.calls.values()) {
-        if (!rooms.isThere(open.call.id, account.id)) leave(service, open, account);
-      }
-    });
-  });
   rooms.onMissed((room, userId) => {
     const open = state.calls.get(room);
     const account = state.accounts.get(userId);
