@@ -3,6 +3,7 @@ import Animated from 'react-native-reanimated';
 import { useStore } from '@/core/stores/store';
 import { openEditProfile } from '@/navigation';
 import { Button } from '@/ui/controls';
+import { Loading } from '@/ui/Loading';
 import { GamesCard } from '../games/GamesCard';
 import { AboutThem, SteamButton } from './AboutThem';
 import { Identity } from './Identity';
@@ -39,8 +40,17 @@ export function OwnProfile() {
         <AboutThem profile={profile} isMe as={shown} />
         <Button compact kind="secondary" icon="pencil" label="Edit profile" onPress={edit} />
       </Animated.View>
+      {preview.isAwaited && (
+        <View style={styles.awaited}>
+          <Loading />
+        </View>
+      )}
     </View>
   );
 }
 
-const styles = StyleSheet.create({ column: { paddingHorizontal: 20, gap: 14 } });
+const styles = StyleSheet.create({
+  column: { paddingHorizontal: 20, gap: 14 },
+  /** Below the banner, over what has faded away. */
+  awaited: { position: 'absolute', top: 100, left: 0, right: 0 },
+});

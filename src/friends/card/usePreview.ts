@@ -35,7 +35,17 @@ export function usePreview() {
     if (next !== audience) seenBy[next].reload();
   }
 
-  return { audience, switchTo, shown, ...seenBy[shown], failure, retry: chosen.reload, fade: isFaded.style };
+  return {
+    audience,
+    switchTo,
+    shown,
+    ...seenBy[shown],
+    /** What was shown has gone, and what comes isn't there yet. */
+    isAwaited: isLeaving && isFaded.done,
+    failure,
+    retry: chosen.reload,
+    fade: isFaded.style,
+  };
 }
 
 /** Fades out while `away` holds, and is done once nothing is left to see. */

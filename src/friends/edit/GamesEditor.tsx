@@ -49,9 +49,9 @@ export function GamesEditor({ tile, onDone }: EditorProps<'games'>) {
     });
     onDone({ kind: 'games', games });
   };
-  const rowOf = (game: Game, sub?: string, title = game.name) => (
+  const rowOf = (game: Game, sub?: string, title = game.name, key = title) => (
     <Row
-      key={game.name}
+      key={key}
       left={<GameArt name={game.name} cover={game.cover} width={30} radius={5} />}
       title={title}
       sub={sub}
@@ -75,7 +75,10 @@ export function GamesEditor({ tile, onDone }: EditorProps<'games'>) {
       <View>
         {isUnknown && rowOf({ name }, undefined, `Add “${name}”`)}
         {myRows.map((game) => rowOf(game, 'Played on Quivel'))}
-        {foundRows.map((game) => rowOf(game, game.year ? String(game.year) : undefined))}
+        {/* Several games can have one name. */}
+        {foundRows.map((game, at) =>
+          rowOf(game, game.year ? String(game.year) : undefined, game.name, `${at} ${game.name}`),
+        )}
       </View>
       {!played.data && played.problem && (
         <View>
