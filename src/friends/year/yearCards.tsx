@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
   },
   emoji: {
     // Wider than texts, so that five stand in one row on a small phone.
-    marginHorizontal: -20,
+    marginHorizontal: -26,
     flexDirection: 'row',
     flexWrap: 'wrap',
     justifyContent: 'center',
