@@ -1,12 +1,13 @@
 import { Stack, usePathname } from 'expo-router';
-import { type ComponentProps, useEffect } from 'react';
+import { type ComponentProps, type ReactElement, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { WithCallStrip } from '@/calls/WithCallStrip';
+import { useCx } from '@/core/stores/constellations';
 import { useHomeAwayStyle } from '@/ui/flight/flightStyles';
 import { useWide } from '@/ui/layout';
 import { onlyInFront, Reachable } from '@/ui/Reachable';
-import { useTheme } from '@/ui/theme';
+import { ThemeOverride, useTheme } from '@/ui/theme';
 import { Overlays } from './Overlays';
 import { startServices } from './services';
 import { LeftPane } from './tabs/LeftPane';
@@ -24,7 +25,9 @@ export function MainLayout() {
   const awayStyle = useHomeAwayStyle();
   useEffect(startServices, []);
 
-  const hidesPane = path === '/call' || path === '/constellations' || path.startsWith('/constellations/');
+  // On the night side there is no pane, nor beside what is opened from there.
+  const isNight = useCx((s) => s.front) || path === '/constellations' || path.startsWith('/constellations/');
+  const hidesPane = path === '/call' || isNight;
   return (
     <>
       <WithCallStrip>
@@ -38,7 +41,7 @@ export function MainLayout() {
           )}
           <View style={styles.screens}>
             <Stack
-              screenLayout={onlyInFront}
+              screenLayout={asDarkAsBefore}
               screenOptions={({ route }) => ({
                 headerShown: false,
                 animation: wide ? 'fade' : 'slide_from_right',
@@ -53,6 +56,16 @@ export function MainLayout() {
       <Overlays />
     </>
   );
+}
+
+const asDarkAsBefore = ({ children }: { children: ReactElement }) => (
+  <AsDarkAsBefore>{onlyInFront({ children })}</AsDarkAsBefore>
+);
+
+/** What is opened from the night side isn't suddenly bright. */
+function AsDarkAsBefore({ children }: { children: ReactElement }) {
+  const [fromNight] = useState(() => useCx.getState().front);
+  return <ThemeOverride mode={fromNight ? 'night' : undefined}>{children}</ThemeOverride>;
 }
 
 const fadeOver = (backgroundColor: string): Presentation => ({
