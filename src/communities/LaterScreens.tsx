@@ -37,3 +37,11 @@ export const LaterDirectory = (props: ComponentProps<typeof DirectoryScreen>) =>
     {({ DirectoryScreen }) => <DirectoryScreen {...props} />}
   </Later>
 );
+
+const withYou = (meanwhile: ReactNode) => <NightScreen tab="you">{meanwhile}</NightScreen>;
+
+export const LaterYou = () => (
+  <Later load={loadEntrance} frame={withYou}>
+    {({ You }) => <You />}
+  </Later>
+);

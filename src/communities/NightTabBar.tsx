@@ -40,40 +40,42 @@ export function NightTabBar({ active }: { active: NightTab }) {
     open();
   };
   return (
-    <View style={[styles.bar, { paddingBottom: Math.max(bottom, 10) + 2 }]}>
-      {/* The way home stands among the tabs, but isn't one of them. */}
-      <View role="tablist" aria-label="Constellations" {...{ 'aria-owns': TABS.map(idOf).join(' ') }} />
-      <Item
-        label="Home"
-        name={`Home, back to Quivel${unread > 0 ? `, ${plural(unread, 'unread chat')}` : ''}`}
-        onPress={() => flyHome()}
-      >
-        <HomeGlyph />
-        <CountBadge count={unread} style={styles.count} />
-      </Item>
-      <Item
-        tab="constellations"
-        label="Constellations"
-        on={active === 'constellations'}
-        onPress={go(active === 'constellations' && atDashboard, openConstellations)}
-      >
-        <GalaxyIcon size={24} color={inkOf('constellations')} />
-      </Item>
-      <Item
-        tab="mentions"
-        label="Inbox"
-        name={waiting > 0 ? `Inbox, ${waiting} new` : 'Inbox'}
-        on={active === 'mentions'}
-        onPress={go(active === 'mentions', openInbox)}
-      >
-        <Glyph name="inbox" size={24} color={inkOf('mentions')} />
-        <CountBadge mention count={waiting} style={styles.count} />
-      </Item>
-      <Item tab="you" label="You" on={active === 'you'} onPress={go(active === 'you', openNightYou)}>
-        {user && (
-          <Face me user={user} size={24} ring={active === 'you' ? `0 0 0 2px ${N.amber}` : undefined} />
-        )}
-      </Item>
+    <View style={styles.bar}>
+      <View style={[styles.row, { paddingBottom: Math.max(bottom, 10) + 2 }]}>
+        {/* The way home stands among the tabs, but isn't one of them. */}
+        <View role="tablist" aria-label="Constellations" {...{ 'aria-owns': TABS.map(idOf).join(' ') }} />
+        <Item
+          label="Home"
+          name={`Home, back to Quivel${unread > 0 ? `, ${plural(unread, 'unread chat')}` : ''}`}
+          onPress={() => flyHome()}
+        >
+          <HomeGlyph />
+          <CountBadge count={unread} style={styles.count} />
+        </Item>
+        <Item
+          tab="constellations"
+          label="Constellations"
+          on={active === 'constellations'}
+          onPress={go(active === 'constellations' && atDashboard, openConstellations)}
+        >
+          <GalaxyIcon size={24} color={inkOf('constellations')} />
+        </Item>
+        <Item
+          tab="mentions"
+          label="Inbox"
+          name={waiting > 0 ? `Inbox, ${waiting} new` : 'Inbox'}
+          on={active === 'mentions'}
+          onPress={go(active === 'mentions', openInbox)}
+        >
+          <Glyph name="inbox" size={24} color={inkOf('mentions')} />
+          <CountBadge mention count={waiting} style={styles.count} />
+        </Item>
+        <Item tab="you" label="You" on={active === 'you'} onPress={go(active === 'you', openNightYou)}>
+          {user && (
+            <Face me user={user} size={24} ring={active === 'you' ? `0 0 0 2px ${N.amber}` : undefined} />
+          )}
+        </Item>
+      </View>
     </View>
   );
 }
@@ -119,13 +121,14 @@ function Item({ tab, label, name = label, on = false, onPress, children }: ItemP
 }
 
 const styles = StyleSheet.create({
-  bar: {
+  bar: { borderTopWidth: 1, borderTopColor: N.line2, backgroundColor: hexA(N.bg, 0.95) },
+  row: {
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
     flexDirection: 'row',
     paddingTop: 6,
     paddingHorizontal: 6,
-    borderTopWidth: 1,
-    borderTopColor: N.line2,
-    backgroundColor: hexA(N.bg, 0.95),
   },
   // A longer label gets more room.
   item: {

@@ -1,4 +1,5 @@
-/** What leads into a constellation. It's fetched together: these share most of what they are made of. */
+/** What stands before the constellations. It's fetched together: these share most of what they are made of. */
 export { Dashboard } from './dashboard/Dashboard';
 export { DirectoryScreen } from './directory/DirectoryScreen';
 export { CreateJoinSheet } from './joining/CreateJoinSheet';
+export { You } from './You';

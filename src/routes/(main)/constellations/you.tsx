@@ -1,1 +1,1 @@
-export { You as default } from '@/communities/You';
+export { LaterYou as default } from '@/communities/LaterScreens';
