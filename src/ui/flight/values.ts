@@ -8,6 +8,10 @@ export const nightAway = makeMutable(0);
 export const contentIn = makeMutable(1);
 /** Runs the stars into place; at its end they stand still. */
 export const warpClock = makeMutable(WARP_MS);
+let warpEnd = 0;
+/** The stars are still on their way: a sky that is drawn now runs with the clock. */
+export const isWarping = () => Date.now() < warpEnd;
+
 /** The disc's radius, as a share of what covers the window. */
 export const circle = makeMutable(0);
 /** Runs the swarm of the flight home. */
@@ -34,7 +38,10 @@ export function settle(place: 'night' | 'home') {
 export function moveIn(quick: boolean) {
   for (const value of [nightReady, nightAway, circle, homeAway, contentIn]) value.set(0);
   warpClock.set(quick ? WARP_MS : 0);
-  if (!quick) warpClock.set(withTiming(WARP_MS, { duration: WARP_MS, easing: Easing.linear }));
+  if (!quick) {
+    warpEnd = Date.now() + WARP_MS;
+    warpClock.set(withTiming(WARP_MS, { duration: WARP_MS, easing: Easing.linear }));
+  }
   homeAway.set(withTiming(1, { duration: quick ? 320 : 800, easing: away }));
   circle.set(withTiming(1, { duration: quick ? 380 : 950, easing: grow }));
   const arrive = withTiming(1, { duration: quick ? 240 : 650, easing: Easing.out(Easing.ease) });

@@ -1,7 +1,8 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { between, useSwings } from '../loop';
+import { skyAge } from './skyAge';
 import { type Star, TRANSITION, warpOf } from './skyData';
 
 type Props = {
@@ -50,7 +51,8 @@ const twinkle = between({ opacity: 0.3 }, { opacity: 1 });
 type GroupProps = { delay?: number; period?: number; children: ReactNode };
 
 function TwinkleGroup({ delay = 0, period = 2800, children }: GroupProps) {
-  const swings = useSwings({ keyframes: twinkle, duration: period / 2, delay });
+  const [age] = useState(skyAge);
+  const swings = useSwings({ keyframes: twinkle, duration: period / 2, delay: delay - age });
   return (
     <Animated.View style={[StyleSheet.absoluteFill, { opacity: 0.75 }, swings]}>{children}</Animated.View>
   );
@@ -96,7 +98,9 @@ const PERIODS = [3200, 4000, 2700, 4600];
 
 function GoldStar({ star }: { star: Star }) {
   const period = star.size === 4 ? 4000 : (PERIODS[Math.round(star.x) % 4] ?? 4000);
-  const swings = useSwings({ keyframes: pulse, duration: period / 2, delay: Math.round(star.y * 30) });
+  const [age] = useState(skyAge);
+  const delay = Math.round(star.y * 30) - age;
+  const swings = useSwings({ keyframes: pulse, duration: period / 2, delay });
   return <Animated.View style={[round(star), styles.gold, swings]} />;
 }
 

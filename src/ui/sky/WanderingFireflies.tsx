@@ -1,9 +1,10 @@
-import { useEffect } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle, useFrameCallback, useSharedValue } from 'react-native-reanimated';
+import Animated, { css } from 'react-native-reanimated';
 import { useReduceMotion } from '../motion';
 import { Firefly, fireflyHeight } from './Firefly';
-import { type WanderPath, wanderAt, wanderPaths } from './wander';
+import { skyAge } from './skyAge';
+import { ROUND, type WanderPath, type WanderPlace, wanderPaths, wanderRound } from './wander';
 
 /** Percent of the field, and how wide the firefly is. */
 const SPOTS = [
@@ -18,36 +19,47 @@ type Spot = (typeof SPOTS)[number];
 
 /** Up to five, each looping round its own spot. */
 export function WanderingFireflies({ count = 3, seed = 5 }: { count?: number; seed?: number }) {
-  const paths = wanderPaths(Math.min(count, SPOTS.length), seed);
   return (
     <View aria-hidden pointerEvents="none" style={StyleSheet.absoluteFill}>
-      {SPOTS.map((spot, at) => paths[at] && <Wanderer key={spot.x} spot={spot} path={paths[at]} />)}
+      {SPOTS.slice(0, count).map((spot, at) => (
+        <Wanderer key={spot.x} spot={spot} at={at} seed={seed} />
+      ))}
     </View>
   );
 }
 
-function Wanderer({ spot: { x, y, w }, path }: { spot: Spot; path: WanderPath }) {
+const tenth = (value: number) => Math.round(value * 10) / 10;
+
+const kept = new Map<string, ReturnType<typeof css.keyframes>>();
+
+/** The way of one firefly as keyframes, so that nothing runs for each frame. They are made once. */
+function keyframesOf(at: number, seed: number) {
+  const key = `${seed} ${at}`;
+  const known = kept.get(key);
+  if (known) return known;
+  const made = css.keyframes(framesOf(wanderRound(wanderPaths(at + 1, seed)[at] as WanderPath)));
+  kept.set(key, made);
+  return made;
+}
+
+const framesOf = (places: WanderPlace[]) =>
+  Object.fromEntries(
+    places.map(({ x, y, turn }, at) => [
+      `${(100 * at) / (places.length - 1)}%`,
+      { transform: [{ translateX: tenth(x) }, { translateY: tenth(y) }, { rotate: `${tenth(turn)}deg` }] },
+    ]),
+  );
+
+function Wanderer({ spot: { x, y, w }, at, seed }: { spot: Spot; at: number; seed: number }) {
   const still = useReduceMotion((s) => s.on);
-  const place = useSharedValue({ x: 0, y: 0, turn: 0 });
-  const frames = useFrameCallback((frame) => {
-    const { heading, ...at } = wanderAt(path, frame.timeSinceFirstFrame / 1000);
-    const { turn } = place.get();
-    if (frame.timeSincePreviousFrame === null) {
-      place.set({ ...at, turn: heading });
-      return;
-    }
-    const seconds = Math.min(0.05, frame.timeSincePreviousFrame / 1000);
-    const apart = ((((heading - turn + 180) % 360) + 360) % 360) - 180;
-    place.set({ ...at, turn: turn + apart * Math.min(1, 2.5 * seconds) });
-  }, false);
-  useEffect(() => {
-    frames.setActive(!still);
-    return () => frames.setActive(false);
-  }, [frames, still]);
-  const moved = useAnimatedStyle(() => {
-    const at = place.get();
-    return { transform: [{ translateX: at.x }, { translateY: at.y }, { rotate: `${at.turn}deg` }] };
-  });
+  const [age] = useState(skyAge);
+  const moved = !still && {
+    animationName: keyframesOf(at, seed),
+    animationDuration: ROUND * 1000,
+    animationDelay: -age,
+    animationIterationCount: 'infinite' as const,
+    animationTimingFunction: 'linear' as const,
+  };
   const h = fireflyHeight(w);
   return (
     <Animated.View

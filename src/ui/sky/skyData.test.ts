@@ -1,4 +1,5 @@
 import { TRANSITION, WARP_MS, warpOf } from './skyData';
+import { wanderPaths, wanderRound } from './wander';
 
 test('the sky is the same on every device', () => {
   const { stars, swarm } = TRANSITION;
@@ -22,4 +23,17 @@ test('the sky is the same on every device', () => {
 test('every star has settled when a warp ends, and every firefly has crossed when the flight home does', () => {
   expect(TRANSITION.stars.map((star) => warpOf(WARP_MS - 20, star.delay).shift).filter(Boolean)).toEqual([]);
   expect(TRANSITION.swarm.filter((fly) => fly.delay + fly.dur >= 2100)).toEqual([]);
+});
+
+test('a firefly ends its round where it began it, and never jumps', () => {
+  for (const path of wanderPaths(5, 5)) {
+    const places = wanderRound(path);
+    const [first, last] = [places[0], places.at(-1)] as [(typeof places)[0], (typeof places)[0]];
+    expect([last.x, last.y]).toEqual([expect.closeTo(first.x), expect.closeTo(first.y)]);
+    expect(Math.cos(((last.turn - first.turn) * Math.PI) / 180)).toBeCloseTo(1, 2);
+    const steps = places
+      .slice(1)
+      .map(({ x, y }, at) => Math.hypot(x - (places[at]?.x ?? 0), y - (places[at]?.y ?? 0)));
+    expect(Math.max(...steps)).toBeLessThan(45);
+  }
 });

@@ -21,12 +21,45 @@ export function wanderPaths(count: number, seed: number): WanderPath[] {
   }));
 }
 
+/** After so many seconds a firefly is where it began. */
+export const ROUND = 60;
+
+/** The waves come round together: each speed is rounded to a whole number of them. */
+const inStep = (speed: number) => (Math.max(1, Math.round((speed * ROUND) / TURN)) * TURN) / ROUND;
+
+const TURN = 2 * Math.PI;
+
 /** Where a firefly is after `t` seconds, and which way it looks, in degrees. */
 export function wanderAt({ wx, wy, fx, fy, px, py }: WanderPath, t: number) {
-  'worklet';
-  const x = wx[0] * Math.sin(t * fx[0] + px[0]) + wx[1] * Math.sin(t * fx[1] + px[1]);
-  const y = wy[0] * Math.sin(t * fy[0] + py[0]) + wy[1] * Math.sin(t * fy[1] + py[1]);
-  const vx = wx[0] * fx[0] * Math.cos(t * fx[0] + px[0]) + wx[1] * fx[1] * Math.cos(t * fx[1] + px[1]);
-  const vy = wy[0] * fy[0] * Math.cos(t * fy[0] + py[0]) + wy[1] * fy[1] * Math.cos(t * fy[1] + py[1]);
-  return { x, y: 0.6 * y, heading: (Math.atan2(vy, vx) * 180) / Math.PI + 35 };
+  const wave = ([w0, w1]: Pair, [f0, f1]: Pair, [p0, p1]: Pair) => {
+    const [a, b] = [inStep(f0), inStep(f1)];
+    return {
+      at: w0 * Math.sin(t * a + p0) + w1 * Math.sin(t * b + p1),
+      speed: w0 * a * Math.cos(t * a + p0) + w1 * b * Math.cos(t * b + p1),
+    };
+  };
+  const x = wave(wx, fx, px);
+  const y = wave(wy, fy, py);
+  return { x: x.at, y: 0.6 * y.at, heading: (Math.atan2(y.speed, x.speed) * 180) / Math.PI + 35 };
+}
+
+const STEP = 1 / 20;
+/** The engine draws straight lines between the places. */
+const PLACES_A_SECOND = 2;
+
+export type WanderPlace = { x: number; y: number; turn: number };
+
+/** One round, as places to move through. The firefly turns slowly to where it flies. */
+export function wanderRound(path: WanderPath) {
+  let turn = wanderAt(path, 0).heading;
+  const places: WanderPlace[] = [];
+  // The first round only swings it in, so that the end leads on into the beginning.
+  for (let step = 0; step <= (2 * ROUND) / STEP; step++) {
+    const { x, y, heading } = wanderAt(path, step * STEP);
+    const apart = ((((heading - turn + 180) % 360) + 360) % 360) - 180;
+    turn += apart * 2.5 * STEP;
+    const isPlace = step % (1 / (STEP * PLACES_A_SECOND)) === 0;
+    if (step * STEP >= ROUND && isPlace) places.push({ x, y, turn });
+  }
+  return places;
 }
