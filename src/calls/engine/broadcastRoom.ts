@@ -1,6 +1,6 @@
 import { Room, RoomEvent, Track } from 'livekit-client';
 import type { BroadcastAccess } from '@/core/records';
-import { playTrack, setupWebRTC, stopTrack } from '@/platform/callAudio';
+import { playTrack, stopTrack } from '@/platform/callAudio';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 
 type Events = {
@@ -11,11 +11,10 @@ type Events = {
   onDisconnected: () => void;
 };
 
-export type BroadcastRoom = Awaited<ReturnType<typeof broadcastRoom>>;
+export type BroadcastRoom = ReturnType<typeof broadcastRoom>;
 
 /** The room where somebody shows their screen. Whoever watches sends nothing. */
-export async function broadcastRoom(hostId: string, { onScreen, onHostLeft, onDisconnected }: Events) {
-  await setupWebRTC();
+export function broadcastRoom(hostId: string, { onScreen, onHostLeft, onDisconnected }: Events) {
   const room = new Room({ adaptiveStream: true, dynacast: true });
   let isMuted = false;
   room

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api';
 import { pauseVoice } from '@/core/device/voiceNotes';
 import { refreshSocial, useSocial } from '@/core/stores/social';
+import { setupWebRTC } from '@/platform/callAudio';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { isUuid } from '@/rules';
 import type { BroadcastRoom } from '../engine/broadcastRoom';
@@ -80,9 +81,11 @@ export function visitBroadcast(hostId: string, show: (visit: Visit) => void) {
     pauseVoice();
     try {
       const { broadcastRoom } = await loading;
+      await setupWebRTC();
+      if (isLeft) return;
       stopAudio = await keepWatchAudio();
       if (isLeft) return leave();
-      room = await broadcastRoom(hostId, {
+      room = broadcastRoom(hostId, {
         onScreen: (screen) => change({ screen, state: screen ? 'watching' : 'waiting' }),
         onHostLeft: () => change({ state: 'ended' }),
         onDisconnected() {
@@ -90,7 +93,7 @@ export function visitBroadcast(hostId: string, show: (visit: Visit) => void) {
         },
       });
       room.setMuted(isMuted);
-      if (!isLeft) await room.join(access.data);
+      await room.join(access.data);
     } catch {
       return change({ state: 'problem', problem: NO_CONNECTION });
     }
