@@ -94,7 +94,7 @@ function WritingRow({ chatId }: { chatId: string }) {
   }
 
   return (
-    <>
+    <View>
       {isReacting && (
         <View style={styles.reactions}>
           <ReactionButtons onDone={() => setIsReacting(false)} />
@@ -118,7 +118,7 @@ function WritingRow({ chatId }: { chatId: string }) {
           onPress={() => setIsReacting(!isReacting)}
         />
       </View>
-    </>
+    </View>
   );
 }
 
@@ -130,7 +130,16 @@ const styles = StyleSheet.create({
   event: { color: look.muted },
   text: { color: look.ink },
   failed: { color: '#FF8A80' },
-  reactions: { alignItems: 'flex-end' },
+  // Over the messages, which stay where they are.
+  reactions: {
+    position: 'absolute',
+    right: 0,
+    bottom: 52,
+    zIndex: 1,
+    borderRadius: 24,
+    padding: 2,
+    backgroundColor: look.button,
+  },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   field: {
     minHeight: 44,
