@@ -17,7 +17,6 @@ type End = 'from' | 'to';
 /** The hours in which nothing rings, on any device. */
 export function QuietHoursSection() {
   const { quiet, loaded } = useQuietHours();
-  const [setting, setSetting] = useState<End>();
   useFresh(refreshQuietHours);
   if (!loaded) return null;
   return (
@@ -31,41 +30,47 @@ export function QuietHoursSection() {
           onChange: (on) => save(on ? { ...QUIET_DEFAULT, tz: deviceTimeZone(), calls: false } : null),
         }}
       />
-      {quiet && (
-        <>
-          <SettingsRow
-            icon={null}
-            label="Starts"
-            value={timeOfDayLabel(quiet.from)}
-            onPress={() => setSetting('from')}
-          />
-          <SettingsRow
-            icon={null}
-            label="Ends"
-            value={timeOfDayLabel(quiet.to)}
-            onPress={() => setSetting('to')}
-          />
-          <SettingsRow
-            icon={null}
-            label="Let calls ring"
-            detail="Off: calls show silently, like Do not disturb"
-            toggle={{ value: quiet.calls === true, onChange: (calls) => save({ ...quiet, calls }) }}
-          />
-          <SettingsNote>
-            Messages still arrive; you just aren't alerted until quiet hours end. Times are in{' '}
-            {(quiet.tz ?? deviceTimeZone()).replaceAll('_', ' ')}.
-          </SettingsNote>
-          {setting && (
-            <QuietTimeSheet
-              end={setting}
-              initial={quiet[setting]}
-              onClose={() => setSetting(undefined)}
-              onSave={(time) => save({ ...quiet, [setting]: time, tz: deviceTimeZone() })}
-            />
-          )}
-        </>
-      )}
+      {quiet && <Hours quiet={quiet} />}
     </SettingsSection>
+  );
+}
+
+/** When they begin and end. An open sheet goes with them, when another device turns them off. */
+function Hours({ quiet }: { quiet: QuietHours }) {
+  const [setting, setSetting] = useState<End>();
+  return (
+    <>
+      <SettingsRow
+        icon={null}
+        label="Starts"
+        value={timeOfDayLabel(quiet.from)}
+        onPress={() => setSetting('from')}
+      />
+      <SettingsRow
+        icon={null}
+        label="Ends"
+        value={timeOfDayLabel(quiet.to)}
+        onPress={() => setSetting('to')}
+      />
+      <SettingsRow
+        icon={null}
+        label="Let calls ring"
+        detail="Off: calls show silently, like Do not disturb"
+        toggle={{ value: quiet.calls === true, onChange: (calls) => save({ ...quiet, calls }) }}
+      />
+      <SettingsNote>
+        Messages still arrive; you just aren't alerted until quiet hours end. Times are in{' '}
+        {(quiet.tz ?? deviceTimeZone()).replaceAll('_', ' ')}.
+      </SettingsNote>
+      {setting && (
+        <QuietTimeSheet
+          end={setting}
+          initial={quiet[setting]}
+          onClose={() => setSetting(undefined)}
+          onSave={(time) => save({ ...quiet, [setting]: time, tz: deviceTimeZone() })}
+        />
+      )}
+    </>
   );
 }
 
