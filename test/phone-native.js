@@ -12,6 +12,9 @@ Object.assign(NativeModules, {
   RNCMaterialTimePicker: dialog,
 });
 globalThis.fetch = () => new Promise(() => {});
+// What they would wait for holds nobody up: Jest ends with its last test.
+const { setTimeout } = globalThis;
+globalThis.setTimeout = (...timer) => setTimeout(...timer).unref();
 jest.mock('expo-crypto', () => ({ randomUUID: () => require('node:crypto').randomUUID() }));
 jest.mock('expo-media-library', () => ({}));
 jest.mock('expo-audio', () => ({ createAudioPlayer: () => ({}), setAudioModeAsync: async () => {} }));
