@@ -16,6 +16,9 @@ const GAME_LOOK = {
   minecraft: { badge: 'MC', color: '#15803d' },
 };
 
+/** For games that only a newer server knows. */
+const OTHER_GAME = { badge: 'GAME', color: '#475569' };
+
 type Props = { code: string; preview: GameLinkPreview };
 
 /** Shows who would be linked to what, and links them. */
@@ -23,7 +26,7 @@ export function LinkPreview({ code, preview }: Props) {
   const { game, serverName, playerName, constellationName, replaces, member } = preview;
   const { c } = useTheme();
   const { busy, error, send } = useSheetForm();
-  const { badge, color } = GAME_LOOK[game];
+  const { badge, color } = GAME_LOOK[game] ?? OTHER_GAME;
 
   async function link() {
     const result = await send(() => linkServer(code, preview));
@@ -45,7 +48,7 @@ export function LinkPreview({ code, preview }: Props) {
           Joining as
         </Text>
         <Text weight="bold">
-          {playerName} <Text tone="muted">on {GAME_LINK_GAMES[game]}</Text>
+          {playerName} <Text tone="muted">on {GAME_LINK_GAMES[game] ?? game}</Text>
         </Text>
         <Text size={13} tone="muted" style={styles.second}>
           It will see
