@@ -27,11 +27,9 @@ type Props = {
   action: TwoStepAction;
   onClose: () => void;
   onDone: (outcome: Outcome) => void;
-  /** It may be done all the same. */
-  onNoAnswer: () => void;
 };
 
-export function PasswordSheet({ action, onClose, onDone, onNoAnswer }: Props) {
+export function PasswordSheet({ action, onClose, onDone }: Props) {
   const { title, text, button } = ACTIONS[action];
   const [password, setPassword] = useState('');
   const { busy, error, send } = useSheetForm();
@@ -40,7 +38,6 @@ export function PasswordSheet({ action, onClose, onDone, onNoAnswer }: Props) {
     if (!password) return;
     const result = await send(() => changeWithPassword(action, password));
     if (result?.ok) onDone(result.data);
-    else if (result?.error === 'unreachable') onNoAnswer();
   }
 
   return (

@@ -26,12 +26,10 @@ type Props = {
   smsAvailable: boolean;
   onClose: () => void;
   onDone: (outcome: Outcome) => void;
-  /** It may be on all the same. */
-  onNoAnswer: () => void;
 };
 
 /** Turns codes on: the first one has to come back, which proves that it arrives. */
-export function StartSheet({ method, smsAvailable, onClose, onDone, onNoAnswer }: Props) {
+export function StartSheet({ method, smsAvailable, onClose, onDone }: Props) {
   const { title, about, sent } = WAYS[method];
   const [phone, setPhone] = useState('');
   const [password, setPassword] = useState('');
@@ -64,8 +62,7 @@ export function StartSheet({ method, smsAvailable, onClose, onDone, onNoAnswer }
     if (!result) return;
     if (result.ok) onDone(result.data);
     // A code that nobody has looked at may still be right.
-    else if (result.error === 'unreachable') onNoAnswer();
-    else setCode('');
+    else if (result.error !== 'unreachable') setCode('');
   }
 
   function startAgain() {

@@ -9,7 +9,7 @@ import { SettingsRow } from '../SettingsRow';
 import { CodesSheet } from './CodesSheet';
 import { PasswordSheet } from './PasswordSheet';
 import { StartSheet } from './StartSheet';
-import { noteTwoStep, type Outcome, useTwoStep } from './twoStep';
+import { noteCodesSeen, noteTwoStep, type Outcome, useLostCodes, useTwoStep } from './twoStep';
 
 type Open =
   | { sheet: 'start'; method: CodeMethod }
@@ -20,23 +20,21 @@ type Open =
 export function TwoStepSection({ restricted }: { restricted: boolean }) {
   const { data: state } = useTwoStep();
   const [open, setOpen] = useState<Open | null>(null);
-  /** New backup codes may have been made, and nobody has seen them. */
-  const [lostCodes, setLostCodes] = useState(false);
+  const { areLost } = useLostCodes();
   if (!state || restricted) return null;
   const close = () => setOpen(null);
 
   function finish({ status, backupCodes }: Outcome) {
     noteTwoStep(status);
     setOpen(backupCodes && { sheet: 'codes', codes: backupCodes });
-    if (backupCodes) setLostCodes(false);
+    if (backupCodes) noteCodesSeen();
   }
 
   function finishStart(method: CodeMethod, outcome: Outcome) {
     finish(outcome);
     if (outcome.backupCodes) return;
     if (method === 'sms') inform('Codes by text are on');
-    else if (outcome.isLate) setLostCodes(true);
-    else inform('Two-step sign-in is on');
+    else if (!outcome.isLate) inform('Two-step sign-in is on');
   }
 
   return (
@@ -46,7 +44,7 @@ export function TwoStepSection({ restricted }: { restricted: boolean }) {
           ? "After your password, Quivel asks for a code sent to you. Someone who learns your password still can't get in."
           : "Add a code by email or text after your password, so a stolen password isn't enough to get into your account."}
       </Text>
-      {state.enabled && lostCodes && (
+      {state.enabled && areLost && (
         <View style={styles.lost}>
           <Notice>
             The connection broke before your backup codes got here. Make new ones, so that you can sign in
@@ -80,17 +78,9 @@ export function TwoStepSection({ restricted }: { restricted: boolean }) {
           smsAvailable={state.smsAvailable}
           onClose={close}
           onDone={(outcome) => finishStart(open.method, outcome)}
-          onNoAnswer={() => setLostCodes(open.method === 'email')}
         />
       )}
-      {open?.sheet === 'password' && (
-        <PasswordSheet
-          action={open.action}
-          onClose={close}
-          onDone={finish}
-          onNoAnswer={() => setLostCodes(open.action === 'backup-codes')}
-        />
-      )}
+      {open?.sheet === 'password' && <PasswordSheet action={open.action} onClose={close} onDone={finish} />}
       {open?.sheet === 'codes' && <CodesSheet codes={open.codes} onClose={close} />}
     </SettingsSection>
   );

@@ -1,3 +1,4 @@
+import { create } from 'zustand';
 import {
   type CodeMethod,
   changeTwoStep,
@@ -7,9 +8,11 @@ import {
   type TwoStepAnswer,
 } from '@/core/api/security';
 import type { ApiResult } from '@/core/http';
+import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import type { TwoStepState } from '@/core/records';
 import { askAgain, putAnswer, useServer } from '@/core/serverData';
+import { onSignOut } from '@/core/session';
 
 const KEY = ['two-step'];
 
@@ -28,14 +31,32 @@ onLive((kind) => {
 
 export const noteTwoStep = (state: TwoStepState) => putAnswer(KEY, state);
 
-export const confirmCode = (method: CodeMethod, code: string) =>
-  orDone(confirmTwoStep(code), ({ enabled, phone }) => (method === 'sms' ? phone !== null : enabled));
+/** Whether new backup codes may have been made that nobody has seen. It outlives the screen that asked for them. */
+export const useLostCodes = create(() => ({ areLost: false }));
 
-export const changeWithPassword = (action: TwoStepAction, password: string) =>
-  orDone(changeTwoStep(action, password), ({ enabled, phone }) => {
-    if (action === 'off') return !enabled;
-    return action === 'remove-phone' && phone === null;
-  });
+onSignOut(() => useLostCodes.setState({ areLost: false }));
+
+export const noteCodesSeen = () => useLostCodes.setState({ areLost: false });
+
+export const confirmCode = (method: CodeMethod, code: string) =>
+  method === 'sms'
+    ? orDone(confirmTwoStep(code), ({ phone }) => phone !== null)
+    : withCodes(orDone(confirmTwoStep(code), ({ enabled }) => enabled));
+
+export function changeWithPassword(action: TwoStepAction, password: string) {
+  const change = changeTwoStep(action, password);
+  if (action === 'backup-codes') return withCodes(change);
+  return orDone(change, ({ enabled, phone }) => (action === 'off' ? !enabled : phone === null));
+}
+
+/** What brings new backup codes: they count as lost until they are shown. */
+async function withCodes(change: Promise<ApiResult<Outcome>>): Promise<ApiResult<Outcome>> {
+  const current = sameSession();
+  const answer = await change;
+  const mayExist = answer.ok ? answer.data.backupCodes || answer.data.isLate : answer.error === 'unreachable';
+  if (mayExist && current()) useLostCodes.setState({ areLost: true });
+  return answer;
+}
 
 /** Where the answer got lost, the change may be in place all the same, and a second try is refused: the state tells. */
 async function orDone(
