@@ -80,3 +80,27 @@ test('news of another constellation show at its icon, and are there after a pres
   await button(page, `${there.name}, new messages`).click();
   await expect(button(page, `${nebula?.name}, 1 new`)).toBeVisible();
 });
+
+test('a swipe turns to the next constellation, and opens nothing beneath the finger', async ({
+  as,
+  control,
+  request,
+}) => {
+  const { founded } = await found(control, request, 'rosa', 'timo');
+  const [first, second] = founded;
+  const page = await as('timo', { path: `/constellations/${first.id}` });
+  const row = await button(page, new RegExp(`^${first.nebulas[0]?.name}`)).boundingBox();
+  const y = (row?.y ?? 0) + 20;
+  const drag = async (from: number, to: number) => {
+    await page.mouse.move(from, y);
+    await page.mouse.down();
+    await page.mouse.move(to, y, { steps: 8 });
+    await page.mouse.up();
+  };
+  await drag(300, 180);
+  await expect(button(page, `${second.name}, open now`)).toBeVisible();
+  await drag(300, 180);
+  await drag(180, 300);
+  await expect(button(page, `${first.name}, open now`)).toBeVisible();
+  expect(at(page)).toBe(`/constellations/${first.id}`);
+});

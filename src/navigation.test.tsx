@@ -1,4 +1,9 @@
-import { placePaths, screensAbove } from './navigation';
+import { act } from '@testing-library/react-native';
+import { router, Stack, useNavigationContainerRef } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+import { useNight } from '@/ui/flight/flight';
+import { noteFront } from '@/ui/push';
+import { openPlace, placePaths, screensAbove, seeScreens } from './navigation';
 
 test('a nebula is reached through the screens above it, in a wide window beside them', () => {
   const place = { constellationId: 'a', nebulaId: 'n' };
@@ -31,4 +36,47 @@ test.each([
       routes: [{ name: '__root', state: { routes: [{ name: '(main)', state: main }] } }],
     }),
   ).toBe(above);
+});
+
+const Page = () => null;
+const Plain = () => <Stack />;
+
+type Screens = { routes: { name: string; params?: { cid?: string }; state?: Screens }[] };
+let container: ReturnType<typeof useNavigationContainerRef>;
+
+function Root() {
+  container = useNavigationContainerRef();
+  return <Stack />;
+}
+
+test('who is among the constellations already goes on from there, also from a screen above them', () => {
+  renderRouter(
+    {
+      _layout: Root,
+      index: Page,
+      'edit-profile': Page,
+      'constellations/_layout': Plain,
+      'constellations/index': Page,
+      'constellations/[cid]/index': Page,
+    },
+    { initialUrl: '/constellations' },
+  );
+  const namesIn = ({ routes }: Screens): string[] =>
+    routes.flatMap(({ name, params, state }) => (state ? namesIn(state) : (params?.cid ?? name)));
+  const open = () => namesIn(container.getRootState() as Screens);
+  seeScreens(() => container.getRootState());
+  useNight.setState({ phase: 'night' });
+
+  noteFront('/constellations');
+  act(() => openPlace({ constellationId: 'a', nebulaId: 'n' }));
+  expect(open()).toEqual(['index', 'a']);
+
+  act(() => router.push('/edit-profile'));
+  noteFront('/edit-profile');
+  act(() => openPlace({ constellationId: 'b', nebulaId: null }));
+  expect(open()).toEqual(['index', 'a', 'b']);
+
+  noteFront('/constellations/b');
+  act(() => openPlace());
+  expect(open()).toEqual(['index']);
 });

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
 import { useCx } from '@/core/stores/constellations';
+import { useReduceMotion } from '@/ui/motion';
 import { N } from '@/ui/night/palette';
 import { AddButton, StripIcon } from './StripIcon';
 import { type StripEntry, useStripList } from './strip';
@@ -15,10 +16,11 @@ export function IconStrip({ current, onPick, onAdd }: Props) {
   const { width } = useWindowDimensions();
   const strip = useRef<ScrollView>(null);
   const at = entries.findIndex(({ id }) => id === current);
+  const still = useReduceMotion((s) => s.on);
   // A swipe leads to one that the strip may not show.
   useEffect(() => {
-    strip.current?.scrollTo({ x: Math.max(0, (at + 0.5) * STEP - width / 2) });
-  }, [at, width]);
+    strip.current?.scrollTo({ x: Math.max(0, (at + 0.5) * STEP - width / 2), animated: !still });
+  }, [at, width, still]);
 
   return (
     <ScrollView

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { FadeIn, SlideInLeft, SlideInRight } from 'react-native-reanimated';
@@ -36,15 +36,29 @@ export function PhoneLayout({ cid, onSwitch, onAdd }: HomeProps) {
     onSwitch(next);
   }
 
+  // A mouse that is let go after a swipe presses what is beneath it, too.
+  const isSwipe = useRef(false);
   const swipe = Gesture.Pan()
     .activeOffsetX([-30, 30])
     .failOffsetY([-14, 14])
     .runOnJS(true)
+    .onBegin(() => {
+      isSwipe.current = false;
+    })
+    .onStart(() => {
+      isSwipe.current = true;
+    })
     .onEnd((event) => {
       const step = swipeStep(event);
       const next = step && at >= 0 ? entries[at + step] : undefined;
       if (next) turnTo(next.id);
     });
+
+  function open(from: string, nid: string) {
+    if (isSwipe.current) return;
+    haptic.select();
+    openNebula(from, nid);
+  }
 
   return (
     <NightScreen tab="constellations">
@@ -54,7 +68,7 @@ export function PhoneLayout({ cid, onSwitch, onAdd }: HomeProps) {
       <GestureDetector gesture={swipe} touchAction="pan-y">
         <View style={styles.content}>
           <InConstellation cid={cid} frame={(meanwhile) => meanwhile}>
-            {(c) => <Content key={c.id} c={c} side={side} />}
+            {(c) => <Content key={c.id} c={c} side={side} onOpen={(nid) => open(c.id, nid)} />}
           </InConstellation>
         </View>
       </GestureDetector>
@@ -62,7 +76,9 @@ export function PhoneLayout({ cid, onSwitch, onAdd }: HomeProps) {
   );
 }
 
-function Content({ c, side }: { c: ConstellationDetail; side?: Side }) {
+type ContentProps = { c: ConstellationDetail; side?: Side; onOpen: (nid: string) => void };
+
+function Content({ c, side, onOpen }: ContentProps) {
   const { width } = useWindowDimensions();
   const still = useReduceMotion((s) => s.on);
   const invite = can(c, 'invite') && openCxInvites ? () => openCxInvites?.(c.id) : undefined;
@@ -81,13 +97,7 @@ function Content({ c, side }: { c: ConstellationDetail; side?: Side }) {
           onInvite={invite}
           onSettings={openCxSettings && (() => openCxSettings?.(c.id))}
         />
-        <NebulaList
-          c={c}
-          onOpen={({ id }) => {
-            haptic.select();
-            openNebula(c.id, id);
-          }}
-        />
+        <NebulaList c={c} onOpen={({ id }) => onOpen(id)} />
         <JustYou c={c} onInvite={invite} />
       </ScrollView>
     </Animated.View>
