@@ -58,10 +58,14 @@ const SCREENS: Look[] = [
   { at: '/settings/connections', shows: 'Not linked yet', wide: true },
   { at: '/settings/connected-apps?linked=Harbour', shows: 'Trailhead Journal', wide: true },
   { at: '/settings/link-code', shows: 'Codes work once' },
-  { at: '/constellations', shows: 'Your communities' },
   { at: '/live/nobody', shows: 'The broadcast ended', wide: true },
   { at: `/constellations/${STREET}`, shows: 'over-the-fence', wide: true },
   { at: `/constellations/${STREET}`, open: ['over-the-fence'], shows: 'Soon you can read' },
+  { at: '/constellations', shows: 'Adventure to new', wide: true },
+  { at: '/constellations', open: ['Create$'], shows: 'House rules', wide: true },
+  { at: '/constellations', open: ['Join with'], shows: 'Paste the invite link' },
+  { at: '/constellations/directory', shows: '4 constellations', wide: true },
+  { at: '/constellations/directory', open: ['Ask to join'], shows: 'Moderators review' },
   { at: '/nowhere', shows: "There's nothing here" },
 ];
 

@@ -1,9 +1,11 @@
 import type { ComponentType } from 'react';
 import type { Message } from '@/core/records';
 import { cfxJoinCodeIn } from '@/rules/gameServers';
+import { inviteCodeIn } from '@/rules/inviteLinks';
 import { Attachments } from './attachments/Attachments';
 import { CfxCard } from './CfxCard';
 import { GifView } from './GifView';
+import { InviteCard } from './InviteCard';
 import { LinkCard } from './LinkCard';
 import { GameCard } from './play/GameCard';
 import { PollCard } from './play/PollCard';
@@ -34,6 +36,7 @@ const CARDS: readonly { place: Place; has: (message: Message) => boolean; Card: 
     { place: 'alone', has: ({ poll }) => Boolean(poll), Card: PollCard },
     { place: 'alone', has: ({ game }) => Boolean(game), Card: GameCard },
     { place: 'below', has: ({ linkPreview }) => Boolean(linkPreview), Card: LinkCard },
+    { place: 'under', has: ({ body }) => inviteCodeIn(body) !== null, Card: InviteCard },
     { place: 'under', has: ({ body }) => cfxJoinCodeIn(body) !== null, Card: CfxCard },
   ];
 

@@ -1,12 +1,13 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { DirectoryEntry } from '@/core/constellationRecords';
 import { useServer } from '@/core/serverData';
+import { DISCOVER } from '@/core/stores/arriving';
 import { openDirectory } from '@/navigation';
 import { CONSTELLATION_TYPES } from '@/rules/constellations';
 import { Text } from '@/ui/controls';
 import { Chip } from '@/ui/night/Chip';
 import { N } from '@/ui/night/palette';
-import { DISCOVER, discover } from '../joining/listed';
+import { discover } from '../joining/listed';
 import { Suggestion } from './Suggestion';
 
 const TAGS = 6;

@@ -6,28 +6,16 @@ import type { ApiResult, UploadFile } from '@/core/http';
 import { sameSession } from '@/core/late';
 import { askAgain } from '@/core/serverData';
 import { onSignOut } from '@/core/session';
-import { cxSay, dropInvitePopup, putDetail, refreshCards, useCx } from '@/core/stores/constellations';
+import { arrive, DISCOVER } from '@/core/stores/arriving';
+import { cxSay, putDetail, refreshCards, useCx } from '@/core/stores/constellations';
 import { change } from '@/core/unsaved';
-import { DISCOVER, listedAt } from './listed';
+import { listedAt } from './listed';
 
 /** The constellations that I'm joining right now. A second tap, wherever it is, doesn't join again. */
 const useJoining = create<{ ids: readonly string[] }>()(() => ({ ids: [] }));
 onSignOut(() => useJoining.setState({ ids: [] }));
 
 export const useIsJoining = (id: string) => useJoining(({ ids }) => ids.includes(id));
-
-/** I'm in: what invited me or suggested it has done its work. */
-function arrive(constellation: ConstellationDetail) {
-  const { id } = constellation;
-  putDetail(constellation);
-  useCx.setState(({ invites }) => ({ invites: invites.filter((invite) => invite.constellation.id !== id) }));
-  for (const popup of useCx.getState().invitePopups) {
-    if (popup.constellationId === id) dropInvitePopup(popup.id);
-  }
-  haptic.success();
-  refreshCards();
-  askAgain(DISCOVER);
-}
 
 /** What came of it: I'm in, or somebody has to let me in. Null when it failed, which the user was told. */
 export async function join(id: string): Promise<'joined' | 'requested' | null> {
@@ -70,14 +58,6 @@ export async function takeBackRequest({ id }: DirectoryEntry) {
 }
 
 type DetailReply = ApiResult<{ constellation: ConstellationDetail }>;
-
-/** By an invite's code. */
-export async function joinByCode(code: string): Promise<DetailReply> {
-  const current = sameSession();
-  const result = await cx.joinLink(code);
-  if (result.ok && current()) arrive(result.data.constellation);
-  return result;
-}
 
 /** Founds a constellation. Without its icon it stands all the same. */
 export async function found(

@@ -4,7 +4,7 @@ import type { DirectoryEntry } from '@/core/constellationRecords';
 import type { ApiResult } from '@/core/http';
 import { findsOwnKeys } from '@/core/ownKeys';
 import { onSignOut } from '@/core/session';
-import { useCx } from '@/core/stores/constellations';
+import { useIsMember } from '@/core/stores/arriving';
 import { askAfterChanges, type Place, withUnsaved } from '@/core/unsaved';
 
 /**
@@ -36,20 +36,12 @@ async function listing<Answer>(
   return result;
 }
 
-/** What the dashboard suggests. */
-export const DISCOVER = ['constellations to discover'];
 export const discover = () => listing(cx.discover, ({ suggestions }) => suggestions);
 
 export const search = (...what: Parameters<typeof cx.directory>) =>
   listing(
     () => cx.directory(...what),
     ({ results }) => results,
-  );
-
-/** Whether I'm in it by now: a list was right only when it was asked for. */
-export const useIsMember = ({ id, joined }: Pick<DirectoryEntry, 'id' | 'joined'>) =>
-  useCx(({ loaded, cards, details }) =>
-    loaded ? id in details || cards.some((card) => card.id === id) : joined,
   );
 
 /** A listed constellation as it is now. */

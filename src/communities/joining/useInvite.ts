@@ -2,9 +2,9 @@ import { useEffect, useState } from 'react';
 import { cx } from '@/core/api';
 import type { InvitePreview } from '@/core/constellationRecords';
 import type { ApiResult } from '@/core/http';
+import { joinByCode } from '@/core/stores/arriving';
 import { inviteCodeFrom } from '@/rules/inviteLinks';
 import { useBusy } from '@/ui/useBusy';
-import { joinByCode } from './join';
 
 const TYPING_MS = 250;
 

@@ -1,0 +1,35 @@
+import { cx } from '../api';
+import type { ConstellationDetail, DirectoryEntry } from '../constellationRecords';
+import { haptic } from '../device/haptic';
+import { sameSession } from '../late';
+import { askAgain } from '../serverData';
+import { dropInvitePopup, putDetail, refreshCards, useCx } from './constellations';
+
+/** What the dashboard suggests, for `useServer`. */
+export const DISCOVER = ['constellations to discover'];
+
+/** I'm in a constellation now: what invited me to it or suggested it has done its work. */
+export function arrive(constellation: ConstellationDetail): void {
+  const { id } = constellation;
+  putDetail(constellation);
+  useCx.setState(({ invites }) => ({ invites: invites.filter((invite) => invite.constellation.id !== id) }));
+  for (const popup of useCx.getState().invitePopups) {
+    if (popup.constellationId === id) dropInvitePopup(popup.id);
+  }
+  haptic.success();
+  refreshCards();
+  askAgain(DISCOVER);
+}
+
+export async function joinByCode(code: string) {
+  const current = sameSession();
+  const result = await cx.joinLink(code);
+  if (result.ok && current()) arrive(result.data.constellation);
+  return result;
+}
+
+/** Whether I'm in it by now: whoever listed it was right only when they were asked. */
+export const useIsMember = ({ id, joined }: Pick<DirectoryEntry, 'id' | 'joined'>): boolean =>
+  useCx(({ loaded, cards, details }) =>
+    loaded ? id in details || cards.some((card) => card.id === id) : joined,
+  );
