@@ -1,5 +1,8 @@
 /** What the tests use of the core, by one name each. */
 
+export * from '@/communities/dashboard/cardActions';
+export * from '@/communities/joining/join';
+export * from '@/communities/joining/listed';
 export * from '@/conversation/composer/send';
 export * from '@/conversation/uploads/tray';
 export * from '@/conversation/uploads/uploads';

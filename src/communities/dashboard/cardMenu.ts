@@ -1,9 +1,8 @@
-import { cx } from '@/core/api';
 import { haptic } from '@/core/device/haptic';
-import { cardOrder, cxSay, refreshCards, useCx } from '@/core/stores/constellations';
-import { change } from '@/core/unsaved';
+import { useCx } from '@/core/stores/constellations';
 import { runChoice } from '@/ui/overlays';
 import { enter } from '../joining/useWaysIn';
+import { markRead, moveCard } from './cardActions';
 
 export async function cardMenu(id: string) {
   const { cards } = useCx.getState();
@@ -31,23 +30,4 @@ export async function cardMenu(id: string) {
     ],
     card.name,
   );
-}
-
-async function markRead(id: string) {
-  const result = await cx.readAll(id);
-  if (!result.ok) cxSay(result.message);
-  refreshCards();
-}
-
-/** In the list as it is now: it may have changed since the menu opened. */
-export async function moveCard(id: string, by: 1 | -1) {
-  const ids = useCx.getState().cards.map((card) => card.id);
-  const from = ids.indexOf(id);
-  const neighbour = ids[from + by];
-  if (from < 0 || neighbour === undefined) return;
-  ids[from] = neighbour;
-  ids[from + by] = id;
-  const result = await change(cardOrder, { ids }, () => cx.order(ids));
-  if (!result.ok) cxSay(result.message);
-  refreshCards();
 }
