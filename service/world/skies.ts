@@ -436,6 +436,7 @@ const elsewhere: Sky[] = [
       ],
     },
     invites: true,
+    link: 'THIRDROW',
   },
 ];
 

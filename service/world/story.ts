@@ -1,5 +1,6 @@
 import type { EventLine, Message, Poll } from '@/core/records';
 import { newTrivia, pickTrivia, revealTrivia, type StoredGame, TRIVIA_COUNT, type TriviaGame } from '@/rules';
+import { constellationLink } from '@/rules/inviteLinks';
 import { guessWord, newWordGuess, type WordGuessGame } from '@/rules/wordGuess';
 import { TRIVIA } from '../chats/triviaQuestions';
 import { idOf } from '../server/ids';
@@ -262,6 +263,7 @@ export const tales: Tale[] = [
         ['maya: You were WONDERFUL', { react: { '❤️': 'lena' } }],
         'maya: Theo clapped in the wrong place, but with so much heart',
         'lena: I heard! It was the best part',
+        `lena: We’ve started a choir, too. Nobody has to be good: ${constellationLink('THIRDROW')}`,
       ],
       ['8h', 'maya: Happy birthday!! 🎂🎻', 'maya: Are you free tonight, entirely by chance?'],
       ['50m', 'lena: Thank you 💛 I am free, and I suspect nothing at all'],
