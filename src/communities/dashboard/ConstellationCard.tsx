@@ -15,6 +15,7 @@ import { StarChart } from '@/ui/night/StarChart';
 import { enter } from '../joining/useWaysIn';
 import { cardLabel } from './cardLabel';
 import { cardMenu } from './cardMenu';
+import { StarLight } from './StarLight';
 
 /** The list cuts off what is drawn beyond its row. */
 const GLOW = 16;
@@ -45,11 +46,12 @@ export function ConstellationCard({ card }: { card: Card }) {
         styles.card,
         {
           borderColor: hexA(accent, hasNews ? 0.5 : 0.2),
-          boxShadow: `0 0 ${GLOW}px ${hexA(accent, hasNews ? 0.4 : 0.12)}, inset 0 0 60px ${hexA(banner, 0.9)}`,
+          boxShadow: `0 0 ${GLOW}px ${hexA(accent, hasNews ? 0.4 : 0.12)}`,
         },
         pressed && styles.pressed,
       ]}
     >
+      <StarLight color={banner} />
       <StarChart id={id} sky={sky} color={accent} {...(wide ? WIDE_CHART : CHART)} />
       <CornerBadge card={card} />
       <View style={styles.head}>
