@@ -98,6 +98,7 @@ export async function startService({
   const site = new Hono();
   servePages(site, pages);
   passLiveReload(server, pages);
+  if (pages) service.rooms.prepare();
   // Screens share their addresses with calls ("/friends"), so what a browser opens as a page goes first.
   app.use((c, next) => (pages && opensPage(c) ? Promise.resolve(site.fetch(c.req.raw)) : next()));
   if (controls) {

@@ -24,7 +24,7 @@ const REFUSED = 'HTTP/1.1 401 Unauthorized\r\nContent-Length: 0\r\nConnection: c
 /** Where somebody's friends watch their screen. */
 export const broadcastRoom = ({ id }: Pick<Account, 'id'>) => `broadcast ${id}`;
 
-/** What moves sound and pictures is big, so it's loaded for the first visitor. */
+/** What moves sound and pictures is big, so it's loaded for the first visitor, or by `prepare`. */
 const media = () => require('./media') as typeof import('./media');
 
 export function startRooms(server: Server, settings: Settings) {
@@ -76,8 +76,10 @@ export function startRooms(server: Server, settings: Settings) {
   });
 
   return {
-    /** Somebody was let into a call. Who can't reach its room may be unable to say that they give up, too. */
-    waitFor,
+    /** Somebody may come in now. Who can't reach the room may be unable to say that they give up, too. */
+    expect: waitFor,
+    /** Loads what rooms need before anybody knocks: on a busy machine a client would give up meanwhile. */
+    prepare: () => void media(),
     async opensFor(token: string | undefined) {
       const pass = await readPass(token);
       return !!pass && isWelcome(pass.room, pass.identity);

@@ -27,7 +27,7 @@ export const calls: Family = (app, service) => {
 
   async function admit(c: Context, me: Account, open: OpenCall) {
     enter(service, open, me);
-    rooms.waitFor(open.call.id, me.id);
+    rooms.expect(open.call.id, me.id);
     return c.json({ ...(await roomAccess(c, me, open.call.id)), call: open.call });
   }
 

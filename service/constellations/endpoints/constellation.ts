@@ -214,7 +214,7 @@ export const constellation: Family = (app, service) => {
     const open = callIn(service, chat) ?? openCall(service, chat, me, false);
     if (joinedIn(open.call).length >= VOICE_NEBULA_MAX) refuse(409, `${nebula.name} is full.`);
     enter(service, open, me);
-    service.rooms.waitFor(open.call.id, me.id);
+    service.rooms.expect(open.call.id, me.id);
     return c.json({ ...(await roomAccess(c, me, open.call.id)), call: open.call });
   });
 };
