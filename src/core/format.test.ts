@@ -29,7 +29,7 @@ test.each([
   [fileSize(10 * 1024 * 1024), '10 MB'],
   [firstName('  Ada  Lovelace '), 'Ada'],
   [firstName('  ', 'Someone'), 'Someone'],
-  [firstName('שלום כהן'), '\u2068שלום\u2069'],
+  [firstName('שלום כהן'), '\u200eשלום\u200e'],
   [longDate('never'), ''],
 ])('%s', (shown, expected) => {
   expect(shown).toBe(expected);

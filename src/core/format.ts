@@ -14,7 +14,7 @@ import {
 /** Kept apart from the sentence around it where it reads right to left: else all of that would. */
 export function firstName(name: string, fallback = '') {
   const [first = fallback] = wordsOf(name);
-  return isRightToLeft(first) ? `\u2068${first}\u2069` : first;
+  return isRightToLeft(first) ? `\u200e${first}\u200e` : first;
 }
 
 const isTime = (time: string | number) => !Number.isNaN(new Date(time).getTime());
