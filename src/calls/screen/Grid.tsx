@@ -10,6 +10,8 @@ type Props = {
   tiles: CallTile[];
   /** The ids of those who are still being rung. */
   ringing: string[];
+  /** The ids of those who have answered, and have no tile yet. */
+  arriving?: string[];
   personOf: (id: string) => Person;
   pinned: string | null;
   /** Called with the person whose tile is tapped. */
@@ -24,13 +26,25 @@ type Props = {
 type Item = { id: string; tile?: CallTile; ringing: boolean };
 
 /** Everybody in a call, as big as they fit, or one of them big and the others in a strip. */
-export function Grid({ tiles, ringing, personOf, pinned, onPin, top, bottom, left = 0, right = 0 }: Props) {
+export function Grid({
+  tiles,
+  ringing,
+  arriving = [],
+  personOf,
+  pinned,
+  onPin,
+  top,
+  bottom,
+  left = 0,
+  right = 0,
+}: Props) {
   const window = useWindowDimensions();
   const landscape = window.width > window.height;
   const area = { width: window.width - left - right, height: window.height - top - bottom };
   const here = new Set(tiles.map((tile) => tile.userId));
   const items: Item[] = [
     ...tiles.map((tile) => ({ id: tile.userId, tile, ringing: false })),
+    ...arriving.map((id) => ({ id, ringing: false })),
     ...ringing.filter((id) => !here.has(id)).map((id) => ({ id, ringing: true })),
   ];
 

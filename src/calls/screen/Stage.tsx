@@ -1,5 +1,6 @@
 import { useCall } from '../engine/useCall';
 import {
+  arrivingIds,
   firstRemote,
   isAnswered,
   ownTile,
@@ -50,6 +51,7 @@ export function Stage({ pinned, onPin }: Props) {
     <Grid
       tiles={tiles}
       ringing={call ? ringingIds(call, meId) : []}
+      arriving={call && tiles.length > 0 ? arrivingIds(call, tiles) : []}
       personOf={personOf}
       pinned={pinned}
       onPin={onPin}

@@ -52,3 +52,9 @@ export const ringingIds = (call: Call, meId?: string) =>
 /** Somebody has picked up. */
 export const isAnswered = (call: Call | null, tiles: CallTile[]) =>
   Boolean(call?.answeredAt) || firstRemote(tiles) !== undefined;
+
+/** Who has picked up hears of it before they are in the room: meanwhile their tile stays where it is. */
+export const arrivingIds = (call: Call, tiles: CallTile[]) =>
+  call.members
+    .filter(({ userId, state }) => state === 'joined' && !tiles.some((tile) => tile.userId === userId))
+    .map((m) => m.userId);
