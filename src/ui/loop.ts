@@ -4,9 +4,16 @@ import { useReduceMotion } from './motion';
 
 type Keyframes = ReturnType<typeof css.keyframes>;
 
+/** Ways back and forth in one run: at the end of each run a browser stops its drawing to tell React. */
+const WAYS = 40;
+
 /** Keyframes are made once, beside the component that moves by them. */
 export const between = (from: ViewStyle, to: ViewStyle): Keyframes =>
-  css.keyframes({ from, to } as CSSAnimationKeyframes);
+  css.keyframes(
+    Object.fromEntries(
+      Array.from({ length: WAYS + 1 }, (_, at) => [`${(100 * at) / WAYS}%`, at % 2 ? to : from]),
+    ) as CSSAnimationKeyframes,
+  );
 
 /** Two ease curves, end to end. CSS's own ease-in-out sets off more slowly. A style's type knows only names. */
 const EASE_IN_OUT = cubicBezier(0.385, 0.05, 0.615, 0.95) as unknown as 'ease-in-out';
@@ -23,10 +30,9 @@ export function useSwings(...swings: Swing[]) {
   if (still) return undefined;
   return {
     animationName: swings.map((swing) => swing.keyframes),
-    animationDuration: swings.map((swing) => swing.duration),
+    animationDuration: swings.map((swing) => swing.duration * WAYS),
     animationDelay: swings.map((swing) => swing.delay ?? 0),
     animationIterationCount: 'infinite' as const,
-    animationDirection: 'alternate' as const,
     animationTimingFunction: EASE_IN_OUT,
     animationFillMode: 'backwards' as const,
   };

@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
+import Animated, { css } from 'react-native-reanimated';
 import type { Person } from '@/core/records';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
-import { between } from '@/ui/loop';
 import { useReduceMotion } from '@/ui/motion';
 import { call } from '@/ui/theme';
 import { TALKING } from './tileVisuals';
@@ -44,10 +43,10 @@ export function VoiceStage({ person, ringing, speaking = false }: Props) {
   );
 }
 
-const spreading = between(
-  { opacity: 1, transform: [{ scale: 1 }] },
-  { opacity: 0, transform: [{ scale: 1.35 }] },
-);
+const spreading = css.keyframes({
+  from: { opacity: 1, transform: [{ scale: 1 }] },
+  to: { opacity: 0, transform: [{ scale: 1.35 }] },
+});
 
 /** How strong it is changes softly, without beginning anew. */
 function Ring({ size, strength }: { size: number; strength: number }) {
