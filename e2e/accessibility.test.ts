@@ -58,6 +58,8 @@ const SCREENS: Look[] = [
   { at: '/settings/connections', shows: 'Not linked yet', wide: true },
   { at: '/settings/connected-apps?linked=Harbour', shows: 'Trailhead Journal', wide: true },
   { at: '/settings/link-code', shows: 'Codes work once' },
+  { at: '/constellations/you', shows: 'Edit profile', wide: true },
+  { at: '/constellations/mentions', shows: 'Your inbox' },
   { at: '/live/nobody', shows: 'The broadcast ended', wide: true },
   { at: `/constellations/${STREET}`, shows: 'over-the-fence', wide: true },
   { at: `/constellations/${STREET}`, open: ['over-the-fence'], shows: 'Soon you can read' },

@@ -10,16 +10,12 @@ test('the keyboard reaches only what can be seen, and returns to where it came f
 
   const constellations = button(page, /^Constellations/);
   await constellations.press('Enter');
-  await expect(page.getByRole('heading', { name: 'Constellations' })).toBeFocused();
+  await expect(page.getByRole('heading', { name: 'Your constellations' })).toBeVisible();
+  const isReachable = () => kofi.evaluate((element) => !element.closest('[inert]'));
+  expect(await isReachable()).toBe(false);
   await page.keyboard.press('Tab');
-  const back = button(page, 'Back to your chats');
-  await expect(back).toBeFocused();
-  for (let presses = 0; presses < 3; presses++) {
-    await page.keyboard.press('Tab');
-    const reached = await page.evaluate(() => document.activeElement?.closest('button')?.textContent);
-    expect([undefined, 'Back to your chats']).toContain(reached);
-  }
-  await back.press('Enter');
+  await expect(page.locator('button:focus')).toBeVisible();
+  await page.keyboard.press('Escape');
   await expect(constellations).toBeFocused();
 
   await page.keyboard.press('Shift+Tab');

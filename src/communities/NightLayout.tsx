@@ -13,6 +13,7 @@ import {
 import { onSystemBack } from '@/platform/systemBack';
 import { flyHome, nightGone, nightMounted, registerNightExit, useNight } from '@/ui/flight/flight';
 import { useNightAwayStyle } from '@/ui/flight/flightStyles';
+import { settle } from '@/ui/flight/values';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { useCovered } from '@/ui/layers';
 import { useWide } from '@/ui/layout';
@@ -69,7 +70,10 @@ function useFront() {
   useEffect(() => {
     useCx.setState({ front: true });
     // Opened by a link, the night was never flown into, but the way home is the same.
-    if (useNight.getState().phase === 'home') useNight.setState({ phase: 'night' });
+    if (useNight.getState().phase === 'home') {
+      settle('night');
+      useNight.setState({ phase: 'night' });
+    }
     registerNightExit(() => {
       if (navigation.canGoBack()) navigation.goBack();
       else router.replace('/chats');

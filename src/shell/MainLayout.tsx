@@ -1,11 +1,11 @@
 import { Stack, usePathname } from 'expo-router';
 import { type ComponentProps, type ReactElement, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { WithCallStrip } from '@/calls/WithCallStrip';
 import { useCx } from '@/core/stores/constellations';
 import { useHomeAwayStyle } from '@/ui/flight/flightStyles';
-import { useWide } from '@/ui/layout';
+import { paneWidth, useWide, WIDE_MIN } from '@/ui/layout';
 import { onlyInFront, Reachable } from '@/ui/Reachable';
 import { ThemeOverride, useTheme } from '@/ui/theme';
 import { Overlays } from './Overlays';
@@ -25,23 +25,25 @@ export function MainLayout() {
   const awayStyle = useHomeAwayStyle();
   useEffect(startServices, []);
 
-  // On the night side there is no pane, nor beside what is opened from there.
   const isNight = useCx((s) => s.front) || path === '/constellations' || path.startsWith('/constellations/');
   const hidesPane = path === '/call' || isNight;
   return (
     <>
       <WithCallStrip>
-        <View style={[styles.row, { backgroundColor: c.bg }]}>
+        <View style={[styles.fill, { backgroundColor: c.bg }]}>
           {wide && (
-            <Animated.View style={[awayStyle, hidesPane && styles.hidden]}>
-              <Reachable when={!hidesPane} style={styles.screens}>
+            <Animated.View
+              pointerEvents={hidesPane ? 'none' : 'auto'}
+              style={[styles.pane, awayStyle, path === '/call' && styles.hidden]}
+            >
+              <Reachable when={!hidesPane} style={styles.fill}>
                 <LeftPane />
               </Reachable>
             </Animated.View>
           )}
-          <View style={styles.screens}>
+          <View style={styles.fill}>
             <Stack
-              screenLayout={asDarkAsBefore}
+              screenLayout={inPlace}
               screenOptions={({ route }) => ({
                 headerShown: false,
                 animation: wide ? 'fade' : 'slide_from_right',
@@ -58,14 +60,26 @@ export function MainLayout() {
   );
 }
 
-const asDarkAsBefore = ({ children }: { children: ReactElement }) => (
-  <AsDarkAsBefore>{onlyInFront({ children })}</AsDarkAsBefore>
+type Place = { route: { name: string }; children: ReactElement };
+
+const inPlace = ({ route, children }: Place) => (
+  <InPlace name={route.name}>{onlyInFront({ children })}</InPlace>
 );
 
-/** What is opened from the night side isn't suddenly bright. */
-function AsDarkAsBefore({ children }: { children: ReactElement }) {
-  const [fromNight] = useState(() => useCx.getState().front);
-  return <ThemeOverride mode={fromNight ? 'night' : undefined}>{children}</ThemeOverride>;
+/**
+ * Screens leave room for the left pane, which lies above them all: so it can fly. The night side and what is opened
+ * from there have the whole window, and are equally dark.
+ */
+function InPlace({ name, children }: { name: string; children: ReactElement }) {
+  const { width } = useWindowDimensions();
+  const [openedAtNight] = useState(() => useCx.getState().front);
+  const isAtNight = useCx((s) => s.front) && openedAtNight;
+  const isWhole = width < WIDE_MIN || isAtNight || name === 'call' || name === 'constellations';
+  return (
+    <ThemeOverride mode={isAtNight ? 'night' : undefined}>
+      <View style={[styles.fill, { marginLeft: isWhole ? 0 : paneWidth(width) }]}>{children}</View>
+    </ThemeOverride>
+  );
 }
 
 const fadeOver = (backgroundColor: string): Presentation => ({
@@ -88,7 +102,7 @@ const presentations: Record<string, Presentation> = {
 };
 
 const styles = StyleSheet.create({
-  row: { flex: 1, flexDirection: 'row' },
-  screens: { flex: 1 },
+  fill: { flex: 1 },
+  pane: { position: 'absolute', top: 0, bottom: 0, left: 0, zIndex: 1 },
   hidden: { display: 'none' },
 });
