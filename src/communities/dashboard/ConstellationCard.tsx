@@ -17,16 +17,13 @@ import { cardLabel } from './cardLabel';
 import { cardMenu } from './cardMenu';
 import { StarLight } from './StarLight';
 
-/** The list cuts off what is drawn beyond its row. */
-const GLOW = 16;
-
 const CHART = { width: 124, height: 84 };
 const WIDE_CHART = { width: 210, height: 112 };
 
 /** One of my constellations: its stars, what is new, and who is talking. */
 export function ConstellationCard({ card }: { card: Card }) {
   const { id, name, color, sky, voice, lastMention, mentionCount } = card;
-  const { accent, banner } = themeOf(color);
+  const { accent } = themeOf(color);
   const hasNews = card.unreadCount > 0 || mentionCount > 0;
   const role = roleNight(card.role.color, card.role.owner);
   const wide = useWide();
@@ -44,18 +41,15 @@ export function ConstellationCard({ card }: { card: Card }) {
       {...onRightClick(openMenu)}
       style={({ pressed }) => [
         styles.card,
-        {
-          borderColor: hexA(accent, hasNews ? 0.5 : 0.2),
-          boxShadow: `0 0 ${GLOW}px ${hexA(accent, hasNews ? 0.4 : 0.12)}`,
-        },
+        { borderColor: hexA(accent, hasNews ? 0.6 : 0.22) },
         pressed && styles.pressed,
       ]}
     >
-      <StarLight color={banner} />
+      <StarLight color={accent} strong={hasNews} />
       <StarChart id={id} sky={sky} color={accent} {...(wide ? WIDE_CHART : CHART)} />
       <CornerBadge card={card} />
       <View style={styles.head}>
-        <ConstellationIcon c={card} size={54} style={{ boxShadow: `0 0 0 2px ${accent}` }} />
+        <ConstellationIcon c={card} size={54} border={accent} />
         <View style={styles.names}>
           <Text display size={20} weight="bold" numberOfLines={1} style={hasNews && styles.besideBadge}>
             {name}
@@ -104,7 +98,7 @@ function CornerBadge({ card: { mentionCount, unreadCount, color } }: { card: Car
 
 const styles = StyleSheet.create({
   card: {
-    marginVertical: GLOW / 2,
+    marginBottom: 14,
     padding: 16,
     gap: 10,
     borderRadius: 24,

@@ -6,7 +6,8 @@ import type { CxInvite } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { firstName } from '@/core/format';
 import { sameSession } from '@/core/late';
-import { dropInvitePopup, putDetail, refreshCards } from '@/core/stores/constellations';
+import { arrive } from '@/core/stores/arriving';
+import { dropInvitePopup, refreshCards } from '@/core/stores/constellations';
 import { openPlace } from '@/navigation';
 import { plural } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
@@ -55,9 +56,8 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
     }
     dropInvitePopup(id);
     if (!result.ok) return;
-    if (result.data?.constellation?.nebulas) putDetail(result.data.constellation);
-    haptic.success();
-    refreshCards();
+    if (result.data?.constellation?.nebulas) arrive(result.data.constellation);
+    else refreshCards();
     openPlace({ constellationId, nebulaId: null });
   }
 
