@@ -18,9 +18,8 @@ const towns = (from: number, to: number) =>
 export const festival: Sky = {
   name: 'Festival of Small Lights',
   owner: 'greta',
-  visibility: 'public',
+  visibility: 'invite',
   type: 'friends',
-  tags: ['lanterns', 'parades'],
   description: 'One evening, forty towns, every lantern that can be carried.',
   days: 300,
   icon: 'moon over roofs',
