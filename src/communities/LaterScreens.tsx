@@ -7,19 +7,18 @@ import { NightScreen } from './NightScreen';
 import type { NebulaScreen } from './nebulas/NebulaScreen';
 
 /** Who flies to the night side arrives at one of these: they are fetched on the way. */
-export const loadHome = () => import('./home/ConstellationHome');
-const loadNebula = () => import('./nebulas/NebulaScreen');
+export const loadInside = () => import('./inside');
 
 const frame = (meanwhile: ReactNode) => <NightScreen>{meanwhile}</NightScreen>;
 
 export const LaterHome = (props: ComponentProps<typeof ConstellationHome>) => (
-  <Later load={loadHome} frame={frame}>
+  <Later load={loadInside} frame={frame}>
     {({ ConstellationHome }) => <ConstellationHome {...props} />}
   </Later>
 );
 
 export const LaterNebula = (props: ComponentProps<typeof NebulaScreen>) => (
-  <Later load={loadNebula} frame={frame}>
+  <Later load={loadInside} frame={frame}>
     {({ NebulaScreen }) => <NebulaScreen {...props} />}
   </Later>
 );

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Directions, Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
 import { loadEntrance } from '@/communities/joining/LaterCreateJoinSheet';
-import { loadHome } from '@/communities/LaterScreens';
+import { loadInside } from '@/communities/LaterScreens';
 import { useCx } from '@/core/stores/constellations';
 import { lastCxPlace, loadCxPlace } from '@/core/stores/cxPlace';
 import { openPlace } from '@/navigation';
@@ -34,7 +34,7 @@ export function ConstellationsTab({ onDock }: Props) {
     // A second tap would open every screen twice.
     if (useNight.getState().phase !== 'home') return;
     const place = lastCxPlace();
-    loadAhead(loadHome);
+    loadAhead(loadInside);
     loadAhead(loadEntrance);
     pill.current?.measureInWindow((x, y, width, height) =>
       openPlace(place, width > 0 ? { x: x + width / 2, y: y + height / 2 } : undefined),

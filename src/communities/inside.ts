@@ -1,0 +1,3 @@
+/** A constellation and its nebulas, fetched together: one leads to the other at a touch. */
+export { ConstellationHome } from './home/ConstellationHome';
+export { NebulaScreen } from './nebulas/NebulaScreen';
