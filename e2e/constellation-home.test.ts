@@ -104,3 +104,30 @@ test('a swipe turns to the next constellation, and opens nothing beneath the fin
   await expect(button(page, `${first.name}, open now`)).toBeVisible();
   expect(at(page)).toBe(`/constellations/${first.id}`);
 });
+
+test('a wide window shows the nebula of its address, the one picked last, and the next by a key', async ({
+  as,
+  control,
+}) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: [{ username: 'wim' }],
+    constellations: [
+      { name: 'Reef', owner: 'wim', nebulas: 2 },
+      { name: 'Dune', owner: 'wim' },
+    ],
+  });
+  const page = await as('wim', { wide: true, path: `/constellations/${constellations[0]}` });
+  const shown = (name: string) => expect(page.getByRole('heading', { name: `#${name}` })).toBeVisible();
+  await shown('general');
+  await button(page, 'more-1').click();
+  await shown('more-1');
+  await expect(page).toHaveURL(/nebula=/);
+  await button(page, 'Dune').click();
+  await shown('general');
+  await button(page, 'Reef').click();
+  await shown('more-1');
+  await page.keyboard.press('Alt+ArrowDown');
+  await shown('more-2');
+  await page.reload();
+  await shown('more-2');
+});
