@@ -72,6 +72,11 @@ test('backup codes that got lost on their way are told of, and made anew', async
   const code = phone.getByLabel('Code', { exact: true });
   await expect(code).toBeFocused();
   await code.fill((await lastLetter(control)).code ?? '');
+  await expect(button(phone, 'Make new codes')).toBeVisible();
+  // Whoever looks elsewhere first hears of it all the same.
+  await button(phone, 'Back').click();
+  await phone.getByRole('tab', { name: 'Settings' }).click();
+  await row(phone, 'Account').click();
   await button(phone, 'Make new codes').click();
   await typePassword(phone, 'Make new codes');
   await expect(phone.getByLabel(/^Backup codes: /)).toBeVisible();

@@ -12,6 +12,8 @@ test.each([
   ['12345 123456 a123456', '12345 <number> a123456'],
   ['/home/ana/logs', '/home/<user>/logs'],
   ['C:\\Users\\Ana\\logs', 'C:\\Users\\<user>\\logs'],
+  ['no https://q.example/qr-login/AbCdEfGhIjKlMnOpQrSt_-', 'no https://q.example/qr-login/<code>'],
+  ['/i/maya-a9xw2 is gone', '/i/<code> is gone'],
   ['/x?a=1&KEY=abc&b=2', '/x?a=1?<hidden>&b=2'],
 ])('%s', (text, scrubbed) => {
   expect(scrubError(text, 300)).toBe(scrubbed);

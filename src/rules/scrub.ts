@@ -8,6 +8,7 @@ export function scrubError(text: string, limit: number) {
   const scrubbed = hideEmails(text)
     .replace(/\b[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}\b/gi, '<id>')
     .replace(/(?<!\w)(?:Bearer\s+)?[\w-]{32,}/g, '<token>')
+    .replace(/(\/(?:i|qr-login)\/)[\w-]+/g, '$1<code>')
     .replace(/\b[0-9]{6,}\b/g, '<number>')
     .replace(/([/\\](?:Users|home)[/\\])[^/\\\s]+/gi, '$1<user>')
     .replace(/[?&](?:token|secret|code|key)=[^&\s]+/gi, '?<hidden>');
