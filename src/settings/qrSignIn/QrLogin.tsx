@@ -52,7 +52,9 @@ export function QrLogin({ id }: { id: string }) {
     const { request } = shown;
     setState({ at: how === 'approve' ? 'approving' : 'declining', request });
     const result = await answerQrRequest(request.id, how);
-    if (!result.ok) setState(gone(result.message));
+    if (!result.ok && result.error === 'unreachable' && how === 'approve') {
+      setState(gone(`${result.message} If the computer is signed in already, it worked all the same.`));
+    } else if (!result.ok) setState(gone(result.message));
     else setState(how === 'approve' ? { at: 'done', request } : { at: 'declined' });
   }
 
