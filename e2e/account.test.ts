@@ -148,6 +148,21 @@ test('a device is signed out from another, and an account is deleted from everyw
   await shows(phone, /^Your account is set to be deleted on \w+ \d+, \d+\. Log in before then to keep it\.$/);
 });
 
+test('whoever never heard that the account is deleted is told so, and how to keep it', async ({
+  as,
+  control,
+}) => {
+  await control('seed', { people: [{ username: 'unheard' }] });
+  const phone = await as('unheard', { path: '/settings/account' });
+  await row(phone, 'Delete account').click();
+  await phone.route('**/account/delete', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await typePassword(phone, 'Delete account');
+  await shows(phone, /^Your account may be set to be deleted: .* Log in within 30 days to keep it\.$/);
+});
+
 test('an address changes when its owner opens the link, and the screen knows at once', async ({
   as,
   page: mail,

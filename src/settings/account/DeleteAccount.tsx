@@ -25,13 +25,23 @@ export function DeleteAccount({ onClose }: { onClose: () => void }) {
   );
 }
 
+const LOST =
+  'Your account may be set to be deleted: the connection broke before Quivel said so. Log in within 30 days to keep it.';
+
 async function deleteMine(password: string) {
   const current = sameSession();
+  const isSignedOut = () => useSession.getState().status === 'signedOut';
   const result = await api.deleteAccount(password);
-  if (!result.ok) return result;
+  if (!result.ok) {
+    if (result.error !== 'unreachable') return result;
+    // The answer that got lost may have been a yes. Then the server doesn't know this phone any more, and says so.
+    if (current()) await api.getAccount();
+    if (isSignedOut()) await endSessionLocally(LOST);
+    return result;
+  }
   const note = `Your account is set to be deleted on ${longDate(result.data.deleteAfter)}. Log in before then to keep it.`;
   if (current()) await endSessionLocally(note);
   // The live connection may have signed this phone out first, without saying until when one may come back.
-  if (useSession.getState().status === 'signedOut') await endSessionLocally(note);
+  if (isSignedOut()) await endSessionLocally(note);
   return result;
 }

@@ -6,6 +6,7 @@ import { Text } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
 import { resendConfirm } from '@/ui/resendConfirm';
 import { useTheme } from '@/ui/theme';
+import { useBusy } from '@/ui/useBusy';
 import { SettingsSection } from '../SettingsPage';
 import { SettingsRow } from '../SettingsRow';
 
@@ -15,6 +16,7 @@ type Props = { onChangeEmail: () => void; onChangePassword: () => void };
 export function SignIn({ onChangeEmail, onChangePassword }: Props) {
   const account = useAccount((s) => s.account);
   const isRestricted = useRestricted();
+  const { run } = useBusy();
   const waiting = account?.pendingEmail ? ` · waiting for you to confirm ${account.pendingEmail}` : '';
   return (
     <SettingsSection title="Sign-in">
@@ -25,11 +27,11 @@ export function SignIn({ onChangeEmail, onChangePassword }: Props) {
         right={account && <Confirmed yes={account.emailVerified} />}
       />
       {account?.emailVerified === false && (
-        <SettingsRow icon={null} label="Resend confirm link" onPress={resendConfirm} />
+        <SettingsRow icon={null} label="Resend confirm link" onPress={() => run(resendConfirm)} />
       )}
       {!isRestricted &&
         (waiting ? (
-          <SettingsRow icon={null} label="Cancel email change" onPress={cancelChange} />
+          <SettingsRow icon={null} label="Cancel email change" onPress={() => run(cancelChange)} />
         ) : (
           <SettingsRow icon={null} label="Change email" onPress={onChangeEmail} />
         ))}
