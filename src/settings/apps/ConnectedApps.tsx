@@ -1,6 +1,4 @@
-import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import type { GameServerLink } from '@/core/records';
 import { openLinkCode } from '@/navigation';
 import { Button, Notice } from '@/ui/controls';
 import { ListProblem } from '../ListProblem';
@@ -9,16 +7,15 @@ import { SettingsRow } from '../SettingsRow';
 import { useAnswered } from '../useAnswered';
 import { appLine, disconnectApp, serverLine, unlinkServer, useApps, useGameServers } from './apps';
 
-/** What was let in from outside. `linked` names the game server that was linked a moment ago. */
+/**
+ * What was let in from outside. `linked` names the game server that was linked a moment ago. It stands in an address,
+ * which anybody may have written: the list has to know that server, too.
+ */
 export function ConnectedApps({ linked }: { linked?: string }) {
   const servers = useGameServers();
   const apps = useApps();
   const isHere = useAnswered(servers, apps);
-
-  async function unlink(server: GameServerLink) {
-    const isGone = await unlinkServer(server);
-    if (isGone && server.serverName === linked) router.setParams({ linked: undefined });
-  }
+  const isLinked = servers.data?.some(({ serverName }) => serverName === linked);
 
   return (
     <SettingsPage title="Apps & game servers">
@@ -27,7 +24,7 @@ export function ConnectedApps({ linked }: { linked?: string }) {
           Servers that let you in with Quivel. Each only sees your Quivel name and your roles in its
           constellation.
         </SettingsNote>
-        {linked && (
+        {isLinked && (
           <View style={styles.inset}>
             <Notice tone="good">{`Linked to ${linked}. Go back to the game: you'll join in a moment.`}</Notice>
           </View>
@@ -38,7 +35,7 @@ export function ConnectedApps({ linked }: { linked?: string }) {
             icon="gamepad"
             label={server.serverName}
             detail={serverLine(server)}
-            onPress={() => unlink(server)}
+            onPress={() => unlinkServer(server)}
           />
         ))}
         {!servers.data && servers.problem && (

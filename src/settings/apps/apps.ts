@@ -27,8 +27,7 @@ onForegroundChange((front) => {
   if (front) askForBoth();
 });
 
-/** Answers whether it's gone. */
-export async function unlinkServer({ id, serverName }: GameServerLink): Promise<boolean> {
+export async function unlinkServer({ id, serverName }: GameServerLink): Promise<void> {
   const agreed = await confirm({
     title: `Unlink ${serverName}?`,
     message:
@@ -36,11 +35,10 @@ export async function unlinkServer({ id, serverName }: GameServerLink): Promise<
     confirmLabel: 'Unlink',
     danger: true,
   });
-  if (!agreed) return false;
+  if (!agreed) return;
   const result = await removeGameLink(id);
   if (result.ok) askForBoth();
   else await inform("Couldn't unlink it", result.message);
-  return result.ok;
 }
 
 export async function disconnectApp({ appId, name }: ConnectedApp): Promise<void> {
