@@ -180,10 +180,11 @@ async function findFaults(runOnly: string[]) {
   /** A row says who or what it is, and may tell the rest, such as a time or a count, in other words. */
   const saysWhatItIs = (row: HTMLElement) =>
     [row, ...row.querySelectorAll('*')].some(({ childElementCount, textContent }) => {
-      const word = childElementCount === 0 && /\p{L}+/u.exec(textContent)?.[0];
+      const word = childElementCount === 0 && /\p{L}+/u.exec(textContent)?.[0].toLowerCase();
+      const name = row.ariaLabel?.toLowerCase() ?? '';
       // In place of a picture stand the initials.
-      const initials = (row.ariaLabel ?? '').replace(/(\p{L})\p{L}*\W*/gu, '$1');
-      return word && (row.ariaLabel?.includes(word) || initials.startsWith(word));
+      const initials = name.replace(/(\p{L})\p{L}*\W*/gu, '$1');
+      return word && (name.includes(word) || initials.startsWith(word));
     });
   return violations.flatMap(({ id, help, nodes }) =>
     nodes
