@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
+import { hexA } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
 import { BannerArt } from '@/ui/night/BannerArt';
@@ -15,7 +16,15 @@ type ArtProps = { c: ConstellationDetail; width: number; height: number; faded?:
 
 /** Three stars in the constellation's colour, until somebody chose a picture or another accent than gold. */
 function Art({ c, width, height, faded }: ArtProps) {
-  if (!c.bannerVersion && c.accent === 'gold') return <BannerStars id={c.id} color={c.color} width={width} />;
+  if (!c.bannerVersion && c.accent === 'gold') {
+    const light = hexA(themeOf(c.color).glow, 0.2);
+    return (
+      <>
+        <View style={[styles.light, { boxShadow: `0 0 70px 50px ${light}` }]} />
+        <BannerStars id={c.id} color={c.color} width={width} />
+      </>
+    );
+  }
   return (
     <View style={[StyleSheet.absoluteFill, faded && styles.faded]}>
       <BannerArt c={c} width={width} height={height} />
@@ -102,6 +111,7 @@ export function SideBanner({ c }: { c: ConstellationDetail }) {
 
 const styles = StyleSheet.create({
   banner: { height: 104, marginHorizontal: INSET, borderRadius: 20, overflow: 'hidden' },
+  light: { position: 'absolute', left: '72%', top: 32, width: 2, height: 2, borderRadius: 1 },
   faded: { opacity: 0.85 },
   buttons: { position: 'absolute', top: 10, right: 10, flexDirection: 'row', gap: 8 },
   button: {
