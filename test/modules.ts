@@ -31,6 +31,7 @@ export * from '@/core/stores/messages';
 export * from '@/core/stores/outbox';
 export * from '@/core/stores/people';
 export * from '@/core/stores/phonePrefs';
+export * from '@/core/stores/privacy';
 export * from '@/core/stores/quietHours';
 export * from '@/core/stores/receive';
 export * from '@/core/stores/refresh';

@@ -54,6 +54,22 @@ describe('quiet hours', () => {
   });
 });
 
+test('what is stored shows, though no answer to its change came', async () => {
+  const me = await arrive();
+  await me.refreshPrivacy();
+  const send = globalThis.fetch;
+  const fetching = jest.spyOn(globalThis, 'fetch').mockImplementation(async (...call) => {
+    const reply = await send(...call);
+    if (call[1]?.method === 'GET') return reply;
+    throw new Error('lost');
+  });
+  const answers = await Promise.all([me.changePrivacy({ showLastSeen: false }), me.saveQuietHours(night)]);
+  expect(answers).toEqual([expect.objectContaining({ error: 'unreachable' }), expect.any(String)]);
+  await eventually(() => expect(me.usePrivacy.getState().showLastSeen).toBe(false));
+  await eventually(() => expect(me.useQuietHours.getState().quiet).toEqual(night));
+  fetching.mockRestore();
+});
+
 test('friends’ news: one more fetch after a change that came while fetching, and nothing after a sign-out', async () => {
   const me = await arrive();
   const plan = { method: 'GET', path: '/social', status: 200 };

@@ -29,6 +29,8 @@ export async function changePrivacy(wanted: Partial<PrivacySettings>) {
     api.setPrivacy(wanted),
   );
   if (result.ok) putPrivacy(result.data);
+  // Only the answer may have got lost: what is stored has to show.
+  else if (result.error === 'unreachable') refreshPrivacy();
   // The server works out whose glows there are to see.
   if (wanted.showGlows !== undefined) refreshSocial();
   return result;

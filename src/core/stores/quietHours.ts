@@ -34,7 +34,10 @@ export async function saveQuietHours(quiet: QuietHours | null): Promise<string |
   const result = await change(useQuietHours, { quiet }, () =>
     request('PUT', '/account/quiet-hours', { quietHours: quiet }),
   );
-  return result.ok ? null : result.message;
+  if (result.ok) return null;
+  // Only the answer may have got lost: what is stored has to show.
+  if (result.error === 'unreachable') refreshQuietHours();
+  return result.message;
 }
 
 export function isQuietNow(forCall = false): boolean {
