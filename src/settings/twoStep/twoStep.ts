@@ -45,7 +45,7 @@ export const confirmCode = (method: CodeMethod, code: string) =>
 
 export function changeWithPassword(action: TwoStepAction, password: string) {
   const change = changeTwoStep(action, password);
-  if (action === 'backup-codes') return withCodes(change);
+  if (action === 'backup-codes') return withCodes(orDone(change, () => false));
   return orDone(change, ({ enabled, phone }) => (action === 'off' ? !enabled : phone === null));
 }
 
@@ -63,9 +63,13 @@ async function orDone(
   change: Promise<ApiResult<TwoStepAnswer>>,
   isDone: (state: TwoStepState) => boolean,
 ): Promise<ApiResult<Outcome>> {
+  const current = sameSession();
   const answer = await change;
   if (answer.ok) return answer;
   const now = await getTwoStep();
-  if (!now.ok || !isDone(now.data)) return answer;
+  if (!now.ok) return answer;
+  // Refused, perhaps, because another device has changed it meanwhile.
+  if (current()) noteTwoStep(now.data);
+  if (!isDone(now.data)) return answer;
   return { ok: true, data: { status: now.data, backupCodes: null, isLate: true } };
 }
