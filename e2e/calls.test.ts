@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { button, expect, field, message, pair, restingPlace, test } from './test';
+import { button, type Control, expect, field, message, pair, restingPlace, test } from './test';
 
 /** From here on, keeps the page's connections, so that one can ask them what is heard. */
 const listen = (page: Page) =>
@@ -47,6 +47,12 @@ async function isSilent(page: Page) {
     .toBeLessThan(0.0001);
 }
 
+/** Who of them is in a media room. */
+async function stillThere(control: Control, ...names: string[]) {
+  const { rooms } = await control<{ rooms: { people: { username: string }[] }[] }>('rooms');
+  return rooms.flatMap(({ people }) => people).filter(({ username }) => names.includes(username));
+}
+
 const placeOf = async (thing: Locator) => (await restingPlace(thing)).y;
 
 test('two hear each other, go on reading meanwhile, and are back after a lost network', async ({
@@ -88,7 +94,7 @@ test('two hear each other, go on reading meanwhile, and are back after a lost ne
 
   await button(ada, 'Hang up').click();
   await expect(bo.getByText(/^Voice call · /).first()).toBeVisible();
-  await expect.poll(() => control('rooms')).toEqual({ rooms: [] });
+  await expect.poll(() => stillThere(control, 'ada', 'bo')).toEqual([]);
   await expect(button(ada, 'Voice call')).toBeEnabled();
 });
 
@@ -119,7 +125,7 @@ test('without a microphone there is no call, without a camera one is only heard'
   await expect(cy.getByText(/^Allow it in .* to make calls\.$/)).toBeVisible();
   await callBy('audio', 'NotFoundError', 'Video call');
   await expect(cy.getByText(/^There is none here/)).toBeVisible();
-  expect(await control('rooms')).toEqual({ rooms: [] });
+  expect(await stillThere(control, 'cy', 'di')).toEqual([]);
 
   await callBy('video', 'NotReadableError', 'Video call');
   await expect(cy.getByText("Your camera didn't start.")).toBeVisible();

@@ -10,9 +10,8 @@ test('the keyboard reaches only what can be seen, and returns to where it came f
 
   const constellations = button(page, /^Constellations/);
   await constellations.press('Enter');
-  await expect(page.getByRole('heading', { name: 'Your constellations' })).toBeVisible();
-  const isReachable = () => kofi.evaluate((element) => !element.closest('[inert]'));
-  expect(await isReachable()).toBe(false);
+  await expect(page.getByRole('heading', { name: 'Your constellations' })).toBeFocused();
+  await expect(kofi).toHaveCount(0);
   await page.keyboard.press('Tab');
   await expect(page.locator('button:focus')).toBeVisible();
   await page.keyboard.press('Escape');

@@ -83,7 +83,7 @@ test('the keyboard finds a chat from the night side, and closes what is on top f
   const page = await as('maya');
   await page.getByRole('button', { name: /^Constellations/ }).dblclick();
   await expect(page).toHaveURL(/\/constellations/);
-  await expect(page.getByRole('button', { name: 'Back to your chats' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Back to Quivel', exact: true })).toBeVisible();
   await page.keyboard.press('Control+/');
   const sheet = page.getByRole('dialog', { name: 'Keyboard shortcuts' });
   await expect(sheet.getByLabel('Edit your last message (message box empty): ↑')).toBeVisible();

@@ -154,6 +154,9 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
     const people: Record<string, string> = {};
     const chats: Record<string, string> = {};
     for (const { picture, ...about } of seed.people ?? []) {
+      // Another test's person of that name goes on under another.
+      const namesake = accountNamed(state, about.username);
+      if (namesake) namesake.username += `.${namesake.id.slice(0, 8)}`;
       const account = newAccount({ displayName: about.username, password: PASSWORD, ...about });
       if (picture) account.avatar = portrait(account.username);
       state.accounts.set(account.id, account);

@@ -19,15 +19,19 @@ const canBeReached = (place: Element) => place.checkVisibility() && !place.close
 
 /**
  * Lets Tab, mouse and screen reader into a part of the app, or keeps them out. When the part that has the keyboard
- * goes, the keyboard moves on: into what has just opened, else back to where it came from.
+ * goes, the keyboard moves on: into what has just opened, if that takes it, else back to where it came from.
  */
-export function setReachable(part: View | null, reachable: boolean): (() => void) | undefined {
+export function setReachable(
+  part: View | null,
+  reachable: boolean,
+  takesKeyboard = true,
+): (() => void) | undefined {
   const element = elementOf(part);
   if (!element) return undefined;
   element.inert = !reachable;
   if (!reachable) return undefined;
-  if (opened.has(element)) moveOnSoon();
-  else enter(element);
+  if (takesKeyboard && !opened.has(element)) enter(element);
+  else moveOnSoon();
   return moveOnSoon;
 }
 
@@ -59,12 +63,29 @@ function moveOn() {
 }
 
 /** A dialog is read out by its name, a screen by its heading. */
-function beginningOf(part: HTMLElement) {
+function headOf(part: HTMLElement) {
   const heads = part.querySelectorAll<HTMLElement>(`${DIALOGS}, h1, h2`);
-  const start = [...heads].find(canBeReached) ?? part;
+  return [...heads].find(canBeReached);
+}
+
+function beginningOf(part: HTMLElement) {
+  const head = headOf(part);
+  if (!head) goOnToHead(part);
+  const start = head ?? part;
   start.tabIndex = -1;
   start.style.outline = 'none';
   return start;
+}
+
+/** What is still loading has no heading yet. */
+function goOnToHead(part: HTMLElement) {
+  const watcher = new MutationObserver(() => {
+    const isWaiting = document.activeElement === part;
+    if (isWaiting && !headOf(part)) return;
+    watcher.disconnect();
+    if (isWaiting) beginningOf(part).focus({ preventScroll: true });
+  });
+  watcher.observe(part, { childList: true, subtree: true });
 }
 
 /** For a sheet that belongs to a screen: what lies around it there can't be reached until it closes. */

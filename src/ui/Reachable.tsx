@@ -3,12 +3,16 @@ import { type ReactElement, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { setReachable } from '@/platform/reach';
 
-type Props = ViewProps & { when: boolean };
+type Props = ViewProps & {
+  when: boolean;
+  /** False for what only adds something to the screen, as an alert: the keyboard stays where it is. */
+  takesKeyboard?: boolean;
+};
 
 /** What can't be seen is reached by no key and no screen reader. Afterwards the keyboard is where it was in there. */
-export function Reachable({ when, ...view }: Props) {
+export function Reachable({ when, takesKeyboard, ...view }: Props) {
   const part = useRef<View>(null);
-  useLayoutEffect(() => setReachable(part.current, when), [when]);
+  useLayoutEffect(() => setReachable(part.current, when, takesKeyboard), [when, takesKeyboard]);
   // Not flattened: a phone would build everything in it anew when it's hidden.
   return <View ref={part} collapsable={false} aria-hidden={!when || undefined} {...view} />;
 }

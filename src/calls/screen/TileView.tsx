@@ -31,6 +31,7 @@ export const TileView = memo(({ tile, person, w, h, ringing, onPress, fill }: Pr
   const face = 0.42 * Math.min(w, h);
   const label = [
     person.displayName,
+    mine && ', you',
     ringing && ', ringing',
     tile?.micMuted && ', muted',
     onPress && '. Tap to pin',

@@ -28,6 +28,7 @@ export function LayerRoot({ children }: { children: ReactNode }) {
         <Reachable
           key={layer.id}
           when={at >= reachable}
+          takesKeyboard={layer.modal}
           accessibilityViewIsModal={layer.modal && at >= reachable}
           pointerEvents={layer.modal ? 'auto' : 'box-none'}
           style={StyleSheet.absoluteFill}
