@@ -15,12 +15,12 @@ import { flyHome, nightGone, nightMounted, registerNightExit, useNight } from '@
 import { useNightAwayStyle } from '@/ui/flight/flightStyles';
 import { settle } from '@/ui/flight/values';
 import { useKeyCommand } from '@/ui/keyCommands';
+import { useLater } from '@/ui/Later';
 import { useCovered } from '@/ui/layers';
 import { useWide } from '@/ui/layout';
-import { AskTextHost } from '@/ui/night/AskTextHost';
-import { ContextMenuHost } from '@/ui/night/ContextMenuHost';
 import { onlyInFront } from '@/ui/Reachable';
 import { night, ThemeOverride } from '@/ui/theme';
+import { loadEntrance } from './joining/LaterCreateJoinSheet';
 import { NightToast } from './NightToast';
 import { useRemoval } from './useRemoval';
 
@@ -41,6 +41,7 @@ function animationOf(name: string, wide: boolean): Animation {
 function Night() {
   const awayStyle = useNightAwayStyle();
   const wide = useWide();
+  const { loaded } = useLater(loadEntrance);
   useFront();
   useWayBack();
   useRemoval();
@@ -57,8 +58,12 @@ function Night() {
           })}
         />
       </Animated.View>
-      <AskTextHost />
-      <ContextMenuHost />
+      {loaded && (
+        <>
+          <loaded.AskTextHost />
+          <loaded.ContextMenuHost />
+        </>
+      )}
       <NightToast />
     </ThemeOverride>
   );

@@ -1,4 +1,6 @@
 /** What stands before the constellations. It's fetched together: these share most of what they are made of. */
+export { AskTextHost } from '@/ui/night/AskTextHost';
+export { ContextMenuHost } from '@/ui/night/ContextMenuHost';
 export { Dashboard } from './dashboard/Dashboard';
 export { DirectoryScreen } from './directory/DirectoryScreen';
 export { CreateJoinSheet } from './joining/CreateJoinSheet';
