@@ -39,6 +39,8 @@ export function ChooseFriends({ chosen, onChange, before, after }: Props) {
           <FriendRow friend={item} isChosen={!!chosen?.includes(item.id)} onPress={() => toggle(item)} />
         )
       }
+      // The list guesses a row's height from those of its type: with the low last one among them, it would draw hundreds.
+      getItemType={(item) => (item === END ? END : 'friend')}
       estimatedItemSize={ROW}
       recycleItems={false}
       ListHeaderComponent={<View>{before}</View>}
