@@ -29,6 +29,8 @@ private const val ONGOING = 4
  * both only to a service that was started while the app was seen, and that shows a notification.
  */
 class OngoingCallService : Service() {
+  private var inFront = false
+
   override fun onBind(intent: Intent?): IBinder? = null
 
   override fun onStartCommand(intent: Intent?, flags: Int, startId: Int): Int {
@@ -38,10 +40,11 @@ class OngoingCallService : Service() {
       return START_NOT_STICKY
     }
     try {
-      ServiceCompat.startForeground(this, ONGOING, notification(this, call), serviceTypes(call.video, ::isGranted))
+      ServiceCompat.startForeground(this, ONGOING, notification(call), serviceTypes(call.video, ::isGranted))
+      inFront = true
     } catch (_: RuntimeException) {
-      // Not allowed just now: the call goes on as long as the app is seen.
-      stopSelf()
+      // Not allowed just now: what runs keeps the microphone, and without it the call lasts while the app is seen.
+      if (inFront) NotificationManagerCompat.from(this).notify(ONGOING, notification(call)) else stopSelf()
     }
     return START_NOT_STICKY
   }
@@ -50,6 +53,22 @@ class OngoingCallService : Service() {
   override fun onTaskRemoved(rootIntent: Intent?) {
     current?.let { QuivelNativeModule.tell("callEnd", "callId" to it.callId) }
     stop(this)
+  }
+
+  private fun notification(call: OngoingCall): Notification {
+    val channel = Channels(this).open(Kind.ONGOING_CALL, Sounds("", "", vibrate = false))
+    val with = Person.Builder().setName(call.title.ifBlank { "Quivel" }).build()
+    return NotificationCompat.Builder(this, channel)
+      .setSmallIcon(R.drawable.quivel_notification)
+      .setStyle(NotificationCompat.CallStyle.forOngoingCall(with, CallButtons.hangUp(this, call.callId)))
+      .setContentTitle(call.title)
+      .setContentText(if (call.video) "Ongoing video call" else "Ongoing call")
+      .setContentIntent(openInApp(this, "/call"))
+      .setCategory(NotificationCompat.CATEGORY_CALL)
+      .setForegroundServiceBehavior(NotificationCompat.FOREGROUND_SERVICE_IMMEDIATE)
+      .setUsesChronometer(true)
+      .setOngoing(true)
+      .build()
   }
 
   private fun isGranted(permission: String) =
@@ -68,8 +87,7 @@ class OngoingCallService : Service() {
         // An ordinary start: one "for the foreground" ends the app when the call is over too soon.
         context.startService(Intent(context, OngoingCallService::class.java))
       } catch (_: RuntimeException) {
-        // The app is in the background, where a service that runs goes on and only its notification changes.
-        NotificationManagerCompat.from(context).notify(ONGOING, notification(context, call))
+        // The app is in the background, and no service of it runs.
       }
     }
 
@@ -77,22 +95,6 @@ class OngoingCallService : Service() {
       current = null
       context.stopService(Intent(context, OngoingCallService::class.java))
       NotificationManagerCompat.from(context).cancel(ONGOING)
-    }
-
-    private fun notification(context: Context, call: OngoingCall): Notification {
-      val channel = Channels(context).open(Kind.ONGOING_CALL, Sounds("", "", vibrate = false))
-      val with = Person.Builder().setName(call.title.ifBlank { "Quivel" }).build()
-      return NotificationCompat.Builder(context, channel)
-        .setSmallIcon(R.drawable.quivel_notification)
-        .setStyle(NotificationCompat.CallStyle.forOngoingCall(with, CallButtons.hangUp(context, call.callId)))
-        .setContentTitle(call.title)
-        .setContentText(if (call.video) "Ongoing video call" else "Ongoing call")
-        .setContentIntent(openInApp(context, "/call"))
-        .setCategory(NotificationCompat.CATEGORY_CALL)
-        .setForegroundServiceBehavior(NotificationCompat.FOREGROUND_SERVICE_IMMEDIATE)
-        .setUsesChronometer(true)
-        .setOngoing(true)
-        .build()
     }
   }
 }

@@ -29,10 +29,10 @@ fun channelId(kind: Kind, sounds: Sounds, silent: Boolean): String = when {
 
 fun Kind.sound(sounds: Sounds) = if (this == Kind.CALLS) sounds.ringtone else sounds.message
 
-/** The channels that an earlier choice of sounds has left behind. */
-fun outdated(held: List<String>, sounds: Sounds): List<String> {
-  val current = Kind.entries.flatMap { kind -> listOf(true, false).map { channelId(kind, sounds, it) } }
-  return held.filter { id -> id !in current && Kind.entries.any { id.startsWith("${it.id}-") } }
+/** The kind's channels that an earlier choice of sounds has left behind. What shows in a channel goes with it. */
+fun outdated(held: List<String>, kind: Kind, sounds: Sounds): List<String> {
+  val current = listOf(true, false).map { channelId(kind, sounds, it) }
+  return held.filter { it !in current && it.startsWith("${kind.id}-") }
 }
 
 class Channels(private val context: Context) {
@@ -43,7 +43,7 @@ class Channels(private val context: Context) {
     val id = channelId(kind, sounds, silent)
     val held = manager.notificationChannelsCompat.map { it.id }
     if (id in held) return id
-    outdated(held, sounds).forEach(manager::deleteNotificationChannel)
+    outdated(held, kind, sounds).forEach(manager::deleteNotificationChannel)
     val quiet = silent || kind == Kind.ONGOING_CALL
     val channel = NotificationChannelCompat.Builder(id, if (silent) NotificationManagerCompat.IMPORTANCE_LOW else kind.importance)
       .setName(if (silent) "${kind.label}, silent" else kind.label)

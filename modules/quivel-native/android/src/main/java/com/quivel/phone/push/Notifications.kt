@@ -133,11 +133,10 @@ class Notifications(private val context: Context) {
       .setContentIntent(openInApp(context, screen))
       .setFullScreenIntent(openInApp(context, screen), true)
       .setCategory(NotificationCompat.CATEGORY_CALL)
-      .setOnlyAlertOnce(true)
       .setOngoing(true)
       .setTimeoutAfter((call.ringingUntil - System.currentTimeMillis()).coerceAtLeast(1))
       .build()
-    // Its sound goes on until somebody decides.
+    // Its sound goes on until somebody decides, also when the picture comes: Android would end it "alerted once".
     if (!call.silent) notification.flags = notification.flags or NotificationCompat.FLAG_INSISTENT
     manager.notify(call.id, CALL, notification)
   }
