@@ -16,6 +16,7 @@ jest.mock('@/platform/callDevices', () => {
 });
 jest.mock('@/platform/nativeModule', () => {
   const listeners: Record<string, (payload: unknown) => void> = {};
+  const asked: string[] = [];
   const phone = {
     addListener(name: string, listener: (payload: unknown) => void) {
       listeners[name] = listener;
@@ -23,9 +24,13 @@ jest.mock('@/platform/nativeModule', () => {
     },
   };
   const nativeModule = new Proxy(phone, {
-    get: (known, name) => Reflect.get(known, name) ?? (() => null),
+    get: (known, name) => Reflect.get(known, name) ?? (() => asked.push(String(name)) && null),
   });
-  return { nativeModule, native: (name: string, payload: unknown) => listeners[name]?.(payload) };
+  return {
+    nativeModule,
+    askedOfPhone: asked,
+    native: (name: string, payload: unknown) => listeners[name]?.(payload),
+  };
 });
 jest.mock('@/core/device/sounds', () => {
   const heard: string[] = [];
@@ -65,6 +70,7 @@ const mockEngine = () => ({
   ...(require('@/platform/callDevices') as { asked: { answer: string } }),
   ...(require('@/core/device/sounds') as { heard: string[]; playing: Set<string> }),
   ...(require('@/platform/nativeModule') as {
+    askedOfPhone: string[];
     native: <Name extends keyof NativeEvents>(name: Name, payload: NativeEvents[Name]) => void;
   }),
 });
@@ -353,8 +359,12 @@ describe('ringing', () => {
     await maya.openIncomingFromLink(id, true, false);
     expect([maya.state().incoming?.call.id, maya.call(), maya.opened]).toEqual(['other', null, ['chat']]);
     await maya.decline();
+    maya.askedOfPhone.length = 0;
     await maya.openIncomingFromLink(id, true, false);
     await maya.isIn();
+    // Locked, a phone hides the app then, and opens no microphone any more.
+    const steps = maya.askedOfPhone.filter((name) => /OngoingCall|LockScreen/.test(name));
+    expect(steps.slice(0, 2)).toEqual(['startOngoingCall', 'showOverLockScreen']);
     maya.native('callMute', { muted: '1' });
     maya.native('callEnd', { callId: id });
     await Promise.all([maya.isFree(), theo.isFree()]);

@@ -22,6 +22,7 @@ import { follow, hasMe, isOver } from './follow';
 import { closeIncoming } from './incoming';
 import { endCallHere, hangUp } from './leave';
 import { loadRoom } from './loadRoom';
+import { showOngoing } from './ongoing';
 import { useCall, type VoiceNebulaRef } from './useCall';
 import { beginVisit, currentVisit } from './visit';
 
@@ -148,6 +149,8 @@ export async function answer(video: boolean, fromSystem = false): Promise<void> 
   const { incoming } = useCall.getState();
   if (!incoming) return;
   const { id } = incoming.call;
+  // A locked phone hides the app from here on, and gives no microphone to what begins out of sight.
+  showOngoing(incoming.call, video);
   closeIncoming(true);
   cancelCallNotification(id);
   if (!fromSystem) callKitAnsweredInApp(id);

@@ -7,6 +7,7 @@ import { useSession } from '@/core/session';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { isQuietNow } from '@/core/stores/quietHours';
 import { useStore } from '@/core/stores/store';
+import { inForeground } from '@/platform/foreground';
 import { RING_MS } from '@/rules';
 import { useCall } from './useCall';
 
@@ -36,6 +37,8 @@ export function showIncoming(call: Call, caller: Person | null = null): void {
   if (mine || !ringsForMe(call) || left <= 0 || isOlder || wasHere) return;
   const known = useStore.getState().callers[call.id] ?? null;
   useCall.setState({ incoming: { call, caller: caller ?? known } });
+  // Whoever opened the app without its notification would hear both ring.
+  if (inForeground()) cancelCallNotification(call.id);
   if (isKnown) return;
   stopRingtone();
   if (!ringsSilently()) {

@@ -8,16 +8,15 @@ import {
 } from 'livekit-client';
 import { shallow } from 'zustand/shallow';
 import { api, cx } from '@/core/api';
-import { keepScreenOn, startOngoingCall } from '@/core/device/native';
+import { keepScreenOn } from '@/core/device/native';
 import { playSound, tap } from '@/core/device/sounds';
 import type { RoomAccess } from '@/core/records';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
-import { useStore } from '@/core/stores/store';
 import { playTrack, setupWebRTC, startCallAudio, stopCallAudio, stopTrack } from '@/platform/callAudio';
-import { chatTitle } from '@/rules';
 import { diag, errorText, type Fact, reportCall, restartLog } from './diagnostics';
 import { endCallHere, MOVED } from './leave';
 import { nameOf } from './names';
+import { showOngoing } from './ongoing';
 import { type OwnTracks, ownTracks } from './ownTracks';
 import { roomFacts } from './roomFacts';
 import { tilesOf } from './tiles';
@@ -88,15 +87,8 @@ export async function joinRoom(
   await own.followMic();
   await own.followCamera();
   if (!stands()) return;
-  startOngoingCall(call.id, call.conversationId, titleOf(call.conversationId), video);
+  showOngoing(call, video);
   if (useCall.getState().cameraOn) keepScreenOn(true);
-}
-
-function titleOf(chatId: string) {
-  const { voice } = useCall.getState();
-  if (voice) return `${voice.nebulaName} · ${voice.constellationName}`;
-  const chat = useStore.getState().conversations[chatId];
-  return chat ? chatTitle(chat) : 'Quivel call';
 }
 
 /** A tile that says the same stays the same, so that only whoever begins to speak is drawn again. */
