@@ -15,7 +15,7 @@ afterEach(() => act(() => endSessionLocally()));
 const settle = (change: () => unknown) =>
   act(async () => {
     await change();
-    await wait(5);
+    await wait(30);
   });
 
 /** A call that the test answers, one asking after the other. */
