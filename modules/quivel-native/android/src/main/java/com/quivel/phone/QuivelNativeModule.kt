@@ -28,7 +28,7 @@ class QuivelNativeModule : Module() {
   private val activity: Activity?
     get() = appContext.currentActivity
 
-  private val recorder by lazy { VoiceRecorder(context.applicationContext) }
+  private var recorder: VoiceRecorder? = null
   private val notifications by lazy { Notifications(context.applicationContext) }
 
   override fun definition() = ModuleDefinition {
@@ -41,14 +41,18 @@ class QuivelNativeModule : Module() {
 
     OnCreate { running = this@QuivelNativeModule }
     OnDestroy {
+      // The app's code starts anew, or is gone: nobody else would end what it began.
       if (running === this@QuivelNativeModule) running = null
-      recorder.cancel()
+      recorder?.cancel()
+      appContext.reactContext?.let(OngoingCallService::stop)
     }
 
-    AsyncFunction("startVoice") { recorder.start() }
-    Function("voiceLevel") { recorder.level() }
-    AsyncFunction("stopVoice") { recorder.stop()?.toMap() }
-    Function("cancelVoice") { recorder.cancel() }
+    AsyncFunction("startVoice") {
+      (recorder ?: VoiceRecorder(context.applicationContext).also { recorder = it }).start()
+    }
+    Function("voiceLevel") { recorder?.level() ?: 0.0 }
+    AsyncFunction("stopVoice") { recorder?.stop()?.toMap() }
+    Function("cancelVoice") { recorder?.cancel() ?: Unit }
 
     Function("notificationsEnabled") { notifications.enabled() }
     Function("openNotificationSettings") { openNotificationSettings(context) }

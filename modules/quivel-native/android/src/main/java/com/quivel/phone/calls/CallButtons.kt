@@ -16,6 +16,9 @@ private const val DECLINE = "com.quivel.phone.DECLINE"
 private const val HANG_UP = "com.quivel.phone.HANG_UP"
 private const val CALL_ID = "callId"
 
+/** Android ends an app whose button takes 10 s. */
+private const val LONGEST_MS = 8_000L
+
 /** The buttons of a call's notifications that open no screen. */
 class CallButtons : BroadcastReceiver() {
   override fun onReceive(context: Context, intent: Intent) {
@@ -33,8 +36,7 @@ class CallButtons : BroadcastReceiver() {
     Notifications(context).cancelCall(callId)
     QuivelNativeModule.tell("callDeclined", "callId" to callId)
     val settings = PushSettings.read(context) ?: return
-    val work = goAsync()
-    thread {
+    val posting = thread {
       try {
         val server = Server(settings)
         val path = "/calls/${Uri.encode(callId)}/decline"
@@ -45,9 +47,12 @@ class CallButtons : BroadcastReceiver() {
         }
       } catch (_: IOException) {
         // Without a network the ringing ends by itself.
-      } finally {
-        work.finish()
       }
+    }
+    val work = goAsync()
+    thread {
+      posting.join(LONGEST_MS)
+      work.finish()
     }
   }
 

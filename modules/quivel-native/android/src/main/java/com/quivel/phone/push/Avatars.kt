@@ -9,7 +9,7 @@ import java.io.IOException
 
 /** People's pictures for notifications. Each version of one is fetched once. */
 class Avatars(context: Context, private val settings: PushSettings) {
-  private val folder = File(context.cacheDir, "notification-pictures")
+  private val folder = folderIn(context)
 
   fun held(person: Sender): Bitmap? = fileOf(person)?.takeIf { it.exists() }?.let { BitmapFactory.decodeFile(it.path) }
 
@@ -29,4 +29,12 @@ class Avatars(context: Context, private val settings: PushSettings) {
 
   private fun fileOf(person: Sender): File? =
     person.avatar?.let { File(folder, "${Uri.encode(person.id)}-${Uri.encode(it)}") }
+
+  companion object {
+    private fun folderIn(context: Context) = File(context.cacheDir, "notification-pictures")
+
+    fun deleteAll(context: Context) {
+      folderIn(context).deleteRecursively()
+    }
+  }
 }

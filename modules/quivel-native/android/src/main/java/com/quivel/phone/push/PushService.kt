@@ -13,7 +13,7 @@ import com.quivel.phone.window.PhoneWindow
 class PushService : FirebaseMessagingService() {
   override fun onNewToken(token: String) = QuivelNativeModule.tell("pushToken")
 
-  override fun onMessageReceived(message: RemoteMessage) {
+  override fun onMessageReceived(message: RemoteMessage) = synchronized(PushSettings) {
     val settings = PushSettings.read(this) ?: return
     val push = readPush(message.data, settings.meId) ?: return
     val memory = PushMemory(this)

@@ -60,11 +60,13 @@ data class PushSettings(
       SecretFile(context, FILE).write(settings.toJson())
     }
 
+    /** A push that is being dealt with ends before: nothing of it shows afterwards. */
     @Synchronized
     fun forget(context: Context) {
       held = null
       SecretFile(context, FILE).delete()
       PushMemory(context).delete()
+      Avatars.deleteAll(context)
     }
 
     /** Null when nobody is signed in: then nothing is shown, and nothing asked. */

@@ -4,8 +4,6 @@ import android.content.Context
 import android.security.keystore.KeyGenParameterSpec
 import android.security.keystore.KeyProperties
 import java.io.File
-import java.io.IOException
-import java.security.GeneralSecurityException
 import java.security.KeyStore
 import javax.crypto.Cipher
 import javax.crypto.KeyGenerator
@@ -21,16 +19,18 @@ private const val TAG_BITS = 128
 class SecretFile(context: Context, name: String) {
   private val file = File(context.noBackupFilesDir, name)
 
-  /** What can't be kept is given up: the app hands it over again at its next start. */
+  /**
+   * What can't be kept is given up, with a key that may be broken: the app hands it over again at its next start.
+   * Phones' keystores fail in many ways, some of them none of Java's own.
+   */
   fun write(text: String) {
     try {
       val cipher = Cipher.getInstance(ALGORITHM).apply { init(Cipher.ENCRYPT_MODE, key()) }
       val sealed = cipher.doFinal(text.toByteArray())
       file.writeBytes(byteArrayOf(cipher.iv.size.toByte()) + cipher.iv + sealed)
-    } catch (_: GeneralSecurityException) {
+    } catch (_: Exception) {
       delete()
-    } catch (_: IOException) {
-      delete()
+      forgetKey()
     }
   }
 
@@ -40,13 +40,7 @@ class SecretFile(context: Context, name: String) {
     val spec = GCMParameterSpec(TAG_BITS, bytes, 1, start - 1)
     val cipher = Cipher.getInstance(ALGORITHM).apply { init(Cipher.DECRYPT_MODE, key(), spec) }
     String(cipher.doFinal(bytes, start, bytes.size - start))
-  } catch (_: GeneralSecurityException) {
-    null
-  } catch (_: IOException) {
-    null
-  } catch (_: IndexOutOfBoundsException) {
-    null
-  } catch (_: IllegalArgumentException) {
+  } catch (_: Exception) {
     null
   }
 
@@ -54,9 +48,18 @@ class SecretFile(context: Context, name: String) {
     file.delete()
   }
 
+  private fun store() = KeyStore.getInstance(KEYSTORE).apply { load(null) }
+
+  private fun forgetKey() {
+    try {
+      store().deleteEntry(KEY)
+    } catch (_: Exception) {
+      // Then it is tried again with the next text.
+    }
+  }
+
   private fun key(): SecretKey {
-    val store = KeyStore.getInstance(KEYSTORE).apply { load(null) }
-    (store.getKey(KEY, null) as? SecretKey)?.let { return it }
+    (store().getKey(KEY, null) as? SecretKey)?.let { return it }
     val purposes = KeyProperties.PURPOSE_ENCRYPT or KeyProperties.PURPOSE_DECRYPT
     val spec = KeyGenParameterSpec.Builder(KEY, purposes)
       .setBlockModes(KeyProperties.BLOCK_MODE_GCM)

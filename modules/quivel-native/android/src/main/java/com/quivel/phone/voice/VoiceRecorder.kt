@@ -48,7 +48,11 @@ class VoiceRecorder(private val context: Context) {
 
   /** How loud it was since the last call, from 0 to 1. */
   @Synchronized
-  fun level(): Double = running?.let { loudness(it.recorder.maxAmplitude) } ?: 0.0
+  fun level(): Double = try {
+    running?.let { loudness(it.recorder.maxAmplitude) } ?: 0.0
+  } catch (_: RuntimeException) {
+    0.0 // The phone's recorder has ended: stopping tells what is left.
+  }
 
   /** Null when nothing was saved: no recording runs, or it ended before its first sound. */
   @Synchronized
