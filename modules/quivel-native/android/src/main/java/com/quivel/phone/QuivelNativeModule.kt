@@ -28,7 +28,7 @@ class QuivelNativeModule : Module() {
   private val activity: Activity?
     get() = appContext.currentActivity
 
-  private var recorder: VoiceRecorder? = null
+  @Volatile private var recorder: VoiceRecorder? = null
   private val notifications by lazy { Notifications(context.applicationContext) }
 
   override fun definition() = ModuleDefinition {

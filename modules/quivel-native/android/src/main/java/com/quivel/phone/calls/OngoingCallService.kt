@@ -66,6 +66,7 @@ class OngoingCallService : Service() {
       .setContentIntent(openInApp(this, "/call"))
       .setCategory(NotificationCompat.CATEGORY_CALL)
       .setForegroundServiceBehavior(NotificationCompat.FOREGROUND_SERVICE_IMMEDIATE)
+      .setWhen(since)
       .setUsesChronometer(true)
       .setOngoing(true)
       .build()
@@ -76,12 +77,14 @@ class OngoingCallService : Service() {
 
   companion object {
     @Volatile private var current: OngoingCall? = null
+    @Volatile private var since = 0L
 
     val isOn: Boolean
       get() = current != null
 
     /** Also for a call that goes on: its title may be another one, or its camera on. */
     fun start(context: Context, call: OngoingCall) {
+      if (current?.callId != call.callId) since = System.currentTimeMillis()
       current = call
       try {
         // An ordinary start: one "for the foreground" ends the app when the call is over too soon.

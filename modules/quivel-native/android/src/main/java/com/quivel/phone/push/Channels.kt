@@ -27,6 +27,10 @@ fun channelId(kind: Kind, sounds: Sounds, silent: Boolean): String = when {
   else -> listOf(kind.id, kind.sound(sounds), if (sounds.vibrate) "vibrates" else "still").joinToString("-")
 }
 
+/** A silent call is still seen at once: it is over before anybody looks for it. */
+fun importance(kind: Kind, silent: Boolean): Int =
+  if (silent && kind != Kind.CALLS) NotificationManagerCompat.IMPORTANCE_LOW else kind.importance
+
 fun Kind.sound(sounds: Sounds) = if (this == Kind.CALLS) sounds.ringtone else sounds.message
 
 /** The kind's channels that an earlier choice of sounds has left behind. What shows in a channel goes with it. */
@@ -45,7 +49,7 @@ class Channels(private val context: Context) {
     if (id in held) return id
     outdated(held, kind, sounds).forEach(manager::deleteNotificationChannel)
     val quiet = silent || kind == Kind.ONGOING_CALL
-    val channel = NotificationChannelCompat.Builder(id, if (silent) NotificationManagerCompat.IMPORTANCE_LOW else kind.importance)
+    val channel = NotificationChannelCompat.Builder(id, importance(kind, silent))
       .setName(if (silent) "${kind.label}, silent" else kind.label)
       .setSound(if (quiet) null else soundUri(kind.sound(sounds)), attributes(kind))
       .setVibrationEnabled(!quiet && sounds.vibrate)

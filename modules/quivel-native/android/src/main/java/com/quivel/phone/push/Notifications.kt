@@ -6,6 +6,8 @@ import android.app.PendingIntent
 import android.content.Context
 import android.graphics.Bitmap
 import android.os.Build
+import android.os.Handler
+import android.os.Looper
 import android.service.notification.StatusBarNotification
 import androidx.core.app.NotificationCompat
 import androidx.core.app.NotificationCompat.MessagingStyle
@@ -60,7 +62,7 @@ class Notifications(private val context: Context) {
   private fun showMessage(message: Push.Message, settings: PushSettings) {
     val avatars = Avatars(context, settings)
     val picture = avatars.held(message.from)
-    val me = Person.Builder().setKey(settings.meId).setName(settings.meName).build()
+    val me = Person.Builder().setKey(settings.meId).setName(settings.meName.ifEmpty { "Quivel" }).build()
     val style = shownChat(message.chatId)?.let(::styleOf) ?: MessagingStyle(me)
     style.setConversationTitle(message.title).setGroupConversation(message.title != null)
     style.addMessage(message.body ?: "New message", message.at, personOf(message.from, picture))
@@ -111,11 +113,19 @@ class Notifications(private val context: Context) {
     val avatars = Avatars(context, settings)
     val picture = avatars.held(call.from)
     showCall(call, picture, settings)
+    endOnTime(call)
     if (picture != null) return
     thread {
       val fetched = avatars.fetch(call.from)
       if (fetched != null && shown(CALL, call.id) != null) showCall(call, fetched, settings)
     }
+  }
+
+  /** Later phones do it by themselves, even when the app has ended. */
+  private fun endOnTime(call: Push.Call) {
+    if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.O) return
+    val left = call.ringingUntil - System.currentTimeMillis()
+    Handler(Looper.getMainLooper()).postDelayed({ cancelCall(call.id) }, left)
   }
 
   private fun showCall(call: Push.Call, picture: Bitmap?, settings: PushSettings) {
@@ -156,7 +166,7 @@ class Notifications(private val context: Context) {
   private fun builder(kind: Kind, sounds: Sounds, silent: Boolean): NotificationCompat.Builder {
     val builder = NotificationCompat.Builder(context, channels.open(kind, sounds, silent))
       .setSmallIcon(R.drawable.quivel_notification)
-      .setPriority(if (silent) NotificationCompat.PRIORITY_LOW else NotificationCompat.PRIORITY_HIGH)
+      .setPriority(if (silent && kind != Kind.CALLS) NotificationCompat.PRIORITY_LOW else NotificationCompat.PRIORITY_HIGH)
     // Where there are no channels yet, each notification has its own sound.
     if (Build.VERSION.SDK_INT < Build.VERSION_CODES.O && !silent) {
       builder.setSound(channels.soundUri(kind.sound(sounds)))

@@ -5,6 +5,7 @@ import android.content.Intent
 import android.os.Build
 import android.os.Bundle
 import android.view.WindowManager
+import com.quivel.phone.push.Notifications
 import expo.modules.core.interfaces.ReactActivityLifecycleListener
 
 /** Follows the app's one window. */
@@ -13,12 +14,12 @@ class PhoneWindow : ReactActivityLifecycleListener {
 
   override fun onCreate(activity: Activity, savedInstanceState: Bundle?) {
     this.activity = activity
-    if (isRinging(activity.intent)) activity.showOverLockScreen(true)
+    activity.takeCall(activity.intent)
     PictureInPicture.follow(activity)
   }
 
   override fun onNewIntent(intent: Intent): Boolean {
-    if (isRinging(intent)) activity?.showOverLockScreen(true)
+    activity?.takeCall(intent)
     return false
   }
 
@@ -45,7 +46,14 @@ class PhoneWindow : ReactActivityLifecycleListener {
 }
 
 /** A ringing call shows on a locked phone only if its window may from the start. */
-private fun isRinging(intent: Intent?) = intent?.data?.let { it.scheme == "quivel" && it.host == "incoming" } ?: false
+private fun Activity.takeCall(intent: Intent?) {
+  val link = intent?.data?.takeIf { it.scheme == "quivel" && it.host == "incoming" } ?: return
+  // Opened from the list of recent apps, a window gets the link that opened it long ago.
+  if (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY != 0) return
+  showOverLockScreen(true)
+  // The app takes a moment to start: whoever has answered would hear it ring on.
+  if (link.getQueryParameter("answer") == "1") link.lastPathSegment?.let(Notifications(applicationContext)::cancelCall)
+}
 
 fun Activity.showOverLockScreen(on: Boolean) {
   if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.O_MR1) {

@@ -103,6 +103,7 @@ class ChannelsTest {
     assertEquals(3, changed.map { channelId(Kind.MESSAGES, it, silent = false) }.toSet().size)
     assertEquals(1, changed.map { channelId(Kind.MESSAGES, it, silent = true) }.toSet().size)
     assertFalse(channelId(Kind.CALLS, sounds, silent = false) == channelId(Kind.MESSAGES, sounds, silent = false))
+    assertEquals("a silent call is seen", Kind.CALLS.importance, importance(Kind.CALLS, silent = true))
     val held = changed.map { channelId(Kind.MESSAGES, it, silent = false) } + listOf("ongoing-call", "from a library")
     assertEquals(held.slice(1..2), outdated(held, Kind.MESSAGES, sounds))
     assertEquals("a call's notification", emptyList<String>(), outdated(held, Kind.ONGOING_CALL, Sounds("", "", vibrate = false)))
