@@ -37,11 +37,12 @@ export function SideStrip({ current, homeCount, onHome, onHomeHold, onAll, onPic
       >
         <View style={styles.plate}>
           <HomeGlyph />
-          <CountBadge count={homeCount} ring={N.strip} style={styles.count} />
         </View>
         <Text size={11} weight="medium" maxFontSizeMultiplier={1.3} style={{ color: N.ink2 }}>
           Home
         </Text>
+        {/* Last, as in the label: who controls the app by voice says what is written. */}
+        <CountBadge count={homeCount} ring={N.strip} style={styles.count} />
       </Pressable>
       <Pressable
         accessibilityRole="button"
@@ -83,7 +84,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: N.line2,
   },
-  count: { position: 'absolute', top: -5, right: -7 },
+  count: { position: 'absolute', top: -4, right: 2 },
   pressed: { opacity: 0.7 },
   all: { width: 48, height: 48, marginTop: 8, alignItems: 'center', justifyContent: 'center' },
   divider: { width: 32, height: 2, borderRadius: 1, marginVertical: 6, backgroundColor: N.line2 },
