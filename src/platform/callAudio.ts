@@ -1,4 +1,6 @@
 import type { RemoteTrack } from 'livekit-client';
+import { nativeModule } from './nativeModule';
+import { steadyTimers } from './steadyTimers';
 
 /** Loaded with the first call: it's big, and changes the whole app's globals. */
 const binding = () => import('@livekit/react-native');
@@ -7,8 +9,16 @@ let prepared: Promise<void> | undefined;
 
 /** The media room client needs what a browser has by itself. */
 export function setupWebRTC(): Promise<void> {
-  prepared ??= binding().then(({ registerGlobals }) => registerGlobals());
+  prepared ??= prepare();
   return prepared;
+}
+
+async function prepare() {
+  const { registerGlobals } = await binding();
+  registerGlobals();
+  const { CriticalTimers } = await import('livekit-client');
+  const wait = nativeModule?.wait;
+  if (wait) Object.assign(CriticalTimers, steadyTimers(wait));
 }
 
 async function startAudio(use: 'communication' | 'media') {

@@ -58,6 +58,8 @@ export type QuivelNative = {
   takeLaunchLink(): string | null;
   setSounds(message: string, ringtone: string): void;
   setKeyCommands(ids: string[]): void;
+  /** Settles on time also while the app is out of sight. */
+  wait(ms: number): Promise<void>;
 
   voipToken(): string | null;
   takeCallKitAnswer(): { callId: string; video: string } | null;

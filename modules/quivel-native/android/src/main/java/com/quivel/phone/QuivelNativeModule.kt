@@ -2,6 +2,8 @@ package com.quivel.phone
 
 import android.app.Activity
 import android.content.Context
+import android.os.Handler
+import android.os.Looper
 import com.quivel.phone.calls.OngoingCall
 import com.quivel.phone.calls.OngoingCallService
 import com.quivel.phone.push.Notifications
@@ -83,6 +85,9 @@ class QuivelNativeModule : Module() {
       PictureInPicture.allow(activity, on, width, height)
     }.runOnQueue(Queues.MAIN)
     Function("isInPip") { PictureInPicture.isOn(activity) }
+    AsyncFunction("wait") { ms: Double, promise: Promise ->
+      Handler(Looper.getMainLooper()).postDelayed({ promise.resolve() }, ms.toLong())
+    }
     Function("setKeyCommands") { ids: List<String> -> KeyWatch.wanted = ids.toSet() }
   }
 
