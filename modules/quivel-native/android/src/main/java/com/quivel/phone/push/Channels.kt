@@ -1,9 +1,11 @@
 package com.quivel.phone.push
 
+import android.app.NotificationManager
 import android.content.ContentResolver
 import android.content.Context
 import android.media.AudioAttributes
 import android.net.Uri
+import android.os.Build
 import androidx.core.app.NotificationChannelCompat
 import androidx.core.app.NotificationManagerCompat
 
@@ -33,7 +35,7 @@ fun importance(kind: Kind, silent: Boolean): Int =
 
 fun Kind.sound(sounds: Sounds) = if (this == Kind.CALLS) sounds.ringtone else sounds.message
 
-/** The kind's channels that an earlier choice of sounds has left behind. What shows in a channel goes with it. */
+/** The kind's channels that an earlier choice of sounds has left behind. */
 fun outdated(held: List<String>, kind: Kind, sounds: Sounds): List<String> {
   val current = listOf(true, false).map { channelId(kind, sounds, it) }
   return held.filter { it !in current && it.startsWith("${kind.id}-") }
@@ -46,8 +48,9 @@ class Channels(private val context: Context) {
   fun open(kind: Kind, sounds: Sounds, silent: Boolean = false): String {
     val id = channelId(kind, sounds, silent)
     val held = manager.notificationChannelsCompat.map { it.id }
+    val left = outdated(held, kind, sounds)
+    if (left.isNotEmpty()) (left - inUse()).forEach(manager::deleteNotificationChannel)
     if (id in held) return id
-    outdated(held, kind, sounds).forEach(manager::deleteNotificationChannel)
     val quiet = silent || kind == Kind.ONGOING_CALL
     val channel = NotificationChannelCompat.Builder(id, importance(kind, silent))
       .setName(if (silent) "${kind.label}, silent" else kind.label)
@@ -57,6 +60,13 @@ class Channels(private val context: Context) {
       .build()
     manager.createNotificationChannel(channel)
     return id
+  }
+
+  /** What still shows would go with its channel: that one is deleted later. */
+  private fun inUse(): Set<String> {
+    if (Build.VERSION.SDK_INT < Build.VERSION_CODES.O) return emptySet()
+    val shown = context.getSystemService(NotificationManager::class.java).activeNotifications
+    return shown.mapNotNull { it.notification.channelId }.toSet()
   }
 
   fun soundUri(name: String): Uri =

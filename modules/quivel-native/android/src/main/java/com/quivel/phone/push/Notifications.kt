@@ -60,8 +60,7 @@ class Notifications(private val context: Context) {
   }
 
   private fun showMessage(message: Push.Message, settings: PushSettings) {
-    val avatars = Avatars(context, settings)
-    val picture = avatars.held(message.from)
+    val picture = Avatars(context, settings).held(message.from)
     val me = Person.Builder().setKey(settings.meId).setName(settings.meName.ifEmpty { "Quivel" }).build()
     val style = shownChat(message.chatId)?.let(::styleOf) ?: MessagingStyle(me)
     style.setConversationTitle(message.title).setGroupConversation(message.title != null)
@@ -69,7 +68,7 @@ class Notifications(private val context: Context) {
     style.messages.sortBy { it.timestamp }
     val tap = openInApp(context, message.path)
     manager.notify(message.chatId, CHAT, chat(style, tap, sounds(settings), message.silent))
-    if (picture == null) thread { avatars.fetch(message.from)?.let { addPicture(message, it, settings) } }
+    if (picture == null) fetch(message.from, settings) { addPicture(message, it, settings) }
   }
 
   /** Their picture came after the message: it was shown without, so that a slow network holds nothing up. */
@@ -110,14 +109,18 @@ class Notifications(private val context: Context) {
     .build()
 
   private fun ring(call: Push.Call, settings: PushSettings) {
-    val avatars = Avatars(context, settings)
-    val picture = avatars.held(call.from)
+    val picture = Avatars(context, settings).held(call.from)
     showCall(call, picture, settings)
     endOnTime(call)
-    if (picture != null) return
+    if (picture == null) fetch(call.from, settings) { if (shown(CALL, call.id) != null) showCall(call, it, settings) }
+  }
+
+  /** Whoever has signed out meanwhile is shown nothing more. */
+  private fun fetch(person: Sender, settings: PushSettings, show: (Bitmap) -> Unit) {
+    if (person.avatar == null) return
     thread {
-      val fetched = avatars.fetch(call.from)
-      if (fetched != null && shown(CALL, call.id) != null) showCall(call, fetched, settings)
+      val picture = Avatars(context, settings).fetch(person) ?: return@thread
+      synchronized(PushSettings) { if (PushSettings.read(context)?.meId == settings.meId) show(picture) }
     }
   }
 
