@@ -68,6 +68,9 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await rhea.getByLabel("Message the call's chat").fill('Look at his hands');
   await rhea.keyboard.press('Enter');
   await expect(pia.getByText('rhea Look at his hands')).toBeVisible();
+  await button(rhea, 'Send a firefly reaction').click();
+  await rhea.keyboard.press('Escape');
+  await expect(button(rhea, 'Send a firefly: heart')).toBeHidden();
 
   // The same player goes on in every form.
   await button(pia, 'Play for everyone').last().click();

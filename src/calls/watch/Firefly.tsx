@@ -1,6 +1,8 @@
+import { useEffect, useEffectEvent } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import type { WatchReaction } from '@/core/records';
+import { onSystemBack } from '@/platform/systemBack';
 import { WATCH_REACTIONS } from '@/rules';
 import { reactWatch } from './watchStore';
 
@@ -42,25 +44,36 @@ export const FireflyButton = ({ label, expanded = false, onPress }: ButtonProps)
   </Pressable>
 );
 
-/** One of them goes out to everybody. */
-export const ReactionButtons = ({ onDone }: { onDone: () => void }) => (
-  <View style={styles.row}>
-    {WATCH_REACTIONS.map((reaction) => (
-      <Pressable
-        key={reaction}
-        accessibilityRole="button"
-        accessibilityLabel={`Send a firefly: ${reaction}`}
-        onPress={() => {
-          reactWatch(reaction);
-          onDone();
-        }}
-        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
-      >
-        <Firefly reaction={reaction} size={32} />
-      </Pressable>
-    ))}
-  </View>
-);
+/** One of them goes out to everybody. The way back closes them, and not the call's screen. */
+export function ReactionButtons({ onDone }: { onDone: () => void }) {
+  const close = useEffectEvent(onDone);
+  useEffect(
+    () =>
+      onSystemBack(() => {
+        close();
+        return true;
+      }),
+    [],
+  );
+  return (
+    <View style={styles.row}>
+      {WATCH_REACTIONS.map((reaction) => (
+        <Pressable
+          key={reaction}
+          accessibilityRole="button"
+          accessibilityLabel={`Send a firefly: ${reaction}`}
+          onPress={() => {
+            reactWatch(reaction);
+            onDone();
+          }}
+          style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+        >
+          <Firefly reaction={reaction} size={32} />
+        </Pressable>
+      ))}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   light: {
