@@ -35,7 +35,7 @@ export function StartWatchSheet({ changing, onClose }: Props) {
   async function start() {
     if (!link || busy) return;
     setBusy(true);
-    const result = await startWatching(text.trim(), control);
+    const result = await startWatching(text.trim(), changing ? 'everyone' : control);
     setBusy(false);
     if (result.ok) onClose();
     else setProblem(result.message);

@@ -3,7 +3,7 @@ import { firstName } from '@/core/format';
 import type { Person, WatchState } from '@/core/records';
 import { canControlWatch, watchActionText } from '@/rules';
 import { confirm } from '@/ui/overlays';
-import { controlWatch, stopWatching } from './watchStore';
+import { controlWatch, stopWatching, useWatchStore } from './watchStore';
 
 const CAPTION_MS = 3500;
 
@@ -51,12 +51,15 @@ export function useSteering(watch: WatchState, meId: string, people: (id: string
   };
 }
 
+/** Only the video that was asked about: others may have ended it meanwhile, and begun another. */
 export async function askStop() {
+  const videoNow = () => useWatchStore.getState().watch?.videoId;
+  const asked = videoNow();
   const agreed = await confirm({
     title: 'Stop watching?',
     message: 'The video stops for everyone in the call.',
     confirmLabel: 'Stop watching',
     danger: true,
   });
-  if (agreed) await stopWatching();
+  if (agreed && videoNow() === asked) await stopWatching();
 }
