@@ -60,7 +60,7 @@ export function SharedVideo({ watch, player, onPlayer, steering, onTap, isSmall,
         </View>
       )}
       <View pointerEvents="box-none" style={[styles.foot, { paddingBottom: foot + 10 }]}>
-        {!isSmall && <Caption text={steering.caption} />}
+        {!isSmall && <Caption text={steering.caption} isAside={foot > 0} />}
         {muted && !error && status !== 'blocked' && (
           <Pressable accessibilityRole="button" onPress={askForSound} style={styles.sound}>
             <Icon name="speakerOff" size={18} color={look.accentInk} />
@@ -89,9 +89,15 @@ export function SharedVideo({ watch, player, onPlayer, steering, onTap, isSmall,
   );
 }
 
+type CaptionProps = {
+  text: string | null;
+  /** Above the controls of a low window, the middle is the play button's. */
+  isAside: boolean;
+};
+
 /** The place is there before something stands in it, so that screen readers hear what comes. */
-const Caption = ({ text }: { text: string | null }) => (
-  <View accessibilityLiveRegion="polite" pointerEvents="none">
+const Caption = ({ text, isAside }: CaptionProps) => (
+  <View accessibilityLiveRegion="polite" pointerEvents="none" style={isAside && styles.aside}>
     {text && (
       <Animated.View key={text} entering={FadeIn.duration(160)} exiting={FadeOut.duration(160)}>
         <Text size={14} weight="medium" style={[styles.pill, styles.text]}>
@@ -124,6 +130,7 @@ const styles = StyleSheet.create({
     gap: 8,
     paddingHorizontal: 10,
   },
+  aside: { alignSelf: 'flex-start' },
   pill: {
     borderRadius: 16,
     paddingHorizontal: 14,
