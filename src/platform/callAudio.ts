@@ -1,6 +1,5 @@
 import type { RemoteTrack } from 'livekit-client';
-import { nativeModule } from './nativeModule';
-import { steadyTimers } from './steadyTimers';
+import { timers } from './steadyTimers';
 
 /** Loaded with the first call: it's big, and changes the whole app's globals. */
 const binding = () => import('@livekit/react-native');
@@ -17,8 +16,7 @@ async function prepare() {
   const { registerGlobals } = await binding();
   registerGlobals();
   const { CriticalTimers } = await import('livekit-client');
-  const wait = nativeModule?.wait;
-  if (wait) Object.assign(CriticalTimers, steadyTimers(wait));
+  Object.assign(CriticalTimers, timers);
 }
 
 async function startAudio(use: 'communication' | 'media') {

@@ -1,5 +1,6 @@
 import { io, type Socket } from 'socket.io-client';
 import { inForeground, onForegroundChange } from '@/platform/foreground';
+import { timers } from '@/platform/steadyTimers';
 import { APP_VERSION, PLATFORM, SERVER_URL } from '../config';
 import { notePaused, noteUpdateRequired } from '../http';
 import { noteReconnect } from '../news';
@@ -22,7 +23,7 @@ const TYPING_EVERY_MS = 3000;
 
 let socket: Socket | null = null;
 let awaySince = 0;
-let closeTimer: ReturnType<typeof setTimeout> | undefined;
+let closeTimer: ReturnType<typeof timers.setTimeout> | undefined;
 let refreshTimer: ReturnType<typeof setTimeout> | undefined;
 /** Who needs the connection while the app isn't in front. */
 const holders = new Set<string>();
@@ -75,7 +76,7 @@ function connect() {
 /** For good: a connection closed here doesn't come back by itself. */
 function close() {
   clearTimeout(refreshTimer);
-  clearTimeout(closeTimer);
+  timers.clearTimeout(closeTimer);
   closeTimer = undefined;
   socket?.removeAllListeners();
   socket?.disconnect();
@@ -107,7 +108,7 @@ function comeBack() {
   awaySince = 0;
   // The phone slept before the connection could be closed, so it only looks alive.
   if (closeTimer && wasLongAway && holders.size === 0) close();
-  clearTimeout(closeTimer);
+  timers.clearTimeout(closeTimer);
   closeTimer = undefined;
   connect();
   if (useStore.getState().connected) {
@@ -124,7 +125,7 @@ function comeBack() {
 function goAway() {
   awaySince ||= Date.now();
   if (closeTimer || holders.size > 0 || !socket) return;
-  closeTimer = setTimeout(() => {
+  closeTimer = timers.setTimeout(() => {
     closeTimer = undefined;
     if (!inForeground() && holders.size === 0) close();
   }, CLOSE_AFTER_MS);
