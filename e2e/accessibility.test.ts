@@ -99,7 +99,8 @@ test('everybody can answer a call, join one that runs, and watch its video', asy
       { key: 'trio', members: ['cleo', 'dag', 'elif'], name: 'Trio' },
     ],
   });
-  await control('set', { ringMs: 600_000 });
+  // Whoever calls here never reaches the media room.
+  await control('set', { ringMs: 600_000, lostCallMs: 600_000 });
   const session = (username: string) =>
     control<{ token: string; user: { id: string } }>('session', { username });
   const { token } = await session('cleo');
@@ -124,7 +125,7 @@ test('everybody can answer a call, join one that runs, and watch its video', asy
   expect(await faults(dag, { at, open: [...open, 'Change video'], shows: 'Change the video' })).toEqual([]);
   await dag.setViewportSize({ width: 844, height: 390 });
   expect(await faults(dag, { at, open, shows: 'How to play the musical saw' })).toEqual([]);
-  await control('set', { ringMs: 23_000 });
+  await control('set', { ringMs: 23_000, lostCallMs: 30_000 });
 });
 
 test('everybody can sign in and up', async ({ page }) => {

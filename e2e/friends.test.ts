@@ -85,43 +85,43 @@ test('whoever was blocked finds nobody there any more, wherever they look', asyn
   request,
 }) => {
   const { people, chats } = await control<Record<'people' | 'chats', Record<string, string>>>('seed', {
-    people: [{ username: 'vera' }, { username: 'rolf' }],
-    friendships: [['vera', 'rolf']],
-    chats: [{ key: 'chat', members: ['vera', 'rolf'] }],
+    people: [{ username: 'xanthe' }, { username: 'rolf' }],
+    friendships: [['xanthe', 'rolf']],
+    chats: [{ key: 'chat', members: ['xanthe', 'rolf'] }],
   });
   const headersOf = async (username: string) => {
     const { token } = await control<{ token: string }>('session', { username });
     return { Authorization: `Bearer ${token}` };
   };
-  const { code } = await (await request.get('/friends/link', { headers: await headersOf('vera') })).json();
-  const [vera, rolf] = [await as('vera', { path: '/friends' }), await as('rolf', { path: '/friends' })];
-  const friend = rolf.getByRole('button', { name: /^vera, / });
+  const { code } = await (await request.get('/friends/link', { headers: await headersOf('xanthe') })).json();
+  const [xanthe, rolf] = [await as('xanthe', { path: '/friends' }), await as('rolf', { path: '/friends' })];
+  const friend = rolf.getByRole('button', { name: /^xanthe, / });
   await expect(friend).toBeVisible();
 
-  await vera.getByRole('button', { name: /^rolf, / }).click({ button: 'right' });
-  await button(vera, 'Block').click();
-  await expect(vera.getByText("rolf won't be able to message you, call you or send friend")).toBeVisible();
-  await button(vera, 'Block').last().click();
+  await xanthe.getByRole('button', { name: /^rolf, / }).click({ button: 'right' });
+  await button(xanthe, 'Block').click();
+  await expect(xanthe.getByText("rolf won't be able to message you, call you or send friend")).toBeVisible();
+  await button(xanthe, 'Block').last().click();
   await expect(friend).toBeHidden();
 
-  await rolf.goto('/add-friend?q=vera');
+  await rolf.goto('/add-friend?q=xanthe');
   await expect(rolf.getByText('No one has that username.')).toBeVisible();
   await rolf.goto(`/i/${code}`);
   await expect(rolf.getByText("This invite link doesn't work anymore.")).toBeVisible();
   const headers = await headersOf('rolf');
   for (const [path, data] of [
-    ['/friends/requests', { username: 'vera' }],
+    ['/friends/requests', { username: 'xanthe' }],
     [`/conversations/${chats.chat}/messages`, { body: 'Hello?' }],
     ['/calls', { conversationId: chats.chat }],
   ] as const) {
     const answer = await request.post(path, { headers, data });
     expect([path, answer.ok()]).toEqual([path, false]);
   }
-  expect((await request.get(`/users/${people.vera}/profile`, { headers })).ok()).toBe(false);
+  expect((await request.get(`/users/${people.xanthe}/profile`, { headers })).ok()).toBe(false);
 
-  await tab(vera, 'Blocked').click();
-  await button(vera, 'Unblock rolf').click();
-  await expect(vera.getByText('Nobody blocked')).toBeVisible();
-  await rolf.goto('/add-friend?q=vera');
-  await expect(button(rolf, 'Add vera')).toBeVisible();
+  await tab(xanthe, 'Blocked').click();
+  await button(xanthe, 'Unblock rolf').click();
+  await expect(xanthe.getByText('Nobody blocked')).toBeVisible();
+  await rolf.goto('/add-friend?q=xanthe');
+  await expect(button(rolf, 'Add xanthe')).toBeVisible();
 });

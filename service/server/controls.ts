@@ -15,6 +15,7 @@ import { attach, type Files } from '../world/files';
 import { PASSWORD } from '../world/villagers';
 import type { Service } from './frame';
 import { done, fields, refuse, textOf } from './http';
+import { idOf } from './ids';
 import { isOlder } from './live';
 import type { Settings } from './settings';
 import { MINUTE, stamp } from './time';
@@ -154,9 +155,10 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
     const people: Record<string, string> = {};
     const chats: Record<string, string> = {};
     for (const { picture, ...about } of seed.people ?? []) {
-      // Another test's person of that name goes on under another.
+      // Another test's person of that name goes on under another; those who always live here stay.
       const namesake = accountNamed(state, about.username);
-      if (namesake) namesake.username += `.${namesake.id.slice(0, 8)}`;
+      if (namesake && namesake.id !== idOf(about.username))
+        namesake.username += `.${namesake.id.slice(0, 8)}`;
       const account = newAccount({ displayName: about.username, password: PASSWORD, ...about });
       if (picture) account.avatar = portrait(account.username);
       state.accounts.set(account.id, account);
