@@ -66,6 +66,7 @@ const mockEngine = () => ({
   ...(require('./media') as typeof import('./media')),
   ...(require('./startCalls') as typeof import('./startCalls')),
   ...(require('./useCall') as typeof import('./useCall')),
+  ...(require('@/ui/overlays') as typeof import('@/ui/overlays')),
   ...(require('@/navigation') as { opened: string[] }),
   ...(require('@/platform/callDevices') as { asked: { answer: string } }),
   ...(require('@/core/device/sounds') as { heard: string[]; playing: Set<string> }),
@@ -359,6 +360,10 @@ describe('ringing', () => {
     await maya.openIncomingFromLink(id, true, false);
     expect([maya.state().incoming?.call.id, maya.call(), maya.opened]).toEqual(['other', null, ['chat']]);
     await maya.decline();
+    await steer('answer', { method: 'GET', path: '/calls/active', status: 500 });
+    maya.openIncomingFromLink(id, true, false);
+    const told = () => maya.useOverlayStack.getState().stack;
+    await eventually(() => expect(told()).toMatchObject([{ options: { title: "Couldn't open the call" } }]));
     maya.askedOfPhone.length = 0;
     await maya.openIncomingFromLink(id, true, false);
     await maya.isIn();

@@ -25,5 +25,6 @@ export async function openIncomingFromLink(
   showOverLockScreen(false);
   if (fromSystem) endCallKitCall(callId);
   if (call) openChat(call.conversationId);
-  else await inform('That call is over');
+  else if (active.ok) await inform('That call is over');
+  else await inform("Couldn't open the call", active.message);
 }
