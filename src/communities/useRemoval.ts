@@ -1,9 +1,10 @@
 import { useNavigation } from 'expo-router';
 import { useEffect } from 'react';
 import { onRemovedFrom } from '@/core/stores/constellations';
+import { leaveToConstellations } from '@/navigation';
 
 type Screen = { key?: string; name: string; params?: { cid?: string } };
-type Screens = { key: string; index: number; routes: Screen[] };
+type Screens = { key?: string; index: number; routes: Screen[] };
 
 const DASHBOARD = 'index';
 
@@ -29,12 +30,21 @@ type Main = { routes: { name: string; state?: Screens }[] };
 
 /** Closes the screens of a constellation that I'm no longer in. What lies above the night side stays. */
 export function useRemoval() {
-  const navigation = useNavigation<{ getState: () => Main; dispatch: (action: object) => void }>();
+  const navigation = useNavigation<{
+    getState: () => Main;
+    dispatch: (action: object) => void;
+    isFocused: () => boolean;
+  }>();
   useEffect(
     () =>
       onRemovedFrom((cid) => {
         const night = navigation.getState().routes.find(({ name }) => name === 'constellations')?.state;
         if (!night?.routes.some(({ params }) => params?.cid === cid)) return;
+        // Screens of an address have no key until one moves between them. Without it, the whole app would be reset.
+        if (!night.key) {
+          if (navigation.isFocused()) leaveToConstellations();
+          return;
+        }
         navigation.dispatch({ type: 'RESET', target: night.key, payload: withoutConstellation(night, cid) });
       }),
     [navigation],
