@@ -62,7 +62,9 @@ export function DirectoryRow({ found, onPress, onTag }: Props) {
           </View>
         )}
       </View>
-      <JoinButton compact entry={entry} onPress={() => onPress(entry)} />
+      <View style={styles.button}>
+        <JoinButton compact entry={entry} onPress={() => onPress(entry)} />
+      </View>
     </View>
   );
 }
@@ -70,6 +72,7 @@ export function DirectoryRow({ found, onPress, onTag }: Props) {
 const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     gap: 12,
     marginBottom: 10,
     padding: 14,
@@ -78,7 +81,9 @@ const styles = StyleSheet.create({
     borderColor: N.line2,
     backgroundColor: N.card,
   },
-  column: { flex: 1, minWidth: 0, gap: 8 },
+  // Where the button would leave less than this for the name, it stands beneath.
+  column: { flexGrow: 1, flexShrink: 1, flexBasis: 116, minWidth: 0, gap: 8 },
+  button: { marginLeft: 'auto', justifyContent: 'center' },
   texts: { gap: 2 },
   description: { color: N.ink2, lineHeight: 19, marginTop: 2 },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
