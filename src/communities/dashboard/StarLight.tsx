@@ -4,7 +4,7 @@ import Svg, { RadialGradient, Rect, Stop } from 'react-native-svg';
 
 type Props = { color: string; strong: boolean };
 
-/** The light of a card's stars, from their corner. Blurred shadows would cost a browser most of its frames. */
+/** The light of a card's stars, from their corner. */
 export function StarLight({ color, strong }: Props) {
   // Gradients are found by name in the whole page.
   const id = useId();
