@@ -50,7 +50,7 @@ test('who is removed deep inside a constellation is at all of them, with nothing
   request,
 }) => {
   const { founded, asOwner } = await found(control, request, 'olaf', 'nora');
-  const [{ id, nebulas, members }] = founded;
+  const [{ id, nebulas, members }, other] = founded;
   const page = await as('nora', { path: `/constellations/${id}` });
   await button(page, new RegExp(`^${nebulas[0]?.name}`)).click();
   await expect(page).toHaveURL(/\/nebula\//);
@@ -60,6 +60,13 @@ test('who is removed deep inside a constellation is at all of them, with nothing
   await expect(page).toHaveURL(/\/constellations$/);
   await button(page, /^Home, back to Quivel/).click();
   await expect(page).toHaveURL(/\/chats$/);
+
+  // Just opened by its address, and nothing pressed yet.
+  await page.goto(`/constellations/${other.id}`);
+  await expect(button(page, `${other.name}, open now`)).toBeVisible();
+  await asOwner(`/constellations/${other.id}/members/${nora}/kick`);
+  await expect(page.getByText('You were removed from that constellation.')).toBeVisible();
+  await expect(page).toHaveURL(/\/constellations$/);
 });
 
 test('news of another constellation show at its icon, and are there after a press', async ({
