@@ -1,7 +1,7 @@
 import { createRequire } from 'node:module';
 import type { Page } from '@playwright/test';
 import { idOf } from '../service/server/ids';
-import { expect, test } from './test';
+import { expect, test, WIDE } from './test';
 
 /** `open` names what is pressed in turn, by how its name begins, and `shows` a text of what is looked at. */
 type Look = { at: string; open?: string[]; shows: string; wide?: boolean };
@@ -81,8 +81,11 @@ const SIGNED_OUT: Look[] = [
 
 for (const look of SCREENS) {
   test(`everybody can read and use ${nameOf(look)}`, async ({ as }) => {
-    expect(await faults(await as('maya'), look)).toEqual([]);
-    if (look.wide) expect(await faults(await as('maya', { wide: true }), look)).toEqual([]);
+    const page = await as('maya', { path: look.at });
+    expect(await faultsHere(page, look)).toEqual([]);
+    if (!look.wide) return;
+    await page.setViewportSize(WIDE);
+    expect(await faults(page, look)).toEqual([]);
   });
 }
 
@@ -145,9 +148,13 @@ function nameOf({ at, open = [] }: Look) {
   return [at, ...open].join(', ');
 }
 
-async function faults(page: Page, { at, open = [], shows }: Look) {
+async function faults(page: Page, look: Look) {
+  await page.goto(look.at);
+  return faultsHere(page, look);
+}
+
+async function faultsHere(page: Page, { open = [], shows }: Omit<Look, 'at'>) {
   await page.emulateMedia(DAY);
-  await page.goto(at);
   for (const name of open) {
     const named = { name: new RegExp(`^${name}`) };
     await page.getByRole('button', named).or(page.getByRole('group', named)).last().press('Enter');

@@ -10,7 +10,7 @@ type Options = { wide?: boolean; path?: string };
 export type As = (username: string, options?: Options) => Promise<Page>;
 
 const PHONE = { width: 390, height: 844 };
-const WIDE = { width: 1100, height: 800 };
+export const WIDE = { width: 1100, height: 800 };
 
 /** Every worker has its own service; the browser build is served from it. */
 export const test = base.extend<
