@@ -123,7 +123,8 @@ test('everybody can answer a call, join one that runs, and watch its video', asy
     headers: { Authorization: `Bearer ${token}` },
     data: { link: 'https://youtu.be/musicalsaw0', control: 'everyone' },
   });
-  const open = ['Join with your microphone'];
+  // After the first time, the page that was left still counts as in the call.
+  const open = ['(Join with your microphone|You.re in this call)'];
   expect(await faults(dag, { at, open, shows: 'Anyone in the call can' })).toEqual([]);
   expect(await faults(dag, { at, open: [...open, 'Change video'], shows: 'Change the video' })).toEqual([]);
   await dag.setViewportSize({ width: 844, height: 390 });

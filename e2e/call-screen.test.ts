@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { button, expect, moves, test } from './test';
+import { button, expect, message, moves, test } from './test';
 
 const bottomOf = async (thing: Locator) => {
   const { y, height } = (await thing.boundingBox()) ?? { y: 0, height: 0 };
@@ -63,10 +63,10 @@ test('whoever goes back to the chats stays in the call, and finds it as it was',
   await control('caller', { username: 'yuri' });
   await button(xena, 'Mute microphone').click();
   await xena.keyboard.press('Escape');
-  await expect(xena.getByText('Call me')).toBeVisible();
+  await expect(message(xena, 'Call me')).toBeVisible();
   await xena.getByRole('button', { name: /^Call with Yuri Lee/ }).click();
   await expect(button(xena, 'Unmute microphone')).toBeVisible();
 
   await control('caller', { username: 'yuri', leaves: true });
-  await expect(xena.getByText('Call me')).toBeVisible();
+  await expect(message(xena, 'Call me')).toBeVisible();
 });

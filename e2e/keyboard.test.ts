@@ -47,6 +47,7 @@ test('people, emoji and messages are chosen without leaving the keyboard', async
   await button(page, 'Emoji').press('Enter');
   await expect(page.getByRole('textbox', { name: 'Search emoji' })).toBeFocused();
   await page.keyboard.type('tiger');
+  await expect(button(page, 'tiger face')).toBeVisible();
   await page.keyboard.press('ArrowDown');
   await expect(button(page, 'tiger face')).toBeFocused();
   await page.keyboard.press('ArrowRight');
