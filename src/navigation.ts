@@ -14,7 +14,7 @@ import { isFrontWithin, isSecondTap, push } from '@/ui/push';
  * Where everything opens: whoever leads to another screen asks here, so that each address is written once.
  *
  * A way that waits for its screen is undefined, and what would lead there isn't drawn meanwhile:
- * `{openYear && <Button label="Your year" onPress={openYear} />}`.
+ * `{openVoice && <Button label="Open voice" onPress={openVoice} />}`.
  */
 type Way<To extends unknown[]> = ((...to: To) => void) | undefined;
 
