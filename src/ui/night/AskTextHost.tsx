@@ -39,6 +39,7 @@ function Prompt({ ask, onAnswer }: PromptProps) {
       </Text>
       <NightField
         autoFocus
+        max={ask.max}
         value={text}
         onChangeText={setText}
         placeholder={ask.placeholder}

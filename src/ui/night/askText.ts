@@ -4,6 +4,8 @@ export type TextPrompt = {
   title: string;
   placeholder: string;
   initial: string;
+  /** How long it may get. */
+  max?: number;
   /** Asks for a password. */
   secure: boolean;
 };
@@ -13,8 +15,14 @@ const [useAskText, prompt] = pendingQuestion<TextPrompt, string | null>(null);
 export { useAskText };
 
 /** Asks for a short text: null when it is cancelled. With `allowEmpty`, an empty text is an answer too. */
-export const askText = async (title: string, placeholder = '', initial = '', allowEmpty = false) => {
-  const typed = await prompt({ title, placeholder, initial, secure: false });
+export const askText = async (
+  title: string,
+  placeholder = '',
+  initial = '',
+  allowEmpty = false,
+  max?: number,
+) => {
+  const typed = await prompt({ title, placeholder, initial, max, secure: false });
   const text = typed?.trim() ?? null;
   return text === '' && !allowEmpty ? null : text;
 };

@@ -1,0 +1,90 @@
+import { cx } from '@/core/api';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { firstName } from '@/core/format';
+import type { ApiResult } from '@/core/http';
+import { sameSession } from '@/core/late';
+import type { Person } from '@/core/records';
+import { cxSay, putDetail, refreshCardsSoon } from '@/core/stores/constellations';
+import { MODERATION_REASON_MAX, TIMEOUT_LENGTHS } from '@/rules/constellations';
+import { askText } from '@/ui/night/askText';
+import { chooseFrom, confirm } from '@/ui/overlays';
+
+/** What moderators do to a member. Each asks what it needs to know, and tells what came of it. */
+
+type Place = Pick<ConstellationDetail, 'id' | 'name'>;
+type Someone = Pick<Person, 'id' | 'displayName' | 'username'>;
+
+const called = ({ displayName, username }: Someone) => firstName(displayName, username);
+
+/** Takes the constellation as it is afterwards, where the answer holds one. */
+async function settle(call: Promise<ApiResult>, told: string): Promise<boolean> {
+  const current = sameSession();
+  const result = await call;
+  if (!current()) return false;
+  if (result.ok) {
+    const { constellation } = (result.data ?? {}) as { constellation?: ConstellationDetail };
+    if (constellation) putDetail(constellation);
+  }
+  cxSay(result.ok ? told : result.message);
+  return result.ok;
+}
+
+export async function pickTimeout(c: Place, person: Someone): Promise<boolean> {
+  const name = called(person);
+  const items = TIMEOUT_LENGTHS.map(({ id, name }) => ({ key: id, label: name, icon: 'clock' as const }));
+  const key = await chooseFrom(items, `Time out ${name}`);
+  const length = TIMEOUT_LENGTHS.find(({ id }) => id === key);
+  if (!length) return false;
+  const isDone = await settle(
+    cx.timeout(c.id, person.id, length.id),
+    `${name} is timed out for ${length.name}.`,
+  );
+  if (isDone) haptic.success();
+  return isDone;
+}
+
+export async function endTimeout(c: Place, person: Someone): Promise<void> {
+  await settle(cx.endTimeout(c.id, person.id), `${called(person)} can post again.`);
+}
+
+/** Whoever cancels the reason has thought better of it. */
+export async function kickOrBan(c: Place, person: Someone, ban: boolean): Promise<boolean> {
+  const name = called(person);
+  const isSure = await confirm({
+    title: ban ? `Ban ${person.displayName}?` : `Kick ${person.displayName} from ${c.name}?`,
+    message: ban
+      ? `They're removed and can't come back to ${c.name} until they're unbanned.`
+      : 'They can join again with an invite.',
+    confirmLabel: ban ? 'Ban' : 'Kick',
+    danger: true,
+  });
+  if (!isSure) return false;
+  const reason = await askText(
+    `Why ${ban ? 'ban' : 'kick'} ${name}? (optional)`,
+    'Saved to the moderation log',
+    '',
+    true,
+    MODERATION_REASON_MAX,
+  );
+  if (reason === null) return false;
+  const remove = ban ? cx.ban : cx.kick;
+  const isDone = await settle(
+    remove(c.id, person.id, reason || undefined),
+    `${name} ${ban ? 'is banned' : 'was removed'}.`,
+  );
+  if (isDone) {
+    haptic.success();
+    refreshCardsSoon();
+  }
+  return isDone;
+}
+
+export async function voiceMute(c: Place, nid: string, person: Someone, muted: boolean): Promise<void> {
+  const told = `${called(person)} ${muted ? 'is muted in voice' : 'can talk again'}.`;
+  await settle(cx.voiceMute(c.id, nid, person.id, muted), told);
+}
+
+export async function voiceDisconnect(c: Place, nid: string, person: Someone): Promise<void> {
+  await settle(cx.voiceDisconnect(c.id, nid, person.id), `${called(person)} was disconnected from voice.`);
+}
