@@ -16,6 +16,7 @@ import { constellation } from './constellations/endpoints/constellation';
 import { constellations } from './constellations/endpoints/constellations';
 import { joining } from './constellations/endpoints/joining';
 import { moderating } from './constellations/endpoints/moderating';
+import { voice } from './constellations/endpoints/voice';
 import { computer } from './outside/computer';
 import { game } from './outside/game';
 import { mail } from './outside/mail';
@@ -62,6 +63,7 @@ export const families: Family[] = [
   joining,
   moderating,
   constellation,
+  voice,
   account,
   twoStep,
   qrSignIn,

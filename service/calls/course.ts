@@ -1,7 +1,7 @@
 import type { Call, CallMember } from '@/core/records';
 import type { Chat } from '../chats/state';
 import { note } from '../chats/writing';
-import { tellVoice } from '../constellations/nebulas';
+import { tellVoice } from '../constellations/voice';
 import type { Account } from '../people/state';
 import { personOf } from '../people/views';
 import { pushCall, pushCallEnded } from '../pushes/calls';
@@ -98,16 +98,22 @@ export function leave(service: Service, open: OpenCall, me: Account) {
 
 export const decline = turn('ringing', 'declined');
 
+/** For somebody who has to leave, and may come again. They hear of it before the room closes for them. */
+export function showOut(service: Service, open: OpenCall, person: Account) {
+  leave(service, open, person);
+  const { call } = open;
+  service.after(ROOM_CLOSES_MS, () => {
+    if (!joinedIn(call).includes(person.id)) service.rooms.remove(call.id, person.id);
+  });
+}
+
 /** For somebody who is no longer in the chat. Their devices hear that the call is over, and nothing more of it. */
 export function expel(service: Service, open: OpenCall, person: Account) {
-  leave(service, open, person);
+  showOut(service, open, person);
   decline(service, open, person);
   const { call } = open;
   call.members = call.members.filter(({ userId }) => userId !== person.id);
   service.live.emit([person.id], 'call:updated', { call: { ...call, status: 'ended' } });
-  service.after(ROOM_CLOSES_MS, () => {
-    if (!joinedIn(call).includes(person.id)) service.rooms.remove(call.id, person.id);
-  });
 }
 
 function waitAlone(service: Service, open: OpenCall) {

@@ -45,6 +45,16 @@ export const permissionsOf = (cx: Constellation, userId: string): Permission[] =
 export const may = (cx: Constellation, userId: string, permission: Permission) =>
   permissionsOf(cx, userId).includes(permission);
 
+/** Somebody of lower rank than this moderator, who may act on them. */
+export function memberBelow({ state }: Service, cx: Constellation, me: Account, userId: string): Account {
+  const other = state.accounts.get(userId);
+  if (!other || !cx.members.has(other.id)) return refuse(404, "They aren't in this constellation.");
+  if (topRole(cx, other.id).position >= topRole(cx, me.id).position) {
+    refuse(403, "You can't do that to somebody of your rank or above.");
+  }
+  return other;
+}
+
 const categoryOf = (cx: Constellation, nebula: StoredNebula) =>
   cx.categories.find(({ id }) => id === nebula.categoryId);
 

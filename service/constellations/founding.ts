@@ -103,6 +103,7 @@ export function found(
     nebulas,
     members: new Map([[owner.id, { ...newPlace([], createdAt), welcomedAt: createdAt }]]),
     requests: new Map(),
+    voiceMutes: [],
     bans: new Map(),
     invites: [],
     links: [],

@@ -1,13 +1,11 @@
-import type { VoiceEntry } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { attachmentSummary, groupMentionsIn, isMuted, mentionsMe, shortBody } from '@/rules';
 import type { Chat } from '../chats/state';
 import type { Account } from '../people/state';
 import { personOf } from '../people/views';
 import type { Service } from '../server/frame';
-import type { State } from '../server/state';
 import { may, nebulaOfChat } from './access';
-import type { Constellation, StoredNebula } from './state';
+import type { Constellation } from './state';
 
 /** Why somebody can't post in a nebula, or null. */
 export function postProblem({ state }: Service, chat: Chat, me: Account) {
@@ -120,28 +118,4 @@ export function tellActivity(service: Service, chat: Chat, message: Message, isN
       }),
     });
   }
-}
-
-// Voice
-
-export function voiceIn({ calls }: State, nebula: StoredNebula): VoiceEntry {
-  const call = [...calls.values()].find(({ chat }) => chat.id === nebula.conversationId)?.call;
-  const joined = call?.members.filter(({ state }) => state === 'joined') ?? [];
-  return {
-    nebulaId: nebula.id,
-    callId: call?.id ?? null,
-    userIds: joined.map(({ userId }) => userId),
-    live: false,
-    sharing: [],
-    muted: [],
-  };
-}
-
-export function tellVoice({ state, live }: Service, chat: Chat) {
-  const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
-  if (!cx || !nebula) return;
-  live.emit(chat.members.keys(), 'constellation:voice', {
-    constellationId: cx.id,
-    voice: voiceIn(state, nebula),
-  });
 }

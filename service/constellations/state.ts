@@ -56,6 +56,8 @@ export type Constellation = Pick<
   nebulas: StoredNebula[];
   members: Map<string, Place>;
   requests: Map<string, { note: string | null; createdAt: string }>;
+  /** Whom moderators let only listen, and where. */
+  voiceMutes: { nebulaId: string; userId: string }[];
   bans: Map<string, { byId: string; reason: string | null; createdAt: string }>;
   invites: { id: string; userId: string; byId: string }[];
   links: (Omit<InviteLink, 'createdBy'> & { byId: string })[];

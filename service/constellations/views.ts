@@ -20,8 +20,9 @@ import type { Account } from '../people/state';
 import { peopleOf, personOf, presenceOf } from '../people/views';
 import type { Service } from '../server/frame';
 import { may, openNebulas, permissionsOf, rolesOf, shownNebulas, topRole } from './access';
-import { namesMember, textOfMessage, voiceIn } from './nebulas';
+import { namesMember, textOfMessage } from './nebulas';
 import type { Constellation, StoredNebula } from './state';
+import { voiceIn } from './voice';
 
 /** How many people in voice a card names. */
 const VOICE_NAMES = 3;
@@ -88,7 +89,7 @@ export function cardOf(service: Service, cx: Constellation, me: Account): Conste
   const nebulas = shownNebulas(cx, me.id).map((nebula) => ({
     nebula,
     chat: nebulaChat(service, nebula),
-    voice: voiceIn(service.state, nebula),
+    voice: voiceIn(service, cx, nebula),
     ...newsIn(service, cx, nebula, me),
   }));
   const sum = (counts: number[]) => counts.reduce((all, count) => all + count, 0);
@@ -253,7 +254,7 @@ export function detailOf(service: Service, cx: Constellation, me: Account): Cons
     })),
     nebulas: shown.map((nebula) => nebulaOf(service, cx, nebula, me)),
     categories: cx.categories.filter((category) => isManager || gateOpen(category, myRoles)),
-    voice: shown.map((nebula) => voiceIn(service.state, nebula)).filter(({ userIds }) => userIds.length > 0),
+    voice: shown.map((nebula) => voiceIn(service, cx, nebula)).filter(({ userIds }) => userIds.length > 0),
     me: {
       owner: cx.ownerId === me.id,
       rank: topRole(cx, me.id).position,

@@ -9,7 +9,7 @@ import {
 import { RtpHeader, RtpPacket } from 'werift';
 import { callerFilm, type Film, type Frame, screenFilm } from './films';
 import { type Member, newSid, type Room } from './room';
-import { Track } from './track';
+import { SILENCE, Track } from './track';
 
 /** What a recorded person does in a room. */
 export type Part = {
@@ -22,8 +22,6 @@ export type Part = {
 
 const TICK_MS = 20;
 const PIECE = 1100;
-/** 20 ms of silence, as Opus tells it. */
-const SILENCE = Buffer.from([0xf8, 0xff, 0xfe]);
 const QUIET = 127;
 const TALK = 30;
 

@@ -36,14 +36,23 @@ type Listeners = {
   /** Somebody can't be reached, or has gone. They may come again. */
   onAway: (userId: string) => void;
   onEmpty: () => void;
+  /** Others than before show their screens. */
+  onSharing: () => void;
+  /** Whether nobody may hear somebody. */
+  isHushed: (userId: string) => boolean;
 };
 
 const SPEAKERS_MS = 400;
 const QUALITY_MS = 5000;
 
+const showsScreen = ({ tracks }: Member) =>
+  [...tracks.values()].some(({ info }) => info.source === TrackSource.SCREEN_SHARE);
+
 export class Room {
   readonly info: RoomInfo;
   readonly members = new Map<string, Member>();
+  /** Who shows their screen. */
+  sharing: string[] = [];
   private speaking = new Set<string>();
   private timers: ReturnType<typeof setInterval>[] = [];
 
@@ -81,6 +90,7 @@ export class Room {
   }
 
   publish(member: Member, track: Track) {
+    track.isHushed = () => this.listeners.isHushed(member.info.identity);
     member.tracks.set(track.info.sid, track);
     this.tracksChanged(member);
   }
@@ -92,6 +102,9 @@ export class Room {
   private tracksChanged(member: Member) {
     this.changed(member);
     for (const other of this.others(member)) other.look();
+    const before = this.sharing.join();
+    this.sharing = [...this.members.values()].filter(showsScreen).map(({ info }) => info.identity);
+    if (this.sharing.join() !== before) this.listeners.onSharing();
   }
 
   missing(member: Member) {

@@ -5,6 +5,8 @@ import type { Call } from '@/core/records';
 import { eventually } from '../../test/client';
 import { call, type SignedIn, signIn, start } from '../../test/visitors';
 
+import { SILENCE } from './track';
+
 type Access = { url: string; token: string; call: Call };
 
 const control = async (name: string, body?: unknown) =>
@@ -53,9 +55,12 @@ async function visit(access: Access) {
   const room = await knock(access);
   const peer = new RTCPeerConnection({ iceServers: [], iceUseDefaultStunServer: false, iceUseIpv6: false });
   opened.push(peer);
-  const got = { audio: 0, video: 0 };
+  const got = { audio: 0, video: 0, words: 0 };
   peer.onTrack.subscribe((track) =>
-    track.onReceiveRtp.subscribe(() => got[track.kind as 'audio' | 'video']++),
+    track.onReceiveRtp.subscribe(({ payload }) => {
+      got[track.kind as 'audio' | 'video']++;
+      if (track.kind === 'audio' && payload.length > SILENCE.length) got.words++;
+    }),
   );
   for (const kind of ['audio', 'video'] as const) peer.addTransceiver(kind, { direction: 'recvonly' });
   let id = 0;
@@ -163,4 +168,49 @@ test('the end of a call is told before its room closes', async () => {
   expect(room.first('leave')).toBeUndefined();
   await eventually(() => expect(room.first('leave')).toMatchObject({ reason: 5, action: 0 }));
   expect((await control('rooms')).rooms).toEqual([]);
+});
+
+test('whom a moderator muted is heard by nobody, also when they come back, until the mute is lifted', async () => {
+  await start();
+  const [maya, kofi, lena] = [await signIn('maya'), await signIn('kofi'), await signIn('lena')];
+  const { constellations } = (await maya.ask('GET', '/constellations')).json;
+  const street = `/constellations/${constellations[0].id}`;
+  const detail = async () => (await maya.ask('GET', street)).json.constellation;
+  const voice = `${street}/nebulas/${(await detail()).voice[0].nebulaId}/voice`;
+  const room = await visit((await maya.ask('POST', voice)).json);
+  const mute = (by: SignedIn, muted: boolean) =>
+    by.ask('POST', `${voice}/mute`, { userId: kofi.id, muted }).then(({ status }) => status);
+  const speaks = async () => {
+    const { words } = room.got;
+    await eventually(() => expect(room.got.words).toBeGreaterThan(words + 20));
+  };
+  const isSilent = async () => {
+    const { audio, words } = room.got;
+    await eventually(() => expect(room.got.audio).toBeGreaterThan(audio + 100));
+    expect(room.got.words).toBe(words);
+  };
+
+  await control('caller', { username: 'kofi', with: 'maya' });
+  await room.followed();
+  await speaks();
+  expect([await mute(lena, true), await mute(kofi, true), await mute(maya, true)]).toEqual([403, 403, 204]);
+  expect((await detail()).voice[0].muted).toEqual([kofi.id]);
+  await isSilent();
+
+  await control('caller', { username: 'kofi', with: 'maya', leaves: true });
+  expect((await detail()).voice[0].muted).toEqual([]);
+  await room.followed();
+  await control('caller', { username: 'kofi', with: 'maya' });
+  await room.followed();
+  expect((await detail()).voice[0].muted).toEqual([kofi.id]);
+  await isSilent();
+  await mute(maya, false);
+  await speaks();
+
+  await control('caller', { username: 'kofi', screen: true, with: 'maya' });
+  await eventually(async () =>
+    expect((await detail()).voice[0]).toMatchObject({ live: true, sharing: [kofi.id] }),
+  );
+  await maya.ask('POST', `${voice}/disconnect`, { userId: kofi.id });
+  expect((await detail()).voice[0]).toMatchObject({ live: false, sharing: [] });
 });

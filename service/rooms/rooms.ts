@@ -32,6 +32,8 @@ export function startRooms(server: Server, settings: Settings) {
   const sockets = new WebSocketServer({ noServer: true });
   const hosts: Host[] = [];
   let knock: Knock = async () => true;
+  let isHushed: Host = () => false;
+  let tellSharing: (room: string) => void = () => {};
   const missed: ((room: string, userId: string) => void)[] = [];
   const timers = new Map<string, ReturnType<typeof setTimeout>>();
 
@@ -57,6 +59,8 @@ export function startRooms(server: Server, settings: Settings) {
       rooms.get(name) ??
       new Room(name, {
         onAway: (userId) => waitFor(name, userId),
+        onSharing: () => tellSharing(name),
+        isHushed: (userId) => isHushed(name, userId),
         onEmpty: () => rooms.delete(name),
       });
     rooms.set(name, room);
@@ -98,6 +102,16 @@ export function startRooms(server: Server, settings: Settings) {
     remove: (name: string, userId: string, reason?: number) => rooms.get(name)?.remove(userId, reason),
     /** Says who may come in. A room that no host knows is closed. */
     host: (knows: Host) => hosts.push(knows),
+    /** Says whose sound a room keeps to itself. */
+    hush(knows: Host) {
+      isHushed = knows;
+    },
+    /** Who shows their screen in a room. */
+    sharing: (name: string) => rooms.get(name)?.sharing ?? [],
+    /** Others than before show their screens in a room. */
+    onSharing(listener: typeof tellSharing) {
+      tellSharing = listener;
+    },
     /** Somebody hasn't been in a room for so long that they have left. */
     onMissed: (listener: (room: string, userId: string) => void) => missed.push(listener),
     end: (name: string, reason?: number) => rooms.get(name)?.end(reason),

@@ -4,12 +4,21 @@ import type { RtpPacket } from 'werift';
 const KEY_FRAME_MS = 300;
 const SPEAKING = 50;
 const SILENT = 127;
+/** 20 ms of silence, as Opus tells it. */
+export const SILENCE = Buffer.from([0xf8, 0xff, 0xfe]);
 
 export type Viewer = {
   /** The largest layer that is worth sending. None while it can't be seen. */
   enough: number | null;
   send: (packet: RtpPacket, layer: string) => void;
 };
+
+/** Sent all the same: after a long gap in its numbers, a stream can't be decrypted any more. */
+function silenced(packet: RtpPacket) {
+  const silent = packet.clone();
+  silent.payload = SILENCE;
+  return silent;
+}
 
 /**
  * Sound or pictures that somebody publishes. Pictures come in several sizes at once, each a layer: "q", "h" and "f",
@@ -20,6 +29,8 @@ export class Track {
   /** How each layer is asked for a picture that one can begin with. */
   readonly layers = new Map<string, () => void>();
   readonly kind: 'audio' | 'video';
+  /** Whether nobody may hear it. */
+  isHushed = () => false;
   private asked = new Map<string, number>();
   private loudness = 0;
 
@@ -32,7 +43,8 @@ export class Track {
   }
 
   forward(packet: RtpPacket, layer: string) {
-    for (const viewer of this.viewers) viewer.send(packet, layer);
+    const passed = this.kind === 'audio' && this.isHushed() ? silenced(packet) : packet;
+    for (const viewer of this.viewers) viewer.send(passed, layer);
   }
 
   /** Which layers anybody looks at has changed. The smallest goes on as long as anybody does. */
@@ -53,6 +65,7 @@ export class Track {
 
   /** `level` goes from 0, as loud as can be, to 127. */
   hear(level: number) {
+    if (this.isHushed()) return;
     if (level < SPEAKING && this.info.source === TrackSource.MICROPHONE && !this.info.muted) {
       this.loudness = Math.max(this.loudness, 1 - level / SILENT);
     }

@@ -1,14 +1,10 @@
 import type { Context } from 'hono';
 import type { NotifyLevel } from '@/core/constellationRecords';
 import { isObject, isOneOf, MUTE_CHOICES, muteUntil } from '@/rules';
-import { PINNED_NEBULAS_MAX, VOICE_NEBULA_MAX } from '@/rules/constellations';
-import { callIn, joinedIn } from '../../calls/access';
-import { enter, openCall } from '../../calls/course';
-import { mayWrite } from '../../chats/access';
+import { PINNED_NEBULAS_MAX } from '@/rules/constellations';
 import { leaveUnread } from '../../chats/reading';
 import type { Account } from '../../people/state';
 import { peopleOf } from '../../people/views';
-import { roomAccess } from '../../rooms/access';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textsOf } from '../../server/http';
 import { sendPicture, takePicture } from '../../server/pictures';
@@ -204,17 +200,5 @@ export const constellation: Family = (app, service) => {
     if (!other || !cx.members.has(other.id)) return refuse(404, "They aren't in this constellation.");
     const mutual = other.id === me.id ? [] : [...other.friends].filter((id) => me.friends.has(id));
     return c.json({ mutualCount: mutual.length, mutualFriends: peopleOf(service, mutual, me) });
-  });
-
-  app.post('/constellations/:cid/nebulas/:nid/voice', async (c) => {
-    const { me, nebula } = nebulaIn(c);
-    const chat = state.chats.get(nebula.conversationId);
-    if (nebula.kind !== 'voice' || !chat) return refuse(400, "That isn't a voice nebula.");
-    mayWrite(service, chat, me);
-    const open = callIn(service, chat) ?? openCall(service, chat, me, false);
-    if (joinedIn(open.call).length >= VOICE_NEBULA_MAX) refuse(409, `${nebula.name} is full.`);
-    enter(service, open, me);
-    service.rooms.expect(open.call.id, me.id);
-    return c.json({ ...(await roomAccess(c, me, open.call.id)), call: open.call });
   });
 };

@@ -5,7 +5,7 @@ import { peopleOf } from '../../people/views';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf } from '../../server/http';
 import { stamp } from '../../server/time';
-import { constellationOf, may, topRole } from '../access';
+import { constellationOf, may, memberBelow } from '../access';
 import { admit, quit } from '../members';
 import { tellMembers } from '../nebulas';
 import { detailOf } from '../views';
@@ -50,11 +50,7 @@ export const moderating: Family = (app, service) => {
     app.post(`/constellations/:cid/members/:userId/${way}`, async (c) => {
       const why = textOf((await fields(c)).reason).trim();
       const { me, cx, answer } = deciding(c, permission);
-      const other = state.accounts.get(c.req.param('userId'));
-      if (!other || !cx.members.has(other.id)) return refuse(404, "They aren't in this constellation.");
-      if (topRole(cx, other.id).position >= topRole(cx, me.id).position) {
-        refuse(403, "You can't do that to somebody of your rank or above.");
-      }
+      const other = memberBelow(service, cx, me, c.req.param('userId'));
       if (why.length > MODERATION_REASON_MAX) {
         refuse(400, `Reasons can be at most ${MODERATION_REASON_MAX} characters.`);
       }

@@ -1,0 +1,71 @@
+import type { Context } from 'hono';
+import { VOICE_NEBULA_MAX } from '@/rules/constellations';
+import { callIn, joinedIn } from '../../calls/access';
+import { enter, openCall, showOut } from '../../calls/course';
+import { mayWrite } from '../../chats/access';
+import { roomAccess } from '../../rooms/access';
+import { type Family, signedIn } from '../../server/frame';
+import { done, fields, refuse, textOf } from '../../server/http';
+import { constellationOf, may, memberBelow, nebulaOfChat, shownNebulas } from '../access';
+import { isVoiceMuted, setVoiceMute, tellVoice } from '../voice';
+
+/** Voice nebulas: calls that people drop into, and what moderators do there. */
+export const voice: Family = (app, service) => {
+  const { state, rooms } = service;
+
+  function voiceNebula(c: Context) {
+    const { me } = signedIn(c, service);
+    const { cx } = constellationOf(service, c.req.param('cid') ?? '', me);
+    const nebula = shownNebulas(cx, me.id).find(({ id }) => id === c.req.param('nid'));
+    const chat = state.chats.get(nebula?.conversationId ?? '');
+    if (!nebula || !chat) return refuse(404, "We couldn't find that nebula.");
+    if (nebula.kind !== 'voice') refuse(400, "That isn't a voice nebula.");
+    return { me, cx, nebula, chat };
+  }
+
+  app.post('/constellations/:cid/nebulas/:nid/voice', async (c) => {
+    const { me, nebula, chat } = voiceNebula(c);
+    mayWrite(service, chat, me);
+    const open = callIn(service, chat) ?? openCall(service, chat, me, false);
+    const others = joinedIn(open.call).filter((id) => id !== me.id);
+    if (others.length >= VOICE_NEBULA_MAX) refuse(409, `${nebula.name} is full.`);
+    enter(service, open, me);
+    rooms.expect(open.call.id, me.id);
+    return c.json({ ...(await roomAccess(c, me, open.call.id)), call: open.call });
+  });
+
+  /** Somebody whom this moderator may quieten there. */
+  async function moderated(c: Context) {
+    const { userId, muted } = await fields(c);
+    const { me, cx, nebula, chat } = voiceNebula(c);
+    if (!may(cx, me.id, 'muteVoice')) refuse(403, `You can't do that in ${cx.name}.`);
+    const person = memberBelow(service, cx, me, textOf(userId));
+    return { cx, nebula, chat, person, muted: muted === true };
+  }
+
+  app.post('/constellations/:cid/nebulas/:nid/voice/mute', async (c) => {
+    const { cx, nebula, chat, person, muted } = await moderated(c);
+    setVoiceMute(cx, nebula, person.id, muted);
+    tellVoice(service, chat);
+    return done(c);
+  });
+
+  app.post('/constellations/:cid/nebulas/:nid/voice/disconnect', async (c) => {
+    const { chat, person } = await moderated(c);
+    const open = callIn(service, chat);
+    if (!open || !joinedIn(open.call).includes(person.id))
+      return refuse(409, "They aren't in voice any more.");
+    showOut(service, open, person);
+    return done(c);
+  });
+
+  rooms.hush((room, userId) => {
+    const open = state.calls.get(room);
+    const place = open && nebulaOfChat(state, open.chat);
+    return !!place && isVoiceMuted(place.cx, place.nebula, userId);
+  });
+  rooms.onSharing((room) => {
+    const open = state.calls.get(room);
+    if (open) tellVoice(service, open.chat);
+  });
+};
