@@ -12,6 +12,7 @@ import { polls } from './chats/endpoints/polls';
 import { scheduled } from './chats/endpoints/scheduled';
 import { signals } from './chats/endpoints/signals';
 import { stickers } from './chats/endpoints/stickers';
+import { bots } from './constellations/endpoints/bots';
 import { constellation } from './constellations/endpoints/constellation';
 import { constellations } from './constellations/endpoints/constellations';
 import { joining } from './constellations/endpoints/joining';
@@ -62,6 +63,7 @@ export const families: Family[] = [
   constellations,
   joining,
   moderating,
+  bots,
   constellation,
   voice,
   account,

@@ -93,15 +93,26 @@ export function change(service: Service, chat: Chat, message: Message, patch: Pa
   return message;
 }
 
+/** What a message carries beside its text, or says of whom it names. */
+const EXTRAS = [
+  'gif',
+  'poll',
+  'game',
+  'linkPreview',
+  'liveCard',
+  'sticker',
+  'buttons',
+  'mentionEveryone',
+  'mentionRoles',
+] as const;
+
 /** Leaves only the fact that there was a message, in quotes of it too. */
 export function erase(service: Service, chat: Chat, message: Message) {
   for (const { replyTo } of chat.messages) {
     if (replyTo?.id === message.id) Object.assign(replyTo, { body: '', deleted: true, attachment: null });
   }
   for (const { id } of message.attachments) service.state.uploads.delete(id);
-  for (const extra of ['gif', 'poll', 'game', 'linkPreview', 'sticker', 'buttons'] as const) {
-    delete message[extra];
-  }
+  for (const extra of EXTRAS) delete message[extra];
   const bare = { body: '', deleted: true, attachments: [], reactions: [], mentions: [], replyTo: null };
   change(service, chat, message, bare);
   if (!chat.pins.includes(message.id)) return;

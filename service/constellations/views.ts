@@ -307,7 +307,7 @@ function memberOf(service: Service, cx: Constellation, id: string, me: Account):
   if (!account || !place) return null;
   const { status, statusText, activity } = presenceOf(service, account);
   return {
-    user: { ...personOf(account, me), bot: false, tool: false },
+    user: { ...personOf(account, me), bot: account.program === 'bot', tool: account.program === 'tool' },
     roleIds: place.roleIds,
     status,
     activity: status === 'offline' ? null : statusText,

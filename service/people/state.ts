@@ -49,6 +49,8 @@ export type Account = {
   lastSeenAt: string | null;
   /** Counts as connected there without a socket: the friends who are "there" in a fresh world. */
   simulated: 'phone' | 'computer' | null;
+  /** Nobody: a program that somebody runs, or one of our own. */
+  program: 'bot' | 'tool' | null;
 
   settings: PrivacySettings;
   quietHours: QuietHours | null;
@@ -162,6 +164,7 @@ export function newAccount(
     activity: null,
     lastSeenAt: null,
     simulated: null,
+    program: null,
     settings: {
       readReceipts: true,
       showLastSeen: true,

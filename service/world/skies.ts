@@ -1,8 +1,12 @@
+import type { LiveCard } from '@/core/records';
+import { TWITCH_HOST, YOUTUBE_HOST } from '@/rules';
 import { CONSTELLATION_TEMPLATES } from '@/rules/constellationTemplates';
+import { DEFAULT_VIDEO_MESSAGE, liveAlertText } from '@/rules/liveAlerts';
 import type { Plan } from '../constellations/founding';
 import type { Constellation } from '../constellations/state';
+import { CREW_BUTTONS } from '../outside/bots';
 import { idOf } from '../server/ids';
-import type { Extras, Talk } from './story';
+import type { Extras, Line, Talk } from './story';
 
 type Answer = [emoji: string, label: string, description: string | null, role?: string];
 
@@ -33,6 +37,15 @@ export type Sky = Pick<Constellation, 'name' | 'visibility'> &
   };
 
 const joins = (name: string): Extras => ({ event: { type: 'cxJoined', name } });
+
+/** What is posted when a channel that the constellation follows has something new. */
+const alert = (card: LiveCard): Line => [
+  `lookout: ${liveAlertText(card.kind === 'live' ? '' : DEFAULT_VIDEO_MESSAGE, card)}`,
+  {
+    liveCard: card,
+    linkPreview: { url: card.url, title: card.title, image: { width: 1280, height: 720 } },
+  },
+];
 
 const tags = (names: Record<string, 'blue' | 'red' | 'green' | 'violet' | 'amber' | 'gray'>) =>
   Object.entries(names).map(([name, color]) => ({ id: idOf(`tag ${name}`), name, color, staffOnly: false }));
@@ -227,6 +240,8 @@ const guild: Sky = {
     jonas: [],
     milo: ['Tower runner'],
     greta: ['Harbour crew'],
+    harbourmaster: [],
+    lookout: [],
   },
   plan: {
     accent: 'violet',
@@ -294,7 +309,7 @@ const guild: Sky = {
     landing: [
       [
         '35d 20:15',
-        ['greta: ', joins('Paper Lanterns Guild')],
+        ['greta: ', { ...joins('Paper Lanterns Guild'), react: { '👋': 'maya kofi theo' } }],
         'kofi: Welcome aboard, Greta! Don’t touch the green lever',
         ['greta: Which one is the green lever', { react: { '😂': 'kofi aiko theo' } }],
         'theo: That was the green lever',
@@ -311,6 +326,13 @@ const guild: Sky = {
         'jonas: I’m the ripple on the left',
       ],
       [
+        '1d 18:00',
+        [
+          'harbourmaster: Festival run on Friday at eight. Who sails along?',
+          { buttons: CREW_BUTTONS, react: { '⛵': 'kofi greta' } },
+        ],
+      ],
+      [
         '2h',
         'kofi: Festival run on Friday at eight, whoever is there floats',
         'greta: In! Do we have a lantern for new people?',
@@ -320,6 +342,30 @@ const guild: Sky = {
     'crew-wanted': [
       ['18d 18:20', 'sam: Two for the storm gate?', 'jonas: One and a half, I have to cook', 'sam: Deal'],
       ['4d 20:05', 'milo: Anyone for the tower? My record is eleven minutes and a broken mast'],
+      [
+        '1d 20:10',
+        alert({
+          site: 'youtube',
+          url: `https://www.${YOUTUBE_HOST}/watch?v=paperlantrn`,
+          kind: 'video',
+          channelName: 'Slow Boats',
+          title: 'Every harbour in the game, from the quietest to the one with the goose',
+          viewers: null,
+        }),
+      ],
+      [
+        '1d 21:00',
+        alert({
+          site: 'twitch',
+          url: `https://www.${TWITCH_HOST}/theo_floats`,
+          kind: 'live',
+          channelName: 'theo_floats',
+          title: 'Storm gate with one oar',
+          game: 'Paper Lanterns',
+          viewers: 1240,
+        }),
+        'sam: One oar more than last time',
+      ],
     ],
     screenshots: [['13d 22:10', ['theo: It’s not crooked, it’s windy', { photos: ['windy-boat.jpg'] }]]],
     'high-tower': [
@@ -331,6 +377,11 @@ const guild: Sky = {
       ],
     ],
     harbour: [
+      [
+        '12d 18:00',
+        ['kofi: ', { event: { type: 'cxMilestone', name: 'Paper Lanterns Guild', members: 10 } }],
+        'kofi: @Harbour crew ten of us! Bring the long table',
+      ],
       [
         '10d 17:45',
         'greta: Trading two blue paper sheets for any kind of fish',

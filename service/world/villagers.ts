@@ -247,6 +247,9 @@ export const people = (): Villager[] => [
   { username: 'greta', displayName: 'Greta Oduya', look: [0, 3, 0, 2, 2, 0] },
   { username: 'ezra', displayName: 'Ezra Lund', look: [1, 0, 2, 4, 3, 0] },
   { username: 'otto', displayName: 'Otto Varga', deleteAfter: ago(-12 * DAY) },
+
+  { username: 'harbourmaster', displayName: 'Harbourmaster', program: 'bot', simulated: 'computer' },
+  { username: 'lookout', displayName: 'Lookout', program: 'tool', simulated: 'computer' },
 ];
 
 /** Where maya is signed in besides the window that plays her phone. */

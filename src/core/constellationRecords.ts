@@ -3,6 +3,7 @@ import type { RsvpAnswer } from '@/rules/communityEvents';
 import type { ConstellationType, ConstellationVisibility, Permission } from '@/rules/constellations';
 import type { ForumTagColor } from '@/rules/forums';
 import type { InboxTab } from '@/rules/inbox';
+import type { IntegrationScope } from '@/rules/integrations';
 import type { SkyEntry } from '@/rules/starChart';
 import type { Message, Person, PresenceStatus } from './records';
 
@@ -253,6 +254,22 @@ export type ModerationEntry = {
   } | null;
   createdAt: string;
 };
+
+// Bots and tools
+
+/** What a bot answers after a slash. */
+export type SlashCommand = { name: string; description: string; bot: { displayName: string } };
+
+export type ApiKey = {
+  id: string;
+  name: string;
+  /** How its secret begins. */
+  prefix: string;
+  lastUsedAt: string | null;
+  scopes: IntegrationScope[];
+};
+
+export type ToolState = { enabled: boolean; settings: Record<string, unknown> };
 
 // Events, the inbox and search
 

@@ -1,6 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, type TextInput, useWindowDimensions, View } from 'react-native';
+import type { SlashCommand } from '@/core/constellationRecords';
 import type { Person } from '@/core/records';
 import type { MentionGroups } from '@/core/roles';
 import { chatMessages } from '@/core/stores/messages';
@@ -29,7 +30,7 @@ import { BesideLine, FRAME, GAP, LINE } from './BesideLine';
 import { FormatBar } from './FormatBar';
 import { PurposeBanner } from './PurposeBanner';
 import { SendButton } from './SendButton';
-import { type SlashCommand, suggestCommands, suggestMentions, useSuggestions } from './Suggestions';
+import { suggestCommands, suggestMentions, useSuggestions } from './Suggestions';
 import { findEditable, sendWriting } from './send';
 
 type Props = {

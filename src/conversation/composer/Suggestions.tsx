@@ -1,5 +1,6 @@
 import { type ReactNode, useId, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import type { SlashCommand } from '@/core/constellationRecords';
 import type { Person } from '@/core/records';
 import type { MentionGroups } from '@/core/roles';
 import { choiceKeys, hasChoiceKeys } from '@/platform/choiceKeys';
@@ -9,9 +10,6 @@ import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { useTheme } from '@/ui/theme';
-
-/** What a bot answers after a slash. */
-export type SlashCommand = { name: string; description: string; bot: { displayName: string } };
 
 type Suggestion = {
   key: string;
