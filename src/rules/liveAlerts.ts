@@ -1,5 +1,5 @@
 import { KICK_HOST, TWITCH_HOST, YOUTUBE_HOST } from './hosts';
-import { isStreamLogin, siteName } from './streams';
+import { isStreamLogin, siteName, streamUrl } from './streams';
 import { cutText, escapeRe, foldSpace } from './text';
 
 /** The sites whose channels a constellation can follow. */
@@ -58,3 +58,15 @@ export function liveAlertText(message: string, stream: Stream, mention?: string)
   );
   return cutText(`${mention ? `${mention} ` : ''}${foldSpace(filled)}\n${stream.url}`, POST_MAX);
 }
+
+const YOUTUBE_VIDEO = new RegExp(`^https://www\\.${YOUTUBE}/watch\\?v=[\\w-]{11}$`);
+
+/** Whether an alert's card leads to a channel or video of its site, and nowhere else. */
+export function isCardUrl({ site, url }: { site: string; url: string }) {
+  if (site !== 'twitch' && site !== 'kick') return YOUTUBE_VIDEO.test(url);
+  return url === streamUrl(site, url.slice(url.lastIndexOf('/') + 1));
+}
+
+/** An alert's text without the address at its end, which its card knows. */
+export const liveAlertBody = (body: string, { url }: { url: string }) =>
+  body.endsWith(`\n${url}`) ? body.slice(0, -url.length - 1) : body;
