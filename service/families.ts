@@ -12,6 +12,7 @@ import { polls } from './chats/endpoints/polls';
 import { scheduled } from './chats/endpoints/scheduled';
 import { signals } from './chats/endpoints/signals';
 import { stickers } from './chats/endpoints/stickers';
+import { admitting } from './constellations/endpoints/admitting';
 import { bots } from './constellations/endpoints/bots';
 import { constellation } from './constellations/endpoints/constellation';
 import { constellations } from './constellations/endpoints/constellations';
@@ -62,6 +63,7 @@ export const families: Family[] = [
   calls,
   constellations,
   joining,
+  admitting,
   moderating,
   bots,
   constellation,

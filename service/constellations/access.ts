@@ -45,15 +45,15 @@ export const permissionsOf = (cx: Constellation, userId: string): Permission[] =
 export const may = (cx: Constellation, userId: string, permission: Permission) =>
   permissionsOf(cx, userId).includes(permission);
 
-/** Somebody of lower rank than this moderator, who may act on them. */
-export function memberBelow({ state }: Service, cx: Constellation, me: Account, userId: string): Account {
-  const other = state.accounts.get(userId);
-  if (!other || !cx.members.has(other.id)) return refuse(404, "They aren't in this constellation.");
-  if (topRole(cx, other.id).position >= topRole(cx, me.id).position) {
-    refuse(403, "You can't do that to somebody of your rank or above.");
-  }
-  return other;
-}
+/** Nobody acts on themselves or on the owner, and others only on those ranked below them. */
+export const outranks = (cx: Constellation, meId: string, userId: string) =>
+  userId !== meId &&
+  userId !== cx.ownerId &&
+  (meId === cx.ownerId || topRole(cx, meId).position > topRole(cx, userId).position);
+
+/** Moderators delete what others wrote, and what was left by those who are no longer here. */
+export const mayErase = (cx: Constellation, meId: string, senderId: string) =>
+  may(cx, meId, 'deleteMessages') && (!cx.members.has(senderId) || outranks(cx, meId, senderId));
 
 const categoryOf = (cx: Constellation, nebula: StoredNebula) =>
   cx.categories.find(({ id }) => id === nebula.categoryId);

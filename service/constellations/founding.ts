@@ -107,6 +107,7 @@ export function found(
     bans: new Map(),
     invites: [],
     links: [],
+    log: [],
     ...about,
   };
   state.constellations.set(id, cx);

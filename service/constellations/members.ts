@@ -9,6 +9,7 @@ import type { Account } from '../people/state';
 import type { Service } from '../server/frame';
 import { refuse } from '../server/http';
 import { seatMembers } from './access';
+import { writeLog } from './moderationLog';
 import { tellMembers } from './nebulas';
 import { type Constellation, newPlace } from './state';
 
@@ -37,6 +38,7 @@ export function admit(service: Service, cx: Constellation, me: Account) {
   cx.requests.delete(me.id);
   cx.invites = cx.invites.filter(({ userId }) => userId !== me.id);
   me.constellations.push(cx.id);
+  writeLog(cx, 'joined', me);
   seatMembers(service, cx);
 
   const chat = frontChat(service, cx);

@@ -3,6 +3,7 @@ import type {
   ConstellationDetail,
   ConstellationNotifications,
   InviteLink,
+  ModerationEntry,
   Nebula,
   NotifyLevel,
   OnboardingAnswers,
@@ -17,6 +18,9 @@ export type StoredNebula = Omit<
 >;
 
 export type StoredRole = Omit<Role, 'memberCount'>;
+
+/** An entry of the moderation log. Without an actor it was the service itself. */
+type Deed = Omit<ModerationEntry, 'actor' | 'target'> & { actorId: string | null; targetId: string | null };
 
 /** One person's place in a constellation. */
 export type Place = {
@@ -60,6 +64,7 @@ export type Constellation = Pick<
   voiceMutes: { nebulaId: string; userId: string }[];
   bans: Map<string, { byId: string; reason: string | null; createdAt: string }>;
   invites: { id: string; userId: string; byId: string }[];
+  log: Deed[];
   links: (Omit<InviteLink, 'createdBy'> & { byId: string })[];
 };
 

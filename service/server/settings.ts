@@ -16,6 +16,8 @@ export type Settings = {
   aloneMs: number;
   /** After how long without a connection somebody has left their call. */
   lostCallMs: number;
+  /** How long every time-out lasts. Null: as long as its moderator chose. */
+  timeoutMs: number | null;
   /** How long a code that was sent works. */
   codeMs: number;
   /** How long a phone may sign a computer in by its QR code. */
@@ -42,6 +44,7 @@ export const defaults: Settings = {
   aloneMs: CALL_SOLO_MS,
   lostCallMs: 30_000,
   pickUpMs: null,
+  timeoutMs: null,
   codeMs: 10 * MINUTE,
   qrMs: 2 * MINUTE,
   linking: { twitch: true, kick: true, steam: true },

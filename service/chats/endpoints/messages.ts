@@ -8,7 +8,9 @@ import {
   memberCountLabel,
 } from '@/rules';
 import { nebulaLabel } from '@/rules/nebulas';
-import { nebulaOfChat } from '../../constellations/access';
+import { mayErase, nebulaOfChat } from '../../constellations/access';
+import { writeLog } from '../../constellations/moderationLog';
+import { textOfMessage } from '../../constellations/nebulas';
 import type { Account } from '../../people/state';
 import { peopleOf } from '../../people/views';
 import { type Family, signedIn } from '../../server/frame';
@@ -59,10 +61,13 @@ export const messages: Family = (app, service) => {
     if (body.length > MESSAGE_MAX) refuse(400, `Messages can be at most ${MESSAGE_MAX} characters.`);
   }
 
-  function mine(me: Account, chatId: string, messageId: string) {
+  function mine(me: Account, chatId: string, messageId: string, isErased = false) {
     const { chat } = chatOf(service, chatId, me);
     const message = messageIn(chat, messageId);
-    if (message.senderId !== me.id) refuse(403, 'Only the sender can do that.');
+    const cx = isErased && nebulaOfChat(state, chat)?.cx;
+    if (message.senderId !== me.id && !(cx && mayErase(cx, me.id, message.senderId))) {
+      refuse(403, 'Only the sender can do that.');
+    }
     if (message.deleted) refuse(404, 'That message was deleted.');
     if (isEvent(message)) refuse(400, "That line can't be changed.");
     return { chat, message };
@@ -238,7 +243,12 @@ export const messages: Family = (app, service) => {
 
   app.delete('/conversations/:id/messages/:mid', (c) => {
     const { me } = signedIn(c, service);
-    const { chat, message } = mine(me, c.req.param('id'), c.req.param('mid'));
+    const { chat, message } = mine(me, c.req.param('id'), c.req.param('mid'), true);
+    const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
+    if (cx && message.senderId !== me.id) {
+      const details = { nebula: nebula?.name, excerpt: textOfMessage(message) };
+      writeLog(cx, 'message_deleted', me, { id: message.senderId }, details);
+    }
     erase(service, chat, message);
     return c.json({ message });
   });

@@ -27,6 +27,7 @@ import { stamp } from '../../server/time';
 import { constellationOf, may } from '../access';
 import { found } from '../founding';
 import { admit, mayJoin, quit } from '../members';
+import { writeLog } from '../moderationLog';
 import { tellMembers } from '../nebulas';
 import type { Constellation } from '../state';
 import { detailOf, entryOf, inviteOf } from '../views';
@@ -256,6 +257,7 @@ export const joining: Family = (app, service) => {
     const { cx } = constellationOf(service, c.req.param('cid'), me);
     if (cx.ownerId === me.id) refuse(400, `${cx.name} is yours. Hand it over or delete it first.`);
     service.live.emit([me.id], 'constellation:removed', { constellationId: cx.id, reason: 'left' });
+    writeLog(cx, 'left', me);
     quit(service, cx, me);
     return done(c);
   });

@@ -1,46 +1,55 @@
-import type { Context } from 'hono';
-import type { Permission } from '@/rules/constellations';
-import { MODERATION_REASON_MAX } from '@/rules/constellations';
+import { MODERATION_REASON_MAX, TIMEOUT_LENGTHS } from '@/rules/constellations';
 import { peopleOf } from '../../people/views';
-import { type Family, signedIn } from '../../server/frame';
-import { done, fields, refuse, textOf } from '../../server/http';
+import type { Family } from '../../server/frame';
+import { fields, refuse, textOf, textsOf } from '../../server/http';
 import { stamp } from '../../server/time';
-import { constellationOf, may, memberBelow } from '../access';
-import { admit, quit } from '../members';
-import { tellMembers } from '../nebulas';
-import { detailOf } from '../views';
+import { topRole } from '../access';
+import { managing, managingMember } from '../managing';
+import { quit } from '../members';
+import { writeLog } from '../moderationLog';
 
-/** Who is let in, and who has to go. */
+/** What moderators do to members, and the log that tells of it. */
 export const moderating: Family = (app, service) => {
-  const { state, live } = service;
+  const { settings, live } = service;
 
-  function deciding(c: Context, permission: Permission) {
-    const { me } = signedIn(c, service);
-    const { cx } = constellationOf(service, c.req.param('cid') ?? '', me);
-    if (!may(cx, me.id, permission)) refuse(403, `You can't do that in ${cx.name}.`);
-    const answer = () => c.json({ constellation: detailOf(service, cx, me) });
-    return { me, cx, answer };
+  function reasonIn(form: Record<string, unknown>) {
+    const reason = textOf(form.reason).trim();
+    if (reason.length > MODERATION_REASON_MAX) {
+      refuse(400, `Reasons can be at most ${MODERATION_REASON_MAX} characters.`);
+    }
+    return reason || undefined;
   }
 
-  app.get('/constellations/:cid/requests', (c) => {
-    const { me, cx } = deciding(c, 'approveRequests');
-    const requests = [...cx.requests].flatMap(([userId, request]) =>
-      peopleOf(service, [userId], me).map((user) => ({ user, ...request })),
-    );
-    return c.json({ requests });
+  app.put('/constellations/:cid/members/:userId/roles', async (c) => {
+    const wanted = textsOf((await fields(c)).roleIds);
+    const { me, cx, other, place, changed } = managingMember(c, service, 'manageRoles', { orOwner: true });
+    const mine = topRole(cx, me.id).position;
+    const given = cx.roles.filter(({ kind }) => kind !== 'owner' && kind !== 'member');
+    for (const { id, name, position } of given) {
+      const isChanged = place.roleIds.includes(id) !== wanted.includes(id);
+      if (isChanged && cx.ownerId !== me.id && position >= mine) refuse(403, `${name} isn't below you.`);
+    }
+    place.roleIds = given.map(({ id }) => id).filter((id) => wanted.includes(id));
+    writeLog(cx, 'roles_changed', me, other);
+    return changed();
   });
 
-  app.post('/constellations/:cid/requests/:userId/:answer{approve|deny}', (c) => {
-    const { cx, answer } = deciding(c, 'approveRequests');
-    const asking = state.accounts.get(c.req.param('userId'));
-    if (!asking || !cx.requests.has(asking.id)) return refuse(404, 'That request is gone.');
-    if (c.req.param('answer') === 'approve') admit(service, cx, asking);
-    else {
-      cx.requests.delete(asking.id);
-      tellMembers(service, cx);
-    }
-    live.emit([asking.id], 'constellations:changed');
-    return answer();
+  app.post('/constellations/:cid/members/:userId/timeout', async (c) => {
+    const form = await fields(c);
+    const reason = reasonIn(form);
+    const { me, cx, other, place, changed } = managingMember(c, service, 'timeoutKick');
+    const length = TIMEOUT_LENGTHS.find(({ id }) => id === form.length);
+    if (!length) return refuse(400, 'Choose how long.');
+    place.timedOutUntil = stamp(Date.now() + (settings.timeoutMs ?? length.ms));
+    writeLog(cx, 'timed_out', me, other, { length: length.id, reason });
+    return changed();
+  });
+
+  app.delete('/constellations/:cid/members/:userId/timeout', (c) => {
+    const { me, cx, other, place, changed } = managingMember(c, service, 'timeoutKick');
+    if (place.timedOutUntil) writeLog(cx, 'timeout_removed', me, other);
+    place.timedOutUntil = null;
+    return changed();
   });
 
   for (const [way, permission, reason] of [
@@ -48,34 +57,37 @@ export const moderating: Family = (app, service) => {
     ['ban', 'ban', 'banned'],
   ] as const) {
     app.post(`/constellations/:cid/members/:userId/${way}`, async (c) => {
-      const why = textOf((await fields(c)).reason).trim();
-      const { me, cx, answer } = deciding(c, permission);
-      const other = memberBelow(service, cx, me, c.req.param('userId'));
-      if (why.length > MODERATION_REASON_MAX) {
-        refuse(400, `Reasons can be at most ${MODERATION_REASON_MAX} characters.`);
-      }
-      if (way === 'ban') cx.bans.set(other.id, { byId: me.id, reason: why || null, createdAt: stamp() });
+      const why = reasonIn(await fields(c));
+      const { me, cx, other, changed } = managingMember(c, service, permission);
+      if (way === 'ban') cx.bans.set(other.id, { byId: me.id, reason: why ?? null, createdAt: stamp() });
+      writeLog(cx, reason, me, other, { reason: why });
       live.emit([other.id], 'constellation:removed', { constellationId: cx.id, reason });
       quit(service, cx, other);
-      return answer();
+      return changed();
     });
   }
 
-  app.get('/constellations/:cid/bans', (c) => {
-    const { me, cx } = deciding(c, 'ban');
-    const bans = [...cx.bans].flatMap(([userId, { byId, ...ban }]) =>
-      peopleOf(service, [userId], me).map((user) => ({
-        user,
-        by: peopleOf(service, [byId], me)[0] ?? null,
-        ...ban,
-      })),
-    );
-    return c.json({ bans });
-  });
+  // The log
 
-  app.delete('/constellations/:cid/bans/:userId', (c) => {
-    const { cx } = deciding(c, 'ban');
-    cx.bans.delete(c.req.param('userId'));
-    return done(c);
+  app.get('/constellations/:cid/moderation', (c) => {
+    const { me, cx } = managing(
+      c,
+      service,
+      'deleteMessages',
+      'timeoutKick',
+      'ban',
+      'muteVoice',
+      'manageRoles',
+      'manageConstellation',
+    );
+    const before = c.req.query('before');
+    const older = before ? cx.log.filter(({ createdAt }) => createdAt < before) : cx.log;
+    const person = (id: string | null) => (id ? (peopleOf(service, [id], me)[0] ?? null) : null);
+    const entries = older.slice(0, settings.pageSize).map(({ actorId, targetId, ...entry }) => ({
+      ...entry,
+      actor: person(actorId),
+      target: person(targetId),
+    }));
+    return c.json({ entries, hasMore: older.length > entries.length });
   });
 };

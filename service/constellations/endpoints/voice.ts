@@ -6,7 +6,9 @@ import { mayWrite } from '../../chats/access';
 import { roomAccess } from '../../rooms/access';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf } from '../../server/http';
-import { constellationOf, may, memberBelow, nebulaOfChat, shownNebulas } from '../access';
+import { constellationOf, nebulaOfChat, shownNebulas } from '../access';
+import { managingMember } from '../managing';
+import { writeLog } from '../moderationLog';
 import { isVoiceMuted, setVoiceMute, tellVoice } from '../voice';
 
 /** Voice nebulas: calls that people drop into, and what moderators do there. */
@@ -38,23 +40,25 @@ export const voice: Family = (app, service) => {
   async function moderated(c: Context) {
     const { userId, muted } = await fields(c);
     const { me, cx, nebula, chat } = voiceNebula(c);
-    if (!may(cx, me.id, 'muteVoice')) refuse(403, `You can't do that in ${cx.name}.`);
-    const person = memberBelow(service, cx, me, textOf(userId));
-    return { cx, nebula, chat, person, muted: muted === true };
+    const { other } = managingMember(c, service, 'muteVoice', { userId: textOf(userId) });
+    const log = (action: string) => writeLog(cx, action, me, other, { nebula: nebula.name });
+    return { cx, nebula, chat, person: other, muted: muted === true, log };
   }
 
   app.post('/constellations/:cid/nebulas/:nid/voice/mute', async (c) => {
-    const { cx, nebula, chat, person, muted } = await moderated(c);
+    const { cx, nebula, chat, person, muted, log } = await moderated(c);
     setVoiceMute(cx, nebula, person.id, muted);
+    log(muted ? 'voice_muted' : 'voice_unmuted');
     tellVoice(service, chat);
     return done(c);
   });
 
   app.post('/constellations/:cid/nebulas/:nid/voice/disconnect', async (c) => {
-    const { chat, person } = await moderated(c);
+    const { chat, person, log } = await moderated(c);
     const open = callIn(service, chat);
     if (!open || !joinedIn(open.call).includes(person.id))
       return refuse(409, "They aren't in voice any more.");
+    log('voice_disconnected');
     showOut(service, open, person);
     return done(c);
   });

@@ -1,0 +1,156 @@
+import type { ConstellationDetail, ModerationEntry } from '@/core/constellationRecords';
+import { call, type SignedIn, signIn, start } from '../../test/visitors';
+
+const WHO = ['greta', 'milo', 'theo', 'maya'] as const;
+
+/** Greta owns it, Milo is an Admin, Theo a Moderator, Maya and Jonas are members. */
+async function garden() {
+  await start();
+  const seed = {
+    name: 'Quiet Garden',
+    owner: 'greta',
+    template: 'gaming',
+    visibility: 'public',
+    members: { milo: ['Admin'], theo: ['Moderator'], maya: [], jonas: [], kofi: ['Moderator'] },
+  };
+  const [id] = (await call('POST', '/_controls/seed', { constellations: [seed] })).json.constellations;
+  const people = {} as Record<(typeof WHO)[number] | 'jonas' | 'kofi' | 'ezra', SignedIn>;
+  for (const name of [...WHO, 'jonas', 'kofi', 'ezra'] as const) people[name] = await signIn(name);
+  const detail = async (who: SignedIn): Promise<ConstellationDetail> =>
+    (await who.ask('GET', `/constellations/${id}`)).json.constellation;
+  return { home: `/constellations/${id}`, people, detail };
+}
+
+test('owner, admin, moderator and member may do what their roles say, to those below them', async () => {
+  const { home, people, detail } = await garden();
+  const { nebulas, roles } = await detail(people.greta);
+  const roleId = (name: string) => roles.find((role) => role.name === name)?.id ?? '';
+  const general = nebulas.find(({ kind }) => kind === 'text')?.conversationId ?? '';
+  const voice = nebulas.find(({ kind }) => kind === 'voice')?.id ?? '';
+  const { jonas, kofi, milo, greta } = people;
+  const write = async (who: SignedIn) =>
+    (await who.ask('POST', `/conversations/${general}/messages`, { body: 'Hi' })).json.message.id;
+  const member = ({ id }: SignedIn, way: string) => `${home}/members/${id}/${way}`;
+  const isGone = async (who: SignedIn, way: 'kick' | 'ban') => {
+    if (!(await says(who, 'POST', member(jonas, way)))) return false;
+    await greta.ask('DELETE', `${home}/bans/${jonas.id}`);
+    await jonas.ask('POST', `${home}/join`);
+    return true;
+  };
+  const says = async (who: SignedIn, method: string, path: string, body?: unknown) =>
+    (await who.ask(method, path, body)).status < 300;
+
+  const table: [deed: string, allowed: string, (who: SignedIn) => Promise<boolean>][] = [
+    [
+      "delete a member's message",
+      'greta milo theo',
+      async (who) => says(who, 'DELETE', `/conversations/${general}/messages/${await write(jonas)}`),
+    ],
+    [
+      "delete a moderator's message",
+      'greta milo',
+      async (who) => says(who, 'DELETE', `/conversations/${general}/messages/${await write(kofi)}`),
+    ],
+    [
+      'time a member out',
+      'greta milo theo',
+      (who) => says(who, 'POST', member(jonas, 'timeout'), { length: '5m' }),
+    ],
+    ['end a time-out', 'greta milo theo', (who) => says(who, 'DELETE', member(jonas, 'timeout'))],
+    [
+      'time a moderator out',
+      'greta milo',
+      (who) => says(who, 'POST', member(kofi, 'timeout'), { length: '5m' }),
+    ],
+    [
+      'give a member a role',
+      'greta milo',
+      (who) => says(who, 'PUT', member(jonas, 'roles'), { roleIds: [roleId('Moderator')] }),
+    ],
+    [
+      'take a role away',
+      'greta milo',
+      async (who) => {
+        await greta.ask('PUT', member(jonas, 'roles'), { roleIds: [roleId('Moderator')] });
+        return says(who, 'PUT', member(jonas, 'roles'), { roleIds: [] });
+      },
+    ],
+    [
+      'make an admin',
+      'greta',
+      (who) => says(who, 'PUT', member(kofi, 'roles'), { roleIds: [roleId('Admin')] }),
+    ],
+    [
+      'mute in voice',
+      'greta milo theo',
+      async (who) => {
+        await greta.ask('PUT', member(jonas, 'roles'), { roleIds: [] });
+        await jonas.ask('POST', `${home}/nebulas/${voice}/voice`);
+        return says(who, 'POST', `${home}/nebulas/${voice}/voice/mute`, { userId: jonas.id, muted: true });
+      },
+    ],
+    [
+      'disconnect from voice',
+      'greta milo theo',
+      async (who) => {
+        await jonas.ask('POST', `${home}/nebulas/${voice}/voice`);
+        return says(who, 'POST', `${home}/nebulas/${voice}/voice/disconnect`, { userId: jonas.id });
+      },
+    ],
+    ['kick a member', 'greta milo theo', (who) => isGone(who, 'kick')],
+    ['ban a member', 'greta milo', (who) => isGone(who, 'ban')],
+    ['kick an admin', 'greta', (who) => says(who, 'POST', member(milo, 'kick'))],
+    ['kick the owner', '', (who) => says(who, 'POST', member(greta, 'kick'))],
+    ['read the log', 'greta theo', (who) => says(who, 'GET', `${home}/moderation`)],
+  ];
+  const found: string[][] = [];
+  for (const [deed, , attempt] of table) {
+    const allowed = [];
+    for (const name of [...WHO, 'ezra'] as const) if (await attempt(people[name])) allowed.push(name);
+    found.push([deed, allowed.join(' ')]);
+  }
+  expect(found).toEqual(table.map(([deed, allowed]) => [deed, allowed]));
+});
+
+test('a time-out silences until it ends, and the log tells of everything', async () => {
+  const { home, people, detail } = await garden();
+  const { theo, maya, greta, jonas } = people;
+  const chat = (await detail(maya)).nebulas.find(({ kind }) => kind === 'text')?.conversationId;
+  const write = async (body: string) => maya.ask('POST', `/conversations/${chat}/messages`, { body });
+  const { message } = (await write('Free seeds!')).json;
+  await theo.ask('DELETE', `/conversations/${chat}/messages/${message.id}`);
+  await call('POST', '/_controls/set', { timeoutMs: 300 });
+  await theo.ask('POST', `${home}/members/${maya.id}/timeout`, { length: '1d', reason: ' Seeds again ' });
+  expect([(await write('Seeds!')).status, (await detail(maya)).me.timedOutUntil]).toEqual([
+    403,
+    expect.any(String),
+  ]);
+  await new Promise((resolve) => setTimeout(resolve, 320));
+  expect((await write('Sorry')).status).toBe(200);
+
+  // What somebody left behind can still be deleted.
+  const left = (await jonas.ask('POST', `/conversations/${chat}/messages`, { body: 'Bye' })).json.message;
+  await jonas.ask('POST', `${home}/leave`);
+  expect((await theo.ask('DELETE', `/conversations/${chat}/messages/${left.id}`)).status).toBe(200);
+
+  await call('POST', '/_controls/set', { pageSize: 2 });
+  const log: ModerationEntry[] = [];
+  for (let hasMore = true; hasMore; ) {
+    const before = log.at(-1)?.createdAt;
+    const page = (await greta.ask('GET', `${home}/moderation${before ? `?before=${before}` : ''}`)).json;
+    log.push(...page.entries);
+    hasMore = page.hasMore;
+  }
+  expect(log.map(({ action, actor, target }) => [action, actor?.username, target?.username])).toEqual([
+    ['message_deleted', 'theo', 'jonas'],
+    ['left', 'jonas', undefined],
+    ['timed_out', 'theo', 'maya'],
+    ['message_deleted', 'theo', 'maya'],
+  ]);
+  expect(log.map(({ details }) => details)).toMatchObject([
+    { excerpt: 'Bye' },
+    {},
+    { length: '1d', reason: 'Seeds again' },
+    { excerpt: 'Free seeds!' },
+  ]);
+});
