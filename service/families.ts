@@ -18,6 +18,7 @@ import { constellation } from './constellations/endpoints/constellation';
 import { constellations } from './constellations/endpoints/constellations';
 import { joining } from './constellations/endpoints/joining';
 import { moderating } from './constellations/endpoints/moderating';
+import { threads } from './constellations/endpoints/threads';
 import { voice } from './constellations/endpoints/voice';
 import { computer } from './outside/computer';
 import { game } from './outside/game';
@@ -66,6 +67,7 @@ export const families: Family[] = [
   admitting,
   moderating,
   bots,
+  threads,
   constellation,
   voice,
   account,

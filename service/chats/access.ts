@@ -1,11 +1,12 @@
 import type { Context } from 'hono';
 import type { Message } from '@/core/records';
-import { postProblem } from '../constellations/nebulas';
+import { nebulaOfChat } from '../constellations/access';
+import { postProblem, replyProblem } from '../constellations/nebulas';
 import type { Account } from '../people/state';
 import { type Service, signedIn } from '../server/frame';
 import { refuse } from '../server/http';
 import { idOf } from '../server/ids';
-import { type Chat, newChat } from './state';
+import { type Chat, everyMessage, newChat, type StoredThread } from './state';
 
 /** The chat, when this person is in it. Others don't learn that it exists. */
 export function chatOf({ state }: Service, id: string, me: Account) {
@@ -15,9 +16,20 @@ export function chatOf({ state }: Service, id: string, me: Account) {
   return { chat, membership };
 }
 
-export function messageIn(chat: Chat, id: string): Message {
-  return chat.messages.find((message) => message.id === id) ?? refuse(404, "We couldn't find that message.");
+type Talk = Pick<Chat, 'messages'>;
+
+export function messageIn({ messages }: Talk, id: string): Message {
+  return messages.find((message) => message.id === id) ?? refuse(404, "We couldn't find that message.");
 }
+
+export const threadIn = ({ threads }: Chat, id: string): StoredThread =>
+  threads.get(id) ?? refuse(404, 'That was deleted.');
+
+/** Where messages stand: in the chat itself, or in one of its threads. */
+export const talkIn = (chat: Chat, threadId?: string): Talk => (threadId ? threadIn(chat, threadId) : chat);
+
+/** The same for a message that may also stand in one of the chat's threads. */
+export const messageAnywhere = (chat: Chat, id: string) => messageIn({ messages: everyMessage(chat) }, id);
 
 export const partnerOf = ({ state }: Service, chat: Chat, me: Account) => {
   const id = [...chat.members.keys()].find((member) => member !== me.id);
@@ -36,6 +48,12 @@ export const canWrite = (service: Service, chat: Chat, me: Account) => !writePro
 
 export function mayWrite(service: Service, chat: Chat, me: Account) {
   const problem = writeProblem(service, chat, me);
+  if (problem) refuse(403, problem);
+}
+
+export function mayReply({ state }: Service, chat: Chat, me: Account) {
+  const cx = nebulaOfChat(state, chat)?.cx;
+  const problem = cx ? replyProblem(cx, me) : "We couldn't find that nebula.";
   if (problem) refuse(403, problem);
 }
 
@@ -74,5 +92,5 @@ export function writingIn(c: Context, service: Service) {
 /** The same, with the message that the address names. */
 export function messageHere(c: Context, service: Service) {
   const { me, chat } = writingIn(c, service);
-  return { me, chat, message: messageIn(chat, c.req.param('mid') ?? '') };
+  return { me, chat, message: messageAnywhere(chat, c.req.param('mid') ?? '') };
 }

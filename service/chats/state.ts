@@ -1,5 +1,5 @@
 import type { Attachment, GifItem, Message } from '@/core/records';
-import type { StoredGame } from '@/rules';
+import type { StoredGame, Thread } from '@/rules';
 import { newId } from '../server/ids';
 import type { Picture } from '../server/pictures';
 import { stamp } from '../server/time';
@@ -31,6 +31,17 @@ export type Upload = {
   sent: boolean;
 };
 
+/** A trail or a signal in a nebula's chat. Its messages stand here, and not among those of the chat. */
+export type StoredThread = Omit<
+  Thread,
+  'replyCount' | 'lastMessageAt' | 'preview' | 'recentIds' | 'following' | 'unread'
+> & {
+  messages: Message[];
+  /** Up to when each has read it. */
+  readAt: Map<string, string>;
+  followers: Set<string>;
+};
+
 export type Chat = {
   id: string;
   kind: 'dm' | 'group' | 'nebula';
@@ -43,12 +54,17 @@ export type Chat = {
   members: Map<string, Membership>;
   /** Oldest first; no two share a `createdAt`. */
   messages: Message[];
+  threads: Map<string, StoredThread>;
   /** Message ids, newest pin first. */
   pins: string[];
   scheduled: Scheduled[];
   /** Message ids by sender and client id, so that a repeated post finds the first one. */
   posted: Map<string, string>;
 };
+
+/** Those in threads among them. */
+export const everyMessage = ({ messages, threads }: Chat): Message[] =>
+  threads.size === 0 ? messages : [messages, ...[...threads.values()].map((one) => one.messages)].flat();
 
 type StoredSticker = Picture & { ownerId: string; width: number; height: number };
 
@@ -75,6 +91,7 @@ export function newChat(
     createdAt,
     photo: null,
     messages: [],
+    threads: new Map(),
     pins: [],
     scheduled: [],
     posted: new Map(),

@@ -8,6 +8,7 @@ import { pushMessage } from '../pushes/messages';
 import type { Service } from '../server/frame';
 import { newId } from '../server/ids';
 import { stamp } from '../server/time';
+import { talkIn } from './access';
 import { counts } from './reading';
 import type { Chat } from './state';
 import { namedIn } from './views';
@@ -48,20 +49,22 @@ export const justAfter = (message: Message | undefined) => (message ? Date.parse
 
 /** Puts a message at the end of a chat. `createdAt` always moves on: clients order and page by it. */
 export function append(chat: Chat, about: Written): Message {
-  const createdAt = stamp(Math.max(Date.now(), justAfter(chat.messages.at(-1))));
+  const { messages } = talkIn(chat, about.threadId);
+  const createdAt = stamp(Math.max(Date.now(), justAfter(messages.at(-1))));
   const message = written(chat, { ...about, createdAt });
-  chat.messages.push(message);
-  const sender = chat.members.get(message.senderId);
-  if (sender) sender.readAt = createdAt;
+  messages.push(message);
+  const reader = chat.members.get(message.senderId);
+  if (reader && !message.threadId) reader.readAt = createdAt;
   return message;
 }
 
 /** Puts messages where their times say, and returns them. */
-export function history(chat: Chat, about: Written[]): Message[] {
-  const added = about.map((one) => written(chat, one));
-  chat.messages = [...chat.messages, ...added].sort((a, b) => (a.createdAt < b.createdAt ? -1 : 1));
-  chat.messages.forEach((message, i) => {
-    const least = justAfter(chat.messages[i - 1]);
+export function history(chat: Chat, about: Written[], threadId?: string): Message[] {
+  const talk = talkIn(chat, threadId);
+  const added = about.map((one) => written(chat, { ...one, ...(threadId && { threadId }) }));
+  talk.messages = [...talk.messages, ...added].sort((a, b) => (a.createdAt < b.createdAt ? -1 : 1));
+  talk.messages.forEach((message, i) => {
+    const least = justAfter(talk.messages[i - 1]);
     if (Date.parse(message.createdAt) < least) message.createdAt = stamp(least);
   });
   return added;
@@ -108,7 +111,7 @@ const EXTRAS = [
 
 /** Leaves only the fact that there was a message, in quotes of it too. */
 export function erase(service: Service, chat: Chat, message: Message) {
-  for (const { replyTo } of chat.messages) {
+  for (const { replyTo } of talkIn(chat, message.threadId).messages) {
     if (replyTo?.id === message.id) Object.assign(replyTo, { body: '', deleted: true, attachment: null });
   }
   for (const { id } of message.attachments) service.state.uploads.delete(id);

@@ -8,16 +8,24 @@ import { may, nebulaOfChat } from './access';
 import type { Constellation } from './state';
 
 /** Why somebody can't post in a nebula, or null. */
-export function postProblem({ state }: Service, chat: Chat, me: Account) {
-  const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
+export function postProblem(service: Service, chat: Chat, me: Account) {
+  const { cx, nebula } = nebulaOfChat(service.state, chat) ?? {};
   if (!cx || !nebula) return "We couldn't find that nebula.";
-  const until = cx.members.get(me.id)?.timedOutUntil;
-  if (until && Date.parse(until) > Date.now()) {
-    return "You're timed out for now, so you can read but not post.";
-  }
-  const isStaff = may(cx, me.id, 'manageNebulas') || may(cx, me.id, 'deleteMessages');
-  return nebula.readOnly && !isStaff ? `Only moderators can post in #${nebula.name}.` : null;
+  return (
+    replyProblem(cx, me) ??
+    (nebula.readOnly && !isStaff(cx, me.id) ? `Only moderators can post in #${nebula.name}.` : null)
+  );
 }
+
+/** In a thread that is there, everybody may answer: where only few post, it's where the others can talk. */
+export function replyProblem(cx: Constellation, me: Account) {
+  const until = cx.members.get(me.id)?.timedOutUntil;
+  const isTimedOut = until && Date.parse(until) > Date.now();
+  return isTimedOut ? "You're timed out for now, so you can read but not post." : null;
+}
+
+export const isStaff = (cx: Constellation, userId: string) =>
+  may(cx, userId, 'manageNebulas') || may(cx, userId, 'deleteMessages');
 
 // Mentions
 
@@ -69,24 +77,33 @@ export function tellMyCounts({ state, live }: Service, chat: Chat, me: Account) 
   });
 }
 
-/** Who wants to hear of a new message, and whether it names them: where it's muted, only those get it. */
+/**
+ * Who wants to hear of a new message, and whether it names them: where it's muted, only those get it. Replies in a
+ * thread are for those who follow it.
+ */
 export function alertsOf({ state }: Service, chat: Chat, message: Message) {
   const alerts = new Map<string, 'mention' | 'message'>();
   const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
   if (!cx || !nebula) return alerts;
+  const thread = chat.threads.get(message.threadId ?? '');
+  const isSignal = thread?.parentMessageId === null && thread.messages[0]?.id === message.id;
   for (const [id, membership] of chat.members) {
     const place = cx.members.get(id);
     if (!place || id === message.senderId) continue;
     const level = place.levels.get(nebula.id) ?? place.notify;
     const isQuiet = isMuted(place.notifications) || isMuted(membership);
     const isNamed = namesMember(cx, id, message);
-    if (level === 'none' || (!isNamed && (isQuiet || level === 'mentions'))) continue;
+    const isWanted = thread && !isSignal ? thread.followers.has(id) : level !== 'mentions';
+    if (level === 'none' || (!isNamed && (isQuiet || !isWanted))) continue;
     alerts.set(id, isNamed ? 'mention' : 'message');
   }
   return alerts;
 }
 
-/** Tells everybody who sees a nebula of a new message, with an alert for those who want one. */
+/**
+ * Tells everybody who sees a nebula of a new message, with an alert for those who want one. A trail's replies change
+ * nothing for the others.
+ */
 export function tellActivity(service: Service, chat: Chat, message: Message, isNews: boolean) {
   const { state, live } = service;
   const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
@@ -105,6 +122,7 @@ export function tellActivity(service: Service, chat: Chat, message: Message, isN
   const alerts = isNews ? alertsOf(service, chat, message) : new Map();
   for (const id of others) {
     const alert = alerts.get(id);
+    if (!alert && message.threadId && nebula.kind !== 'forum') continue;
     const person = personOf(sender, state.accounts.get(id));
     live.emit([id], 'constellation:activity', {
       ...activity,

@@ -15,13 +15,14 @@ import { isMuted } from '@/rules';
 import { CHATTING_PEOPLE, CHATTING_WINDOW_MS } from '@/rules/constellations';
 import { gateOpen } from '@/rules/gates';
 import { unreadIn } from '../chats/reading';
-import type { Chat } from '../chats/state';
+import { type Chat, everyMessage } from '../chats/state';
 import type { Account } from '../people/state';
 import { peopleOf, personOf, presenceOf } from '../people/views';
 import type { Service } from '../server/frame';
 import { may, openNebulas, permissionsOf, rolesOf, shownNebulas, topRole } from './access';
 import { namesMember, textOfMessage } from './nebulas';
 import type { Constellation, StoredNebula } from './state';
+import { unreadSignals } from './threads';
 import { voiceIn } from './voice';
 
 /** How many people in voice a card names. */
@@ -40,6 +41,7 @@ const nebulaChat = ({ state }: Service, nebula: StoredNebula): Chat | undefined 
 export function countsIn(service: Service, cx: Constellation, nebula: StoredNebula, me: Account) {
   const chat = nebulaChat(service, nebula);
   if (!chat) return { unreadCount: 0, mentionCount: 0 };
+  if (nebula.kind === 'forum') return unreadSignals(cx, chat, me);
   return unreadIn(chat, me, (message) => namesMember(cx, me.id, message));
 }
 
@@ -176,7 +178,8 @@ export function newsFor(service: Service, me: Account): NewsItem[] {
       shownNebulas(cx, me.id).flatMap((nebula): NewsItem[] => {
         const counts = newsIn(service, cx, nebula, me);
         if (counts.unreadCount + counts.mentionCount === 0) return [];
-        const message = nebulaChat(service, nebula)?.messages.findLast(({ deleted }) => !deleted);
+        const chat = nebulaChat(service, nebula);
+        const message = chat && newestMessage(chat, nebula);
         const [sender] = message ? peopleOf(service, [message.senderId], me) : [];
         const { id, name, conversationId } = nebula;
         return [
@@ -189,6 +192,16 @@ export function newsFor(service: Service, me: Account): NewsItem[] {
       }),
     );
   return news.sort((a, b) => ((a.last?.at ?? '') < (b.last?.at ?? '') ? 1 : -1));
+}
+
+/** A forum's messages all stand in its signals. */
+function newestMessage(chat: Chat, { kind }: StoredNebula): Message | undefined {
+  const messages = kind === 'forum' ? everyMessage(chat) : chat.messages;
+  const shown = messages.filter(({ deleted }) => !deleted);
+  return shown.reduce<Message | undefined>(
+    (newest, one) => (newest && newest.createdAt > one.createdAt ? newest : one),
+    undefined,
+  );
 }
 
 export const mutualConstellations = ({ state }: Service, a: Account, b: Account) =>

@@ -28,30 +28,36 @@ export function titleOf(service: Service, chat: Chat, reader: Account) {
   return chatTitle({ kind: 'group', name: chat.name, partner: null, members });
 }
 
-function pathOf(service: Service, chat: Chat) {
-  const place = nebulaOfChat(service.state, chat);
-  return place ? `/constellations/${place.cx.id}/nebula/${place.nebula.id}` : `/chat/${chat.id}`;
+function pathOf(service: Service, chat: Chat, threadId?: string) {
+  const { cx, nebula } = nebulaOfChat(service.state, chat) ?? {};
+  if (!cx || !nebula) return `/chat/${chat.id}`;
+  return threadId
+    ? `/constellations/${cx.id}/thread/${threadId}?nid=${nebula.id}`
+    : `/constellations/${cx.id}/nebula/${nebula.id}`;
 }
 
 export function pushMessage(service: Service, chat: Chat, message: Message) {
   const sender = service.state.accounts.get(message.senderId);
   if (!sender) return;
+  const thread = chat.threads.get(message.threadId ?? '');
   for (const id of told(service, chat, message)) {
     const reader = service.state.accounts.get(id);
     if (!reader) continue;
     const push = {
       type: 'message' as const,
-      conversationId: chat.id,
+      // Phones put together what belongs together by this id, and a thread is talk of its own.
+      conversationId: thread?.id ?? chat.id,
       messageId: message.id,
       ...from('sender', sender, reader),
-      title: titleOf(service, chat, reader),
+      title: thread ? `${thread.title} · ${titleOf(service, chat, reader)}` : titleOf(service, chat, reader),
       body: [...textOfMessage(message)].slice(0, LONGEST_TEXT).join(''),
-      path: pathOf(service, chat),
+      path: pathOf(service, chat, thread?.id),
       at: Date.parse(message.createdAt),
     };
     sendPush(service, reader, push, ({ preview }) => (preview === false ? { body: null } : {}));
   }
 }
 
-export const pushRead = (service: Service, chat: Chat, me: Account, readAt: string) =>
-  sendPush(service, me, { type: 'read', conversationId: chat.id, at: Date.parse(readAt) });
+/** `of` is the chat or the thread. */
+export const pushRead = (service: Service, of: { id: string }, me: Account, readAt: string) =>
+  sendPush(service, me, { type: 'read', conversationId: of.id, at: Date.parse(readAt) });

@@ -1,11 +1,12 @@
 import type { Context, Hono } from 'hono';
 import type { Announcement, Message } from '@/core/records';
-import { directChat } from '../chats/access';
+import { directChat, threadIn } from '../chats/access';
 import { leaveUnread } from '../chats/reading';
 import { type Chat, newChat } from '../chats/state';
 import { previewOf } from '../chats/views';
 import { history, justAfter } from '../chats/writing';
 import { type SeedConstellation, seedConstellation } from '../constellations/seeding';
+import { tellParent } from '../constellations/threads';
 import { type Account, accountNamed, newAccount, openSession } from '../people/state';
 import { sessionUser, tellPresence } from '../people/views';
 import { pushLive } from '../pushes/notices';
@@ -100,8 +101,10 @@ export function addControls(app: Hono, service: Service, trace: ReturnType<typeo
           senderId,
         };
       }),
+      about.threadId,
     );
-    for (const id of members) leaveUnread(chat, id, unread ?? (count ? 0 : 1));
+    if (about.threadId) tellParent(service, chat, threadIn(chat, about.threadId));
+    else for (const id of members) leaveUnread(chat, id, unread ?? (count ? 0 : 1));
     return added;
   }
 

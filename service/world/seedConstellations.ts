@@ -13,6 +13,7 @@ import { scene } from './drawings';
 import { festival } from './festival';
 import { type Sky, skies } from './skies';
 import { tell } from './tell';
+import { tellThreads } from './threads';
 
 /** Ids that stay the same, so that addresses outlive a restart. */
 const idsOf = (name: string) => (part: string) => idOf(`${name}: ${part}`);
@@ -66,6 +67,7 @@ function fill(service: Service, sky: Sky, cx: Constellation) {
     for (const id of chat.members.keys()) {
       leaveUnread(chat, id, id === maya ? (sky.unread?.[nebula.name] ?? 0) : 0);
     }
+    tellThreads(service, chat, nebula);
     const speaking = (sky.voice?.[nebula.name] ?? []).flatMap((name) => state.accounts.get(idOf(name)) ?? []);
     const [first] = speaking;
     const open = first && openCall(service, chat, first, false);

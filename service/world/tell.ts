@@ -1,7 +1,7 @@
 import type { Message } from '@/core/records';
 import { gameFallback, gifFallback, publicGame } from '@/rules';
 import { linkPreviewFor } from '../chats/links';
-import type { Chat } from '../chats/state';
+import type { Chat, StoredThread } from '../chats/state';
 import { previewOf } from '../chats/views';
 import { history, naming, pollBody } from '../chats/writing';
 import type { Service } from '../server/frame';
@@ -26,8 +26,8 @@ function fallbackOf({ poll, gif, match }: Extras) {
   return match && gameFallback(match.kind);
 }
 
-/** Puts a talk of the past into a chat. */
-export function tell(service: Service, chat: Chat, [since, ...lines]: Talk) {
+/** Puts a talk of the past into a chat, or into one of its threads. */
+export function tell(service: Service, chat: Chat, [since, ...lines]: Talk, thread?: StoredThread) {
   const start = timeOf(since);
   const told: Message[] = [];
   lines.forEach((line: Line, i) => {
@@ -38,9 +38,9 @@ export function tell(service: Service, chat: Chat, [since, ...lines]: Talk) {
     const sender = service.state.accounts.get(senderId);
     const quoted = reply ? told.at(-reply) : undefined;
     const at = start + i * 70 * SECOND + ((i * 37) % 50) * SECOND;
-    const [message] = history(chat, [
+    const about = [
       {
-        id: idOf(`${chat.id} ${since} ${i}`),
+        id: idOf(`${thread?.id ?? chat.id} ${since} ${i}`),
         senderId,
         body: fallbackOf(extras) ?? body,
         createdAt: stamp(at),
@@ -56,7 +56,8 @@ export function tell(service: Service, chat: Chat, [since, ...lines]: Talk) {
         ...(match && { game: publicGame(match) }),
         ...more,
       },
-    ]);
+    ];
+    const [message] = history(chat, about, thread?.id);
     if (!message) return;
     told.push(message);
     if (pinned) chat.pins.unshift(message.id);

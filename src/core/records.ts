@@ -309,7 +309,10 @@ export type Message = {
   game?: ChatGame;
   linkPreview?: LinkPreview;
   buttons?: MessageButton[];
+  /** The trail that was started from it. */
   thread?: { id: string; title: string; replyCount: number };
+  /** The trail or signal in which it stands, and not in the nebula's own chat. */
+  threadId?: string;
   forwarded?: { name: string; where?: string; at: string };
   liveCard?: LiveCard;
   lanternFadeAt?: string;

@@ -23,6 +23,10 @@ export type ForumTagColor = keyof typeof FORUM_TAG_COLORS;
 export const isForumTagColor = (value: unknown) =>
   isOneOf(Object.keys(FORUM_TAG_COLORS) as ForumTagColor[], value);
 
+/** The tag that says of a signal that its question is answered. Not every forum has one. */
+export const solvedTag = <Tag extends { name: string }>(tags: readonly Tag[]): Tag | undefined =>
+  tags.find(({ name }) => name.toLowerCase() === 'solved');
+
 /** The title of a thread that is started from a message. */
 export function threadTitleFrom(message: string) {
   const title = foldSpace(message);

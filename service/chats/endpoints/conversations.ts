@@ -19,7 +19,7 @@ import { done, fields, refuse, textOf, textsOf } from '../../server/http';
 import { sendPicture, takePicture } from '../../server/pictures';
 import { stamp } from '../../server/time';
 import { chatOf, directChat, messageIn, sharesReading } from '../access';
-import { readBefore } from '../reading';
+import { readBefore, readSignals } from '../reading';
 import { type Chat, newChat, newMembership } from '../state';
 import { conversationOf } from '../views';
 import { note, tellChats } from '../writing';
@@ -229,6 +229,7 @@ export const conversations: Family = (app, service) => {
   app.post('/conversations/:id/read', (c) => {
     const { me } = signedIn(c, service);
     const { chat, membership } = chatOf(service, c.req.param('id'), me);
+    if (readSignals(chat, me.id)) tellMyCounts(service, chat, me);
     const last = chat.messages.at(-1);
     if (last && membership.readAt < last.createdAt) {
       const readAt = stamp(Math.max(Date.now(), Date.parse(last.createdAt)));

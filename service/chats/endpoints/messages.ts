@@ -11,13 +11,24 @@ import { nebulaLabel } from '@/rules/nebulas';
 import { mayErase, nebulaOfChat } from '../../constellations/access';
 import { writeLog } from '../../constellations/moderationLog';
 import { textOfMessage } from '../../constellations/nebulas';
+import { sayInThread } from '../../constellations/threads';
 import type { Account } from '../../people/state';
 import { peopleOf } from '../../people/views';
 import { type Family, signedIn } from '../../server/frame';
 import { fields, Refusal, refuse, textOf, textsOf } from '../../server/http';
 import { newId } from '../../server/ids';
 import { stamp } from '../../server/time';
-import { canWrite, chatOf, isCutOff, mayWrite, messageIn } from '../access';
+import {
+  canWrite,
+  chatOf,
+  isCutOff,
+  mayReply,
+  mayWrite,
+  messageAnywhere,
+  messageIn,
+  talkIn,
+  threadIn,
+} from '../access';
 import { linkPreviewFor } from '../links';
 import { isEvent } from '../reading';
 import type { Chat } from '../state';
@@ -63,7 +74,7 @@ export const messages: Family = (app, service) => {
 
   function mine(me: Account, chatId: string, messageId: string, isErased = false) {
     const { chat } = chatOf(service, chatId, me);
-    const message = messageIn(chat, messageId);
+    const message = messageAnywhere(chat, messageId);
     const cx = isErased && nebulaOfChat(state, chat)?.cx;
     if (message.senderId !== me.id && !(cx && mayErase(cx, me.id, message.senderId))) {
       refuse(403, 'Only the sender can do that.');
@@ -187,10 +198,11 @@ export const messages: Family = (app, service) => {
   app.get('/conversations/:id/messages', (c) => {
     const { me } = signedIn(c, service);
     const { chat } = chatOf(service, c.req.param('id'), me);
+    const talk = talkIn(chat, c.req.query('thread'));
     const before = c.req.query('before');
-    const end = before ? chat.messages.indexOf(messageIn(chat, before)) : chat.messages.length;
+    const end = before ? talk.messages.indexOf(messageIn(talk, before)) : talk.messages.length;
     const start = Math.max(0, end - settings.pageSize);
-    const page = chat.messages.slice(start, end);
+    const page = talk.messages.slice(start, end);
     return c.json({ messages: page, people: peopleOf(service, namedIn(page), me), hasMore: start > 0 });
   });
 
@@ -201,28 +213,34 @@ export const messages: Family = (app, service) => {
     const clientId = textOf(form.clientId);
     const key = `${me.id} ${clientId}`;
     const first = clientId && chat.posted.get(key);
-    if (first) return c.json({ message: messageIn(chat, first) });
+    if (first) return c.json({ message: messageAnywhere(chat, first) });
 
-    mayWrite(service, chat, me);
+    const thread = form.threadId ? threadIn(chat, textOf(form.threadId)) : undefined;
+    const alsoInNebula = thread?.parentMessageId && form.alsoInNebula === true;
+    if (thread) mayReply(service, chat, me);
+    if (!thread || alsoInNebula) mayWrite(service, chat, me);
     const body = textOf(form.body);
     checkBody(body);
     const replyToId = textOf(form.replyToId);
-    const replyTo = replyToId ? previewOf(messageIn(chat, replyToId)) : null;
+    const replyTo = replyToId ? previewOf(messageIn(thread ?? chat, replyToId)) : null;
     const attachments = takeUploads(service, chat, me, textsOf(form.attachmentIds));
     const gif = state.gifs.find(({ id }) => id === (form.gif as { id?: string } | undefined)?.id);
     if (!body.trim() && attachments.length === 0 && !gif) refuse(400, 'Write something first.');
-    const message = say(service, chat, {
+    const about = {
       senderId: me.id,
       body: gif ? gifFallback(gif) : body,
-      replyTo,
       attachments,
       ...naming(service, chat, me, body),
       ...(form.lantern === true && { lantern: true }),
       ...(gif && { gif }),
       ...(clientId && { clientId }),
-    });
+    };
+    const message = thread
+      ? sayInThread(service, chat, thread, { ...about, replyTo })
+      : say(service, chat, { ...about, replyTo });
     if (clientId) chat.posted.set(key, message.id);
     lookBehindLink(chat, message);
+    if (alsoInNebula) lookBehindLink(chat, say(service, chat, about));
     if (message.lantern) lanterns.set(message, chat);
     return c.json({ message });
   });
@@ -259,7 +277,7 @@ export const messages: Family = (app, service) => {
       const { chat } = chatOf(service, c.req.param('id'), me);
       // Friends of the past may still react.
       if (isCutOff(service, chat, me)) refuse(403, "You can't react here anymore.");
-      const message = messageIn(chat, c.req.param('mid'));
+      const message = messageAnywhere(chat, c.req.param('mid'));
       if (message.deleted) refuse(404, 'That message was deleted.');
       const emoji = c.req.param('emoji');
       if (emoji.length > 32 || !EMOJI.test(emoji)) refuse(400, "That isn't an emoji.");

@@ -1,5 +1,5 @@
 import { isOneOf, TEAM_REPLY_MAX } from '@/rules';
-import { chatOf, messageIn } from '../../chats/access';
+import { chatOf, messageAnywhere } from '../../chats/access';
 import { tellChats } from '../../chats/writing';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf } from '../../server/http';
@@ -46,7 +46,8 @@ export const notices: Family = (app, service) => {
       ? account(service, textOf(form.userId))
       : account(
           service,
-          messageIn(chatOf(service, textOf(form.conversationId), me).chat, textOf(form.messageId)).senderId,
+          messageAnywhere(chatOf(service, textOf(form.conversationId), me).chat, textOf(form.messageId))
+            .senderId,
         );
     if (reported.id === me.id) refuse(400, "You can't report yourself.");
     if (form.block === true) {

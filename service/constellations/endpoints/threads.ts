@@ -1,0 +1,184 @@
+import type { Context } from 'hono';
+import { POST_TAGS_MAX, solvedTag, THREAD_TITLE_MAX } from '@/rules/forums';
+import { mayReply, mayWrite, messageIn, threadIn } from '../../chats/access';
+import { isEvent, readThread } from '../../chats/reading';
+import type { Chat, StoredThread } from '../../chats/state';
+import type { Account } from '../../people/state';
+import { pushRead } from '../../pushes/messages';
+import { type Family, signedIn } from '../../server/frame';
+import { done, fields, refuse, textOf, textsOf } from '../../server/http';
+import { constellationOf, shownNebulas } from '../access';
+import { isStaff, tellMyCounts } from '../nebulas';
+import type { Constellation, StoredNebula } from '../state';
+import { newThread, newTrail, tellParent, tellThread, threadFor } from '../threads';
+
+const PAGE = 30;
+
+/** Trails under a nebula's messages, and the signals of a forum. Their messages come with those of the chat. */
+export const threads: Family = (app, service) => {
+  const { state, live } = service;
+
+  function inside(c: Context) {
+    const { me } = signedIn(c, service);
+    const { cx } = constellationOf(service, c.req.param('cid') ?? '', me);
+    const nebulas = shownNebulas(cx, me.id).flatMap((nebula) => {
+      const chat = state.chats.get(nebula.conversationId);
+      return chat ? [{ nebula, chat }] : [];
+    });
+    return { me, cx, nebulas };
+  }
+
+  function nebulaHere(c: Context) {
+    const { nebulas, ...found } = inside(c);
+    const here = nebulas.find(({ nebula }) => nebula.id === c.req.param('nid'));
+    return { ...found, ...(here ?? refuse(404, "We couldn't find that nebula.")) };
+  }
+
+  function threadHere(c: Context) {
+    const { nebulas, ...found } = inside(c);
+    const id = c.req.param('tid') ?? '';
+    const here = nebulas.find(({ chat }) => chat.threads.has(id)) ?? refuse(404, 'That was deleted.');
+    return { ...found, ...here, thread: threadIn(here.chat, id) };
+  }
+
+  app.get('/constellations/:cid/nebulas/:nid/threads', (c) => {
+    const { me, chat } = nebulaHere(c);
+    const { q = '', tag, offset } = c.req.query();
+    const words = q.toLowerCase().split(/\s+/);
+    const found = [...chat.threads.values()]
+      // Its first words are still on their way.
+      .filter(({ messages, authorId }) => messages.length > 0 || authorId === me.id)
+      .filter(({ tagIds }) => !tag || tagIds.includes(tag))
+      .filter(({ title, messages: [opening] }) => {
+        const text = `${title} ${opening?.body ?? ''}`.toLowerCase();
+        return words.every((word) => text.includes(word));
+      })
+      .map((thread) => threadFor(chat, thread, me))
+      .sort((a, b) => Number(b.pinned) - Number(a.pinned) || (a.lastMessageAt < b.lastMessageAt ? 1 : -1));
+    const start = Number(offset ?? 0);
+    return c.json({ threads: found.slice(start, start + PAGE) });
+  });
+
+  app.post('/constellations/:cid/nebulas/:nid/threads', async (c) => {
+    const form = await fields(c);
+    const { me, cx, nebula, chat } = nebulaHere(c);
+    const parentId = textOf(form.parentMessageId);
+    const known = [...chat.threads.values()].find((one) => parentId && one.parentMessageId === parentId);
+    if (known) return c.json({ thread: threadFor(chat, known, me) });
+    mayWrite(service, chat, me);
+    if (nebula.threadsStaffOnly && !isStaff(cx, me.id)) refuse(403, `Only moderators can start that here.`);
+    const thread = parentId
+      ? startTrail(chat, nebula, parentId, me)
+      : startSignal(cx, chat, nebula, me, textOf(form.title).trim(), textsOf(form.tagIds));
+    return c.json({ thread: threadFor(chat, thread, me) });
+  });
+
+  function startTrail(chat: Chat, nebula: StoredNebula, parentId: string, me: Account) {
+    const parent = messageIn(chat, parentId);
+    if (parent.deleted) refuse(404, 'That message was deleted.');
+    if (isEvent(parent) || parent.lantern) refuse(400, "You can't start a trail from that.");
+    const trail = newTrail(chat, nebula, parent, me.id);
+    tellParent(service, chat, trail);
+    return trail;
+  }
+
+  function startSignal(
+    cx: Constellation,
+    chat: Chat,
+    nebula: StoredNebula,
+    me: Account,
+    title: string,
+    tagIds: string[],
+  ) {
+    if (!nebula.forum) refuse(400, `#${nebula.name} isn't a forum.`);
+    if (!title) refuse(400, 'Give it a title first.');
+    if (title.length > THREAD_TITLE_MAX) refuse(400, `Titles can be at most ${THREAD_TITLE_MAX} characters.`);
+    if (tagIds.length > POST_TAGS_MAX) refuse(400, `Pick at most ${POST_TAGS_MAX} tags.`);
+    const { tags, requireTag } = nebula.forum;
+    const open = tags.filter(({ staffOnly }) => !staffOnly || isStaff(cx, me.id));
+    if (tagIds.some((id) => !open.some((tag) => tag.id === id))) refuse(403, "You can't use that tag.");
+    if (requireTag && open.length > 0 && tagIds.length === 0) refuse(400, 'Pick at least one tag.');
+    return newThread(chat, nebula, { authorId: me.id, title, tagIds });
+  }
+
+  app.get('/constellations/:cid/threads/:tid', (c) => {
+    const { me, chat, thread } = threadHere(c);
+    const parent = chat.messages.find(({ id }) => id === thread.parentMessageId);
+    return c.json({ thread: threadFor(chat, thread, me), parent });
+  });
+
+  app.patch('/constellations/:cid/threads/:tid', async (c) => {
+    const form = await fields(c);
+    const { me, cx, nebula, chat, thread } = threadHere(c);
+    if (thread.authorId !== me.id && !isStaff(cx, me.id)) {
+      refuse(403, 'Only its author and moderators can do that.');
+    }
+    mayReply(service, chat, me);
+    if (!nebula.forum) refuse(400, "A trail can't be changed.");
+    if ('answerMessageId' in form) thread.answerMessageId = answerIn(thread, form.answerMessageId);
+    if ('tagIds' in form) thread.tagIds = tagsFor(cx, nebula, thread, me, textsOf(form.tagIds));
+    tellThread(service, chat, thread);
+    return c.json({ thread: threadFor(chat, thread, me) });
+  });
+
+  function answerIn(thread: StoredThread, wanted: unknown) {
+    if (wanted === null) return null;
+    const { id, deleted } = messageIn(thread, textOf(wanted));
+    if (deleted || id === thread.messages[0]?.id) refuse(400, "That can't be the answer.");
+    return id;
+  }
+
+  /** What only moderators may put on or take off stays as it is for others. Being solved makes one tag more. */
+  function tagsFor(
+    cx: Constellation,
+    nebula: StoredNebula,
+    thread: StoredThread,
+    me: Account,
+    ids: string[],
+  ) {
+    const tags = nebula.forum?.tags ?? [];
+    const solved = solvedTag(tags);
+    const isChanged = ({ id }: { id: string }) => ids.includes(id) !== thread.tagIds.includes(id);
+    const isBarred = tags.some((tag) => tag.staffOnly && tag !== solved && isChanged(tag));
+    if (isBarred && !isStaff(cx, me.id)) refuse(403, "You can't use that tag.");
+    const known = [...new Set(ids)].filter((id) => tags.some((tag) => tag.id === id));
+    if (known.filter((id) => id !== solved?.id).length > POST_TAGS_MAX) {
+      refuse(400, `Pick at most ${POST_TAGS_MAX} tags.`);
+    }
+    return known;
+  }
+
+  app.delete('/constellations/:cid/threads/:tid', (c) => {
+    const { me, cx, chat, thread } = threadHere(c);
+    const isOnlyMine =
+      thread.authorId === me.id && thread.messages.every(({ senderId }) => senderId === me.id);
+    if (!isOnlyMine && !isStaff(cx, me.id)) refuse(403, 'Others have written there already.');
+    chat.threads.delete(thread.id);
+    tellParent(service, chat, thread);
+    live.emit(chat.members.keys(), 'thread:deleted', {
+      constellationId: cx.id,
+      nebulaId: thread.nebulaId,
+      threadId: thread.id,
+      parentMessageId: thread.parentMessageId,
+    });
+    return done(c);
+  });
+
+  app.put('/constellations/:cid/threads/:tid/follow', async (c) => {
+    const { following } = await fields(c);
+    const { me, chat, thread } = threadHere(c);
+    if (following === true) thread.followers.add(me.id);
+    else thread.followers.delete(me.id);
+    return c.json({ thread: threadFor(chat, thread, me) });
+  });
+
+  app.post('/constellations/:cid/threads/:tid/read', (c) => {
+    const { me, chat, thread } = threadHere(c);
+    if (readThread(thread, me.id)) {
+      pushRead(service, thread, me, thread.messages.at(-1)?.createdAt ?? thread.createdAt);
+      // A forum counts its signals, and has one less that is unread.
+      if (thread.parentMessageId === null) tellMyCounts(service, chat, me);
+    }
+    return done(c);
+  });
+};
