@@ -11,10 +11,10 @@ onSignOut(() => deleted.clear());
  * quote it, may still come.
  */
 export function withoutDeleted(copy: Message): Message {
-  const { id, conversationId, senderId, createdAt, clientId, replyTo } = copy;
+  const { id, conversationId, threadId, senderId, createdAt, clientId, replyTo } = copy;
   if (copy.deleted) deleted.add(id);
   else if (deleted.has(id)) {
-    return newMessage({ id, conversationId, senderId, createdAt, clientId, deleted: true });
+    return newMessage({ id, conversationId, threadId, senderId, createdAt, clientId, deleted: true });
   }
   if (!replyTo || replyTo.deleted || !deleted.has(replyTo.id)) return copy;
   return { ...copy, replyTo: { ...replyTo, body: '', deleted: true, attachment: null } };

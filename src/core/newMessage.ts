@@ -1,4 +1,4 @@
-import type { Message } from './records';
+import type { Message, ReplyPreview } from './records';
 
 type Begun = Pick<Message, 'id' | 'conversationId' | 'senderId' | 'createdAt'>;
 
@@ -15,3 +15,12 @@ export const newMessage = (about: Begun & Partial<Message>): Message => ({
   lantern: false,
   ...about,
 });
+
+/** How a message shows in those that answer it. */
+export function replyPreview({ id, senderId, body, deleted, attachments }: Message): ReplyPreview {
+  const [first] = attachments;
+  const attachment = first
+    ? { kind: first.kind, name: first.name, count: attachments.length, voice: Boolean(first.voice) }
+    : null;
+  return { id, senderId, body, deleted, attachment };
+}

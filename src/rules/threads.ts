@@ -19,6 +19,8 @@ export type Thread = {
   recentIds: string[];
   following: boolean;
   unread: number;
+  /** Only answers to me tell it, not events. */
+  firstMessageId?: string;
 };
 
 /** An event goes to everybody alike, so it never tells whether I follow the thread or have read it. */

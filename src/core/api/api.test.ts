@@ -103,6 +103,26 @@ const calls: [string, () => Promise<unknown>, Expected][] = [
     },
   ],
   ['joining without a note', () => client.cx.join('c', ''), { ask: 'POST /constellations/c/join', body: {} }],
+  [
+    'the signals of a forum',
+    () => client.threadsApi.list('c', 'n', { q: '', offset: 0 }),
+    { ask: 'GET /constellations/c/nebulas/n/threads', query: {} },
+  ],
+  [
+    'a search for signals',
+    () => client.threadsApi.list('c', 'n', { q: 'a+ b', tag: 't' }),
+    { ask: 'GET /constellations/c/nebulas/n/threads', query: { q: 'a+ b', tag: 't' } },
+  ],
+  [
+    'taking the answer back',
+    () => client.threadsApi.change('c', 't', { answerMessageId: null }),
+    { ask: 'PATCH /constellations/c/threads/t', body: { answerMessageId: null } },
+  ],
+  [
+    'the simplest reply',
+    () => client.threadsApi.send('c', 't', 'Hi', undefined, false),
+    { ask: 'POST /conversations/c/messages', body: { body: 'Hi', threadId: 't' } },
+  ],
   ['a game with any name', () => client.cx.removeGame('aé.'), { ask: 'DELETE /games/me/61c3a92e' }],
 ];
 

@@ -19,6 +19,7 @@ import { patchConversation, setTyping } from '../stores/chats';
 import { rememberPeople, setPresence } from '../stores/people';
 import { markChatRead, receiveMessage, receiveNebulaMessage, updateMessage } from '../stores/receive';
 import { refreshConversations, refreshFriends, refreshNotices, refreshStatus } from '../stores/refresh';
+import { receiveReply } from '../stores/replies';
 import { noteLive } from '../stores/sequence';
 import { useStore } from '../stores/store';
 import { emitLive } from './bus';
@@ -194,6 +195,13 @@ const handlers: Record<string, (payload: Payload) => void> = {
   },
 };
 
+function hearReply(raw: Message, threadId: string) {
+  const message = { ...upgradeEvents(raw), threadId };
+  noteNews(message);
+  noteLive(message);
+  receiveReply(message);
+}
+
 /** Hands `on` every event of the server that the stores and the live bus know. */
 export function listenToServer(on: (event: string, handle: (payload: unknown) => void) => void): void {
   for (const [event, handle] of Object.entries(handlers)) {
@@ -202,7 +210,9 @@ export function listenToServer(on: (event: string, handle: (payload: unknown) =>
   for (const name of CONSTELLATION_EVENT_NAMES) {
     on(name, (payload) => {
       const event = cleanConstellationEvent<Message>(name, payload);
-      if (event) emitLive('cx', event);
+      if (!event) return;
+      if (event.type === 'thread:message') hearReply(event.message, event.thread.id);
+      emitLive('cx', event);
     });
   }
 }

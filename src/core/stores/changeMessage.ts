@@ -5,12 +5,14 @@ import type { Message, Poll, Reaction } from '../records';
 import { useSession } from '../session';
 import { change, type Place } from '../unsaved';
 import { chatAt } from './chats';
-import { chatMessages, setChatMessages } from './messages';
+import { chatMessages, heldIn, setChatMessages } from './messages';
 import { updateMessage } from './receive';
 import { useStore } from './store';
 
 /** A message is held in its chat, and the newest one also by the list of chats. */
-function messageAt({ id, conversationId: chatId }: Message): Place<Message> {
+function messageAt(message: Message): Place<Message> {
+  const { id } = message;
+  const chatId = heldIn(message);
   const inList = () => chatMessages(chatId).list.find((held) => held.id === id);
   const asNewest = () => {
     const { lastMessage } = useStore.getState().conversations[chatId] ?? {};

@@ -1,12 +1,26 @@
-import { api } from '../api';
+import { api, threadsApi } from '../api';
 import { sameSession } from '../late';
 import type { Message } from '../records';
+import { onSignOut } from '../session';
 import { wait } from '../wait';
 import { type ChatMessages, chatMessages, isLocal, mergeMessages, setChatMessages } from './messages';
 import { tellReceived } from './onReceive';
 import { rememberPeople } from './people';
 import { currentConnection, findUnsure, isNext, noteSequence } from './sequence';
 import { useStore } from './store';
+
+/** By thread: the nebula's chat, which carries its messages. */
+const threads = new Map<string, string>();
+
+onSignOut(() => threads.clear());
+
+/** From now on, a thread's messages are loaded as those of a chat are, by its own id. */
+export const rememberThread = (threadId: string, chatId: string) => threads.set(threadId, chatId);
+
+function askFor(chatId: string, before?: string) {
+  const home = threads.get(chatId);
+  return home ? threadsApi.messages(home, chatId, before) : api.loadMessages(chatId, before);
+}
 
 const LOADING_WAIT_MS = 150;
 /** So many messages before and after the topmost one in view are looked after as well. */
@@ -70,14 +84,14 @@ async function loadPage(chatId: string, before?: string) {
   if (!current()) return 'late';
   const connection = currentConnection();
   setChatMessages(chatId, { loading: true });
-  const result = await api.loadMessages(chatId, before);
+  const result = await askFor(chatId, before);
   // A chat that was removed meanwhile stays away.
   if (!current() || !useStore.getState().messages[chatId]) return 'late';
   if (!result.ok) {
     setChatMessages(chatId, { loading: false });
     return result;
   }
-  const { messages, hasMore, people } = result.data;
+  const { messages, hasMore, people = [] } = result.data;
   rememberPeople(people);
   for (const message of messages) tellReceived(message);
   const held = chatMessages(chatId);

@@ -18,7 +18,7 @@ export type ChatMessages = {
 };
 
 export type MessagesState = {
-  /** Only of chats whose messages were loaded or sent from here, nebulas among them. */
+  /** Only of chats and threads whose messages were loaded or sent from here, nebulas among them. */
   messages: Record<string, ChatMessages>;
 };
 
@@ -29,6 +29,10 @@ const notLoaded: ChatMessages = { list: [], hasMore: true, loading: false, loade
 
 /** Stands in the list until the server's copy of the message takes its place. */
 export const isLocal = ({ id }: Pick<Message, 'id'>) => id.startsWith('local-');
+
+/** A thread's messages are held by themselves, under its own id: they aren't shown in the nebula's chat. */
+export const heldIn = ({ threadId, conversationId }: Pick<Message, 'threadId' | 'conversationId'>) =>
+  threadId ?? conversationId;
 
 /** The time, but not before the newest message: this phone's clock can be behind the server's. */
 export function nowAfter(newest: Message | null | undefined): string {
@@ -52,9 +56,15 @@ export function withMyChanges(copy: Message): Message {
   return message;
 }
 
+/** Replies on their way stay at a thread's end: the server will store them after whatever it has already. */
+const isComing = (message: Message) => Boolean(message.threadId) && isLocal(message);
+
+const inOrder = (a: Message, b: Message) =>
+  Number(isComing(a)) - Number(isComing(b)) || compareTimes(a.createdAt, b.createdAt);
+
 /** Puts the server's copy in its place, or in that of the one held. Without a list for its chat, nothing. */
 export function putMessage(copy: Message): void {
-  const chat = store.getState().messages[copy.conversationId];
+  const chat = store.getState().messages[heldIn(copy)];
   if (!chat) return;
   let { list } = chat;
   const message = withMyChanges(copy);
@@ -62,11 +72,11 @@ export function putMessage(copy: Message): void {
     list = list.map((held) => (held.id === message.id ? message : held));
   } else if (!isBeforeHistory(chat, message)) {
     let place = list.length;
-    while (place > 0 && (list[place - 1]?.createdAt ?? '') > message.createdAt) place--;
+    while (place > 0 && inOrder(list[place - 1] ?? message, message) > 0) place--;
     list = [...list.slice(0, place), message, ...list.slice(place)];
   }
   list = hideQuotes(list, [message]);
-  if (list !== chat.list) setChatMessages(message.conversationId, { list });
+  if (list !== chat.list) setChatMessages(heldIn(message), { list });
 }
 
 /**
@@ -99,7 +109,7 @@ export function mergeMessages(held: Message[], copies: Message[]): Message[] {
   const byId = new Map(held.map((message) => [message.id, message]));
   for (const message of page) byId.set(message.id, keepSame(byId.get(message.id), message));
   const merged = hideQuotes([...byId.values()], page).sort(
-    (a, b) => compareTimes(a.createdAt, b.createdAt) || compareTimes(a.id, b.id),
+    (a, b) => inOrder(a, b) || compareTimes(a.id, b.id),
   );
   const isSame = merged.length === held.length && merged.every((message, index) => message === held[index]);
   return isSame ? held : merged;

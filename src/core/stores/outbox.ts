@@ -2,12 +2,13 @@ import { create } from 'zustand';
 import { randomId } from '@/platform/randomId';
 import { api } from '../api';
 import { tap } from '../device/sounds';
-import { newMessage } from '../newMessage';
-import type { Attachment, Message, ReplyPreview } from '../records';
+import { newMessage, replyPreview } from '../newMessage';
+import type { Attachment, Message } from '../records';
 import { onSignOut, useSession } from '../session';
 import { wait } from '../wait';
 import { chatMessages, isLocal, nowAfter, putMessage, removeMessage, setChatMessages } from './messages';
 import { onReceive, receiveMessage } from './receive';
+import { replyKey } from './replies';
 import { useStore } from './store';
 
 export { isLocal };
@@ -93,14 +94,6 @@ export function sendAgain(localId: string, item: OutboxItem, echo: Message): voi
   const again: OutboxItem = isRefused ? item : { ...item, status: 'sending', slow: false, offline: false };
   useOutbox.setState(({ items }) => ({ items: { ...items, [localId]: again } }));
   if (!isRefused) deliver(localId);
-}
-
-function replyPreview({ id, senderId, body, deleted, attachments }: Message): ReplyPreview {
-  const [first] = attachments;
-  const attachment = first
-    ? { kind: first.kind, name: first.name, count: attachments.length, voice: Boolean(first.voice) }
-    : null;
-  return { id, senderId, body, deleted, attachment };
 }
 
 function newClientId(): string {
@@ -204,7 +197,7 @@ useStore.subscribe(({ connected }, before) => {
 
 /** The same for an echo and the message that takes its place, so that its row in the list stays. */
 export const messageKey = (message: Message): string =>
-  message.clientId ?? itemOf(message.id)?.clientId ?? message.id;
+  message.clientId ?? itemOf(message.id)?.clientId ?? replyKey(message.id);
 
 /** Names the chat on screen, or null. */
 export const setViewing = (chatId: string | null): void => useStore.setState({ viewing: chatId });

@@ -6,7 +6,7 @@ import type { Message } from '../records';
 import { onSignOut, useSession } from '../session';
 import { withoutUnsaved } from '../unsaved';
 import { patchConversation, setTyping } from './chats';
-import { chatMessages, isLocal, putMessage } from './messages';
+import { chatMessages, heldIn, isLocal, putMessage } from './messages';
 import { tellReceived } from './onReceive';
 import { refreshConversations } from './refresh';
 import { useStore } from './store';
@@ -65,7 +65,7 @@ export function receiveNebulaMessage(message: Message): void {
 
 /** Takes the changed copy of a message that was sent earlier. */
 export function updateMessage(message: Message): void {
-  const { list, hasMore } = chatMessages(message.conversationId);
+  const { list, hasMore } = chatMessages(heldIn(message));
   const before = list.find(({ id }) => id === message.id);
   // With no history loaded at all, this one old message would stand where the history begins.
   if (!hasMore || list.some((held) => !isLocal(held))) putMessage(message);

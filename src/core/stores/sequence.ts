@@ -1,6 +1,6 @@
 import type { Message } from '../records';
 import { onSignOut } from '../session';
-import { type ChatMessages, isLocal } from './messages';
+import { type ChatMessages, heldIn, isLocal } from './messages';
 import { useStore } from './store';
 
 /**
@@ -32,10 +32,12 @@ export function noteSequence(ids: string[], since = connection): void {
 }
 
 /** A new message came live. */
-export function noteLive({ id, conversationId }: Message): void {
-  const end = noted.get(conversationId);
+export function noteLive(message: Message): void {
+  const { id } = message;
+  const chatId = heldIn(message);
+  const end = noted.get(chatId);
   if (end?.connection !== connection || noted.get(id)?.connection === connection) return;
-  noteSequence([end.before, id, conversationId]);
+  noteSequence([end.before, id, chatId]);
 }
 
 /** Whether nothing is missing right before a message, as far as anybody ever saw. */

@@ -1,0 +1,97 @@
+import { eventually, localService } from '../../../test/client';
+
+const { signIn, steer, state } = localService({ pageSize: 5 });
+
+/** Some people in a trail of their own, each with a client. */
+async function meetInTrail(...usernames: string[]) {
+  const clients = await Promise.all(usernames.map((name) => signIn(name)));
+  const [first] = clients;
+  if (!first) throw new Error('Nobody is there.');
+  await first.refreshCards();
+  const { id: cid } = first.useCx.getState().cards.find(({ name }) => name === 'Lantern Street') ?? {
+    id: '',
+  };
+  const detail = await first.loadDetail(cid);
+  const nebula = detail?.nebulas.find(({ name }) => name === 'over-the-fence');
+  if (!nebula) throw new Error('The nebula is gone.');
+  const { id: nid, conversationId: chatId } = nebula;
+  const parent = await first.api.sendMessage(chatId, { body: 'Who is in?' });
+  const started = await first.threadsApi.start(cid, nid, {
+    parentMessageId: parent.ok ? parent.data.id : '',
+  });
+  const threadId = started.ok ? started.data.thread.id : '';
+  for (const client of clients) {
+    client.startRealtime();
+    client.rememberThread(threadId, chatId);
+    await eventually(() => expect(client.useStore.getState().connected).toBe(true));
+    await client.loadLatest(threadId);
+    await client.loadLatest(chatId);
+    await client.loadThread(cid, threadId);
+  }
+  const bodies = (client = first, of = threadId) => client.chatMessages(of).list.map(({ body }) => body);
+  return { clients, cid, chatId, threadId, bodies };
+}
+
+test.each([
+  ['the answer', 'POST', '/conversations/*/messages', 0],
+  ['the live copy', 'POST', '/conversations/*/messages', 300],
+])('equal replies stand there once each, whichever comes last: %s', async (_, method, path, delayMs) => {
+  const { clients, chatId, threadId, bodies } = await meetInTrail('maya', 'theo');
+  const [maya, theo] = clients as [(typeof clients)[0], (typeof clients)[0]];
+  if (delayMs) await steer('answer', { method, path, delayMs, times: 3 });
+  const say = (body: string) => maya.sendReply({ chatId, threadId, body, also: false });
+  const sent = [say('Me'), say('Me'), say('And me')];
+  expect(bodies()).toEqual(['Me', 'Me', 'And me']);
+  await sent[0];
+  expect(bodies()).toEqual(['Me', 'Me', 'And me']);
+  await Promise.all(sent);
+  await eventually(() => expect(bodies(theo)).toEqual(['Me', 'Me', 'And me']));
+  expect(bodies()).toEqual(['Me', 'Me', 'And me']);
+  expect(maya.chatMessages(threadId).list.some(maya.isLocal)).toBe(false);
+});
+
+test('a lost connection leaves no hole in a thread, and takes no echo away', async () => {
+  const { clients, chatId, threadId, bodies } = await meetInTrail('maya', 'theo');
+  const [maya, theo] = clients as [(typeof clients)[0], (typeof clients)[0]];
+  await maya.sendReply({ chatId, threadId, body: 'First', also: false });
+  maya.setFront(false);
+  await eventually(() => expect(maya.useStore.getState().connected).toBe(false), 4000);
+  const missed = Array.from({ length: 12 }, (_, i) => `Missed ${i + 1}`);
+  for (const body of missed) await theo.threadsApi.send(chatId, threadId, body);
+  await steer('answer', { method: 'POST', path: '/conversations/*/messages', hold: 'slow' });
+  const sent = maya.sendReply({ chatId, threadId, body: 'Last', also: false });
+  maya.setFront(true);
+  const all = ['First', ...missed];
+  await eventually(() => expect(bodies().slice(-6)).toEqual([...all.slice(-5), 'Last']));
+  await maya.loadOlder(threadId);
+  await maya.loadOlder(threadId);
+  expect(bodies()).toEqual([...all, 'Last']);
+  await steer('release', { hold: 'slow' });
+  await sent;
+  expect(bodies().filter((body) => body === 'Last')).toHaveLength(1);
+});
+
+test('what is edited, deleted or refused in a thread never shows in the nebula’s chat', async () => {
+  const { clients, cid, chatId, threadId, bodies } = await meetInTrail('theo', 'maya');
+  const [theo, maya] = clients as [(typeof clients)[0], (typeof clients)[0]];
+  const inChat = bodies(maya, chatId);
+  const reply = await theo.sendReply({ chatId, threadId, body: 'Tee', also: false });
+  if (!reply.ok) throw new Error(reply.message);
+  await theo.api.editMessage(chatId, reply.data.id, 'Tea');
+  await eventually(() => expect(bodies(maya)).toEqual(['Tea']));
+  await theo.api.deleteMessage(chatId, reply.data.id);
+  await eventually(() => expect(bodies(maya)).toEqual(['']));
+  expect(bodies(maya, chatId)).toEqual(inChat);
+  expect(maya.useThreads.getState()[threadId]).toMatchObject({
+    thread: { replyCount: 1, following: false },
+    parent: { thread: { replyCount: 1 } },
+  });
+
+  const place = state()
+    .constellations.get(cid)
+    ?.members.get(theo.useSession.getState().user?.id ?? '');
+  if (place) place.timedOutUntil = '2100-01-01T00:00:00.000Z';
+  expect(await theo.sendReply({ chatId, threadId, body: 'Hey', also: false })).toMatchObject({ ok: false });
+  expect(bodies(theo)).toEqual(['']);
+  if (place) place.timedOutUntil = null;
+});

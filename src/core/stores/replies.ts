@@ -1,0 +1,81 @@
+import { threadsApi } from '../api';
+import { tap } from '../device/sounds';
+import type { ApiResult } from '../http';
+import { sameSession } from '../late';
+import { newMessage, replyPreview } from '../newMessage';
+import type { Message } from '../records';
+import { onSignOut, useSession } from '../session';
+import { chatMessages, isLocal, nowAfter, putMessage, removeMessage, setChatMessages } from './messages';
+import { tellReceived } from './onReceive';
+
+/** By message: the echo whose place it took, so that its row in the list stays. */
+const echoes = new Map<string, string>();
+
+export const replyKey = (messageId: string): string => echoes.get(messageId) ?? messageId;
+
+/** By thread, what ends with the newest reply: they go out one after another, as they were written. */
+const turns = new Map<string, Promise<unknown>>();
+
+onSignOut(() => {
+  echoes.clear();
+  turns.clear();
+});
+
+/** There is one copy of a message, whether it comes live or with the answer to its own post. */
+function take(message: Message, echo?: Message) {
+  const { threadId = '' } = message;
+  if (echo) removeMessage(threadId, echo.id);
+  if (chatMessages(threadId).list.some(({ id }) => id === message.id)) return;
+  if (echo) echoes.set(message.id, echo.id);
+  putMessage(message);
+}
+
+/** The server doesn't know which echo stands for a reply, so the oldest with the same words goes: one for each. */
+export function receiveReply(message: Message): void {
+  tellReceived(message);
+  const { list } = chatMessages(message.threadId ?? '');
+  if (list.some(({ id }) => id === message.id)) return;
+  const isMine = (held: Message) =>
+    isLocal(held) && held.senderId === message.senderId && held.body === message.body;
+  take(message, list.find(isMine));
+}
+
+type Reply = {
+  /** The nebula's chat. */
+  chatId: string;
+  threadId: string;
+  body: string;
+  replyTo?: Message;
+  /** In the nebula's own chat, too. */
+  also: boolean;
+};
+
+let sent = 0;
+
+/** Shows a reply at once and posts it. After a refusal its echo is gone, and whoever asked gives the words back. */
+export function sendReply({ chatId, threadId, body, replyTo, also }: Reply): Promise<ApiResult<Message>> {
+  const echo = newMessage({
+    id: `local-${Date.now()}-${String(sent++).padStart(6, '0')}`,
+    conversationId: chatId,
+    threadId,
+    senderId: useSession.getState().user?.id ?? '',
+    body,
+    createdAt: nowAfter(chatMessages(threadId).list.at(-1)),
+    replyTo: replyTo ? replyPreview(replyTo) : null,
+  });
+  tap.light();
+  setChatMessages(threadId, {});
+  putMessage(echo);
+
+  const current = sameSession();
+  const answer = (turns.get(threadId) ?? Promise.resolve()).then(async () => {
+    if (!current()) return new Promise<never>(() => {});
+    const result = await threadsApi.send(chatId, threadId, body, replyTo?.id, also);
+    if (!current()) return new Promise<never>(() => {});
+    if (result.ok) take({ ...result.data, threadId }, echo);
+    else removeMessage(threadId, echo.id);
+    return result;
+  });
+  turns.set(threadId, answer);
+  return answer;
+}
