@@ -1,8 +1,7 @@
 import { type Href, router } from 'expo-router';
-import { api } from '@/core/api';
 import type { CxPlace } from '@/core/constellationRecords';
 import type { PickerKind } from '@/core/device/sounds';
-import { upsertConversation } from '@/core/stores/chats';
+import { dmWith } from '@/core/stores/dmWith';
 import { useStore } from '@/core/stores/store';
 import type { KeyCommandId } from '@/rules/shortcuts';
 import { flyIn, useNight } from '@/ui/flight/flight';
@@ -88,13 +87,9 @@ export function openChatInstead(id: string) {
 
 /** Opens the direct chat with somebody, which may have to be made first. */
 export async function openDmWith(userId: string) {
-  const chats = Object.values(useStore.getState().conversations);
-  const known = chats.find(({ kind, partner }) => kind === 'dm' && partner?.id === userId);
-  if (known) return openChat(known.id);
-  const result = await api.openDm(userId);
-  if (!result.ok) return inform("Couldn't open the chat", result.message);
-  upsertConversation(result.data);
-  openChat(result.data.id);
+  const result = await dmWith(userId);
+  if (result.ok) openChat(result.data);
+  else await inform("Couldn't open the chat", result.message);
 }
 
 export const openNewChat = () => push('/new-chat');

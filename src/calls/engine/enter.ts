@@ -9,7 +9,7 @@ import { onLive } from '@/core/live/bus';
 import { keepConnected } from '@/core/live/connection';
 import type { Call, RoomAccess } from '@/core/records';
 import { setCall } from '@/core/stores/calls';
-import { upsertConversation } from '@/core/stores/chats';
+import { dmWith } from '@/core/stores/dmWith';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { useStore } from '@/core/stores/store';
 import { openCall, openVoice } from '@/navigation';
@@ -120,13 +120,9 @@ export const moveCallHere = (chatId: string): Promise<void> =>
 
 /** Calls somebody in the direct chat with them, which may have to be made first. */
 export async function startCallWith(userId: string, video: boolean): Promise<void> {
-  const chats = Object.values(useStore.getState().conversations);
-  const known = chats.find(({ kind, partner }) => kind === 'dm' && partner?.id === userId);
-  if (known) return startCallIn(known.id, video);
-  const result = await api.openDm(userId);
+  const result = await dmWith(userId);
   if (!result.ok) return inform("Couldn't start the call", result.message);
-  upsertConversation(result.data);
-  return startCallIn(result.data.id, video);
+  return startCallIn(result.data, video);
 }
 
 export async function joinVoiceNebula(voice: VoiceNebulaRef, video = false): Promise<void> {
