@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { Message } from '@/core/records';
-import { retry, sendText, useOutbox } from '@/core/stores/outbox';
+import { retry, useOutbox } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
-import { cancelPurpose, forgetWords, returnWords, useWritingField, writingIn } from '@/core/stores/writing';
+import { useWritingLine } from '@/core/stores/writingLine';
 import { eventText } from '@/rules';
 import { Input, Spinner, Text } from '@/ui/controls';
 import { FireflyButton, ReactionButtons } from './Firefly';
@@ -73,26 +73,9 @@ function Line({ message, meId, nameOf }: LineProps) {
   );
 }
 
-/** What is typed here is the chat's own unsent text: it outlives this field, and waits there too. */
 function WritingRow({ chatId }: { chatId: string }) {
   const [isReacting, setIsReacting] = useState(false);
-  const field = useWritingField(chatId);
-
-  function send() {
-    const { text, reply, lantern } = writingIn(chatId);
-    const words = text.trim();
-    if (!words) return;
-    sendText(chatId, words, reply, [], lantern);
-    forgetWords(chatId, words);
-  }
-  /** An edit that was begun in the chat becomes a text like any other. */
-  function takeWords() {
-    const { editing, text } = writingIn(chatId);
-    if (!editing) return;
-    if (text !== editing.body) returnWords(chatId, text);
-    cancelPurpose(chatId);
-  }
-
+  const { field } = useWritingLine(chatId);
   return (
     <View>
       {isReacting && (
@@ -106,10 +89,6 @@ function WritingRow({ chatId }: { chatId: string }) {
           accessibilityLabel="Message the call's chat"
           placeholder="Message"
           placeholderTextColor={look.muted}
-          returnKeyType="send"
-          submitBehavior="submit"
-          onFocus={takeWords}
-          onSubmitEditing={send}
           style={styles.field}
         />
         <FireflyButton

@@ -1,0 +1,41 @@
+import { StyleSheet, View } from 'react-native';
+import { useWritingLine } from '@/core/stores/writingLine';
+import { TextBox } from '@/ui/controls';
+import { SendButton } from './SendButton';
+
+type Props = {
+  chatId: string;
+  placeholder: string;
+  label: string;
+  onFocus?: () => void;
+  onBlur?: () => void;
+  onSent?: () => void;
+};
+
+/** A field of one line and its button, where a chat is only looked into. */
+export function WritingLine({ chatId, placeholder, label, onFocus, onBlur, onSent }: Props) {
+  const { send, field } = useWritingLine(chatId, onSent);
+  return (
+    <View style={styles.row}>
+      <TextBox
+        {...field}
+        placeholder={placeholder}
+        accessibilityLabel={label}
+        onFocus={() => {
+          field.onFocus();
+          onFocus?.();
+        }}
+        onBlur={onBlur}
+        boxStyle={styles.box}
+        style={styles.input}
+      />
+      <SendButton editing={false} onPress={send} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  box: { flex: 1, minWidth: 0, minHeight: 44, borderRadius: 22 },
+  input: { minHeight: 40 },
+});
