@@ -24,6 +24,8 @@ import { loadEntrance } from './joining/LaterCreateJoinSheet';
 import { NightToast } from './NightToast';
 import { useRemoval } from './useRemoval';
 
+const loadDock = () => import('./dock/DmDock');
+
 /** The community side of the app. An address doesn't lead there for those who have none. */
 export const NightLayout = () => (useCxAvailable() ? <Night /> : <Redirect href="/chats" />);
 
@@ -42,6 +44,7 @@ function Night() {
   const awayStyle = useNightAwayStyle();
   const wide = useWide();
   const { loaded } = useLater(loadEntrance);
+  const { loaded: dock } = useLater(loadDock);
   useFront();
   useWayBack();
   useRemoval();
@@ -58,6 +61,7 @@ function Night() {
           })}
         />
       </Animated.View>
+      {dock && <dock.DmDock />}
       {loaded && (
         <>
           <loaded.AskTextHost />

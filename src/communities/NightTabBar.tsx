@@ -10,13 +10,14 @@ import { useCx } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
 import { openConstellations, openInbox, openNightYou } from '@/navigation';
 import { hexA, plural } from '@/rules';
-import { Text } from '@/ui/controls';
+import { DockButton, Text } from '@/ui/controls';
 import { flyHome } from '@/ui/flight/flight';
 import { largestLabels } from '@/ui/layout';
 import { CountBadge } from '@/ui/night/CountBadge';
 import { Face } from '@/ui/night/Face';
 import { GalaxyIcon, Glyph, HomeGlyph } from '@/ui/night/glyphs';
 import { N, NIGHT_TAB_HEIGHT } from '@/ui/night/palette';
+import { openDmDock, useDock } from './dock/dock';
 
 export { NIGHT_TAB_HEIGHT };
 
@@ -27,7 +28,6 @@ export function NightTabBar({ active }: { active: NightTab }) {
   const { bottom } = useSafeAreaInsets();
   const atDashboard = usePathname() === '/constellations';
   const user = useSession((s) => s.user);
-  const unread = useStore((s) => unreadTotal(Object.values(s.conversations)));
   const counts = useCommunity((s) => s.inbox);
   const mentions = useCx((s) => s.mentionsUnread);
   const waiting = counts ? counts.all : mentions;
@@ -44,14 +44,7 @@ export function NightTabBar({ active }: { active: NightTab }) {
       <View style={[styles.row, { paddingBottom: Math.max(bottom, 10) + 2 }]}>
         {/* The way home stands among the tabs, but isn't one of them. */}
         <View role="tablist" aria-label="Constellations" {...{ 'aria-owns': TABS.map(idOf).join(' ') }} />
-        <Item
-          label="Home"
-          name={`Home, back to Quivel${unread > 0 ? `, ${plural(unread, 'unread chat')}` : ''}`}
-          onPress={() => flyHome()}
-        >
-          <HomeGlyph />
-          <CountBadge count={unread} style={styles.count} />
-        </Item>
+        <Home />
         <Item
           tab="constellations"
           label="Constellations"
@@ -80,43 +73,67 @@ export function NightTabBar({ active }: { active: NightTab }) {
   );
 }
 
+/** The way back to the chats, which also open over the night side. */
+function Home() {
+  const unread = useStore((s) => unreadTotal(Object.values(s.conversations)));
+  const isOpen = useDock((s) => s.dm !== null);
+  return (
+    <DockButton
+      accessibilityLabel={`Home, back to Quivel${unread > 0 ? `, ${plural(unread, 'unread chat')}` : ''}`}
+      accessibilityHint="Swipe up or hold for your Quivel chats"
+      dockLabel="Your Quivel chats"
+      onDock={() => openDmDock()}
+      onPress={() => flyHome()}
+      style={[styles.item, styles.home]}
+    >
+      <View style={[styles.grip, isOpen && styles.open]} />
+      <HomeGlyph />
+      <Label on={isOpen} text="Home" />
+      <CountBadge count={unread} style={styles.homeCount} />
+    </DockButton>
+  );
+}
+
 const TABS: NightTab[] = ['constellations', 'mentions', 'you'];
 
 const idOf = (tab: NightTab) => `night-tab-${tab}`;
 
 type ItemProps = {
-  /** Without one, it's a button and no tab. */
-  tab?: NightTab;
+  tab: NightTab;
   label: string;
   /** What a screen reader says, if more than the label. */
   name?: string;
-  on?: boolean;
+  on: boolean;
   onPress: () => void;
   children: ReactNode;
 };
 
-function Item({ tab, label, name = label, on = false, onPress, children }: ItemProps) {
+const Item = ({ tab, label, name = label, on, onPress, children }: ItemProps) => (
+  <Pressable
+    nativeID={idOf(tab)}
+    accessibilityRole="tab"
+    accessibilityLabel={name}
+    aria-selected={on}
+    onPress={onPress}
+    style={styles.item}
+  >
+    <View>{children}</View>
+    <Label on={on} text={label} />
+  </Pressable>
+);
+
+function Label({ on, text }: { on: boolean; text: string }) {
   const { width } = useWindowDimensions();
   return (
-    <Pressable
-      nativeID={tab && idOf(tab)}
-      accessibilityRole={tab ? 'tab' : 'button'}
-      accessibilityLabel={name}
-      aria-selected={tab && on}
-      onPress={onPress}
-      style={styles.item}
+    <Text
+      size={11}
+      weight={on ? 'bold' : 'medium'}
+      numberOfLines={1}
+      maxFontSizeMultiplier={largestLabels(width)}
+      style={{ color: on ? N.amber : N.ink2 }}
     >
-      <View>{children}</View>
-      <Text
-        size={11}
-        weight={on ? 'bold' : 'medium'}
-        numberOfLines={1}
-        maxFontSizeMultiplier={largestLabels(width)}
-        style={{ color: on ? N.amber : N.ink2 }}
-      >
-        {label}
-      </Text>
-    </Pressable>
+      {text}
+    </Text>
   );
 }
 
@@ -140,5 +157,9 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     gap: 3,
   },
+  home: { gap: 2 },
+  grip: { width: 18, height: 3, borderRadius: 2, backgroundColor: N.edge2 },
+  open: { backgroundColor: N.amber },
   count: { position: 'absolute', left: '50%', marginLeft: 6, top: -4 },
+  homeCount: { position: 'absolute', left: '50%', marginLeft: 6, top: 4 },
 });

@@ -93,7 +93,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
     highlighted: marked?.id ?? highlighted,
     markedId: marked?.id,
     markedRow,
-    firstId: messages[0]?.id ?? null,
+    firstId: rows[0]?.message.id ?? null,
     hasMore,
   };
   return (

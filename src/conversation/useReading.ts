@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { chatOpened } from '@/core/device/push';
 import { isAppActive } from '@/core/live/connection';
+import { useCx } from '@/core/stores/constellations';
 import { setViewing } from '@/core/stores/outbox';
 import { markChatRead } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
@@ -17,8 +18,8 @@ export function useReading(id: string, focused: boolean) {
     setViewing(id);
     chatOpened(id);
     return () => {
-      // A chat opened from inside this one may already stand there.
-      if (useStore.getState().viewing === id) setViewing(null);
+      // A chat opened from inside this one may already stand there. On the night side, a nebula may be beneath.
+      if (useStore.getState().viewing === id) setViewing(useCx.getState().viewing);
     };
   }, [id, focused]);
 

@@ -57,7 +57,8 @@ function keepRow(row: DisplayRow): DisplayRow {
   return row;
 }
 
-type Chat = Pick<Conversation, 'kind' | 'partnerReadAt'>;
+/** Without `partnerReadAt`, no message carries a receipt. */
+type Chat = Pick<Conversation, 'kind'> & Partial<Pick<Conversation, 'partnerReadAt'>>;
 type Outgoing = Readonly<Record<string, Pick<OutboxItem, 'status' | 'slow'>>>;
 
 /** Prepares the messages of a chat, oldest first. */
@@ -68,8 +69,12 @@ export function displayRows(
   outbox: Outgoing,
 ): DisplayRow[] {
   const today = new Date().setHours(0, 0, 0, 0);
+  const { partnerReadAt } = chat;
   const isGroup = chat.kind === 'group';
-  const receiptAt = isGroup ? -1 : messages.findLastIndex((message) => isReceiptOf(message, meId));
+  const receiptAt =
+    isGroup || partnerReadAt === undefined
+      ? -1
+      : messages.findLastIndex((message) => isReceiptOf(message, meId));
   const placed = messages.map((message, index) => placeOf(message, messages[index - 1], today));
   return messages.map((message, index) => {
     const item = outbox[message.id];
@@ -78,7 +83,7 @@ export function displayRows(
       joinedAbove: placed[index]?.joined ?? false,
       joinedBelow: placed[index + 1]?.joined ?? false,
       day: placed[index]?.day ?? null,
-      receipt: index === receiptAt ? receiptText(message, chat.partnerReadAt) : null,
+      receipt: index === receiptAt ? receiptText(message, partnerReadAt) : null,
       mentionsMe: isGroup && message.senderId !== meId && mentionsMe(message, meId),
       outgoing: item?.status ?? null,
       slow: item?.slow ?? false,
@@ -89,5 +94,5 @@ export function displayRows(
 const isReceiptOf = (message: Message, meId: string) =>
   message.senderId === meId && !message.event && !isLocal(message);
 
-const receiptText = ({ createdAt }: Message, readAt: string | null) =>
+const receiptText = ({ createdAt }: Message, readAt?: string | null) =>
   readAt && readAt >= createdAt ? `Seen ${clockTime(readAt)}` : 'Sent';

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, type PressableProps, StyleSheet } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
 import { skipTab } from '@/platform/skipTab';
 import { useTheme } from './theme';
@@ -6,7 +6,7 @@ import { useTheme } from './theme';
 type Props = {
   color?: string;
   /** Without it, the backdrop only holds touches back. */
-  onPress?: () => void;
+  onPress?: PressableProps['onPress'];
 };
 
 /** Dims everything behind a dialog or a sheet. */

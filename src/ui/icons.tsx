@@ -153,6 +153,7 @@ export const icons = {
     dot(16.8, 9.6),
   ),
   link: line('M9.5 14.5l5-5M11 7l2.2-2.2a4.2 4.2 0 0 1 6 6L17 13M13 17l-2.2 2.2a4.2 4.2 0 0 1-6-6L7 11'),
+  external: line('M11 4H7a3 3 0 0 0-3 3v10a3 3 0 0 0 3 3h10a3 3 0 0 0 3-3v-4M14.5 3.5h6v6M20.5 3.5l-9 9'),
   refresh: line('M20 12a8 8 0 1 1-2.3-5.7L20.2 8.8M20.2 3.8v5h-5'),
   arrowUp: line('M12 20V4M5.5 10.5 12 4l6.5 6.5'),
   arrowDown: line('M12 4v16M5.5 13.5 12 20l6.5-6.5'),

@@ -1,7 +1,97 @@
-import { openMini, useDock } from './dock';
+import { emitLive } from '@/core/live/bus';
+import type { Message } from '@/core/records';
+import { useSession } from '@/core/session';
+import { setConversations } from '@/core/stores/chats';
+import { onForegroundChange } from '@/platform/foreground';
+import { useNight } from '@/ui/flight/flight';
+import { chat, message } from '../../../test/records';
+import { dropPeek, endAnswer, openMini, useDock } from './dock';
+import { dockChats, findChats } from './dockChats';
+import { startPeeks } from './peeks';
+
+jest.mock('@/platform/foreground', () => ({ inForeground: () => true, onForegroundChange: jest.fn() }));
+const leaveApp = () => {
+  for (const [listener] of jest.mocked(onForegroundChange).mock.calls) listener(false);
+};
+
+const LATER = '2100-01-01T00:00:00Z';
+
+beforeAll(() => {
+  useSession.setState({ user: { id: 'me' } as never });
+  startPeeks();
+  startPeeks();
+});
+beforeEach(() => {
+  useNight.setState({ phase: 'night' });
+  setConversations([chat({ id: 'a' }), chat({ id: 'b' }), chat({ id: 'quiet', mutedUntil: LATER })]);
+  useDock.setState(useDock.getInitialState());
+});
+
+const come = (chatId: string, fields: Partial<Message> = {}, counts = true) => {
+  const fresh = message({ id: `from ${chatId}`, conversationId: chatId, senderId: 'theo', ...fields });
+  emitLive('message:new', { message: fresh, counts });
+  return fresh;
+};
+const shown = () => useDock.getState().peek?.conversationId;
 
 test('the last three chats that were opened are kept, each once', () => {
   useDock.setState({ dm: 'full' });
   for (const id of ['a', 'b', 'c', 'a', 'd']) openMini(id);
   expect(useDock.getState()).toMatchObject({ minis: ['d', 'a', 'c'], mini: 'd', dm: null });
+});
+
+test.each<[string, string, Partial<Message>, boolean]>([
+  ['a message', 'a', {}, true],
+  ['a missed call', 'a', { event: { type: 'call', status: 'missed' } as never }, false],
+  ['one of a chat that is not known yet', 'new', {}, false],
+  ['one of a muted chat', 'quiet', {}, false],
+  ['one that names me in a muted chat', 'quiet', { mentions: ['me'] }, true],
+  ['one that names everyone there', 'quiet', { mentionEveryone: true } as never, false],
+])('%s shows in a banner or not', (_, chatId, fields, isShown) => {
+  come(chatId, fields);
+  expect(shown()).toBe(isShown ? chatId : undefined);
+});
+
+test('what is read as it comes, is on screen or comes on the way home shows in no banner', () => {
+  come('a', {}, false);
+  openMini('b');
+  come('b');
+  useNight.setState({ phase: 'out' });
+  come('a');
+  expect(shown()).toBeUndefined();
+});
+
+test('a banner in which somebody writes stays, and the newest other message shows afterwards', () => {
+  come('a');
+  useDock.setState({ answering: true });
+  come('b');
+  leaveApp();
+  expect(shown()).toBe('a');
+  dropPeek();
+  expect(shown()).toBe('b');
+  useDock.setState({ answering: true });
+  come('a');
+  endAnswer();
+  expect(shown()).toBe('a');
+  leaveApp();
+  expect(shown()).toBeUndefined();
+  come('b');
+  useDock.setState({ answering: true });
+  come('b');
+  openMini('b');
+  expect(shown()).toBeUndefined();
+});
+
+test('pinned chats stand first, closed ones are left out, and muted ones count as unread when asked for', () => {
+  const chats = dockChats({
+    old: chat({ id: 'old', activityAt: '2030-01-01T00:00:00Z' }),
+    new: chat({ id: 'new', activityAt: '2030-01-02T00:00:00Z', unreadCount: 2, mutedUntil: LATER }),
+    pinned: chat({ id: 'pinned', pinnedAt: '2029-01-01T00:00:00Z', activityAt: '2029-01-01T00:00:00Z' }),
+    closed: chat({ id: 'closed', closedAt: LATER }),
+  });
+  const ids = (found = chats) => found.map(({ id }) => id);
+  expect(ids()).toEqual(['pinned', 'new', 'old']);
+  expect(ids(findChats(chats, 'unread', '  '))).toEqual(['new']);
+  expect(ids(findChats(chats, 'dms', 'THEO'))).toHaveLength(3);
+  expect(findChats(chats, 'groups', '')).toEqual([]);
 });

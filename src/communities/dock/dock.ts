@@ -15,11 +15,16 @@ type DockState = {
   mini: string | null;
   /** The message that a banner tells of. */
   peek: Message | null;
+  /** Somebody is writing an answer in that banner, and it stays. */
+  answering: boolean;
+  /** The newest message that came meanwhile. */
+  nextPeek: Message | null;
   /** Somebody is being picked to write to. */
   picking: boolean;
 };
 
-const initial: DockState = { dm: null, fromTab: true, minis: [], mini: null, peek: null, picking: false };
+const closed = { dm: null, mini: null, peek: null, answering: false, nextPeek: null, picking: false };
+const initial: DockState = { ...closed, fromTab: true, minis: [] };
 
 const MOST_MINIS = 3;
 
@@ -34,12 +39,29 @@ export function openDmDock(fromTab = true): void {
 
 export const closeDock = (): void => useDock.setState({ dm: null });
 
+/** Nothing of it is left open for the next visit to the night side. */
+export const leaveDock = (): void => useDock.setState(closed);
+
 /** Opens a chat over the night side. */
 export function openMini(chatId: string): void {
   useDock.setState(({ minis }) => ({
     minis: [chatId, ...minis.filter((id) => id !== chatId)].slice(0, MOST_MINIS),
     mini: chatId,
     dm: null,
-    peek: null,
   }));
+  dropPeek();
+}
+
+/** Takes the banner away. What came while an answer was written in it shows now, unless it's on screen anyway. */
+export const dropPeek = (): void =>
+  useDock.setState(({ nextPeek, mini }) => ({
+    peek: nextPeek?.conversationId === mini ? null : nextPeek,
+    answering: false,
+    nextPeek: null,
+  }));
+
+/** Whoever left the banner with nothing written there is done with it. */
+export function endAnswer(): void {
+  if (useDock.getState().nextPeek) dropPeek();
+  else useDock.setState({ answering: false });
 }

@@ -1,9 +1,10 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useCx } from '@/core/stores/constellations';
-import { Text } from '@/ui/controls';
+import { DockButton, Text } from '@/ui/controls';
 import { CountBadge } from '@/ui/night/CountBadge';
 import { GalaxyIcon, HomeGlyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
+import { openDmDock } from '../dock/dock';
 import { AddButton, StripIcon } from './StripIcon';
 import { useStripList } from './strip';
 
@@ -12,26 +13,21 @@ type Props = {
   /** Unread chats of the day side. */
   homeCount: number;
   onHome: () => void;
-  /** Opens the chats over the night side. Without it, the button only leads home. */
-  onHomeHold?: () => void;
   onAll: () => void;
   onPick: (cid: string) => void;
   onAdd?: () => void;
 };
 
 /** The way home and my constellations, at the left edge of a wide window. */
-export function SideStrip({ current, homeCount, onHome, onHomeHold, onAll, onPick, onAdd }: Props) {
+export function SideStrip({ current, homeCount, onHome, onAll, onPick, onAdd }: Props) {
   const entries = useStripList(useCx((s) => s.details[current]));
   return (
     <View style={styles.strip}>
-      <Pressable
-        accessibilityRole="button"
+      <DockButton
         accessibilityLabel={`Quivel home${homeCount > 0 ? `, ${homeCount} unread` : ''}`}
-        accessibilityHint={onHomeHold && 'Hold for your Quivel chats'}
-        accessibilityActions={onHomeHold && [{ name: 'longpress', label: 'Your Quivel chats' }]}
-        onAccessibilityAction={onHomeHold}
-        delayLongPress={380}
-        onLongPress={onHomeHold}
+        accessibilityHint="Hold for your Quivel chats"
+        dockLabel="Your Quivel chats"
+        onDock={() => openDmDock(false)}
         onPress={onHome}
         style={({ pressed }) => [styles.home, pressed && styles.pressed]}
       >
@@ -43,7 +39,7 @@ export function SideStrip({ current, homeCount, onHome, onHomeHold, onAll, onPic
         </Text>
         {/* Last, as in the label: who controls the app by voice says what is written. */}
         <CountBadge count={homeCount} ring={N.strip} style={styles.count} />
-      </Pressable>
+      </DockButton>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="All constellations"

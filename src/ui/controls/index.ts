@@ -2,6 +2,7 @@ export { Badge } from './Badge';
 export { Button } from './Button';
 export { Checkbox } from './Checkbox';
 export { Divider } from './Divider';
+export { DockButton } from './DockButton';
 export { Field } from './Field';
 export { IconButton } from './IconButton';
 export { Notice } from './Notice';

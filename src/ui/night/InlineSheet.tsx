@@ -1,5 +1,5 @@
 import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type GestureResponderEvent, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { shutOffAround } from '@/platform/reach';
@@ -10,7 +10,8 @@ import { useSheetDrag, useSlide } from './sheetMotion';
 
 type Props = {
   open: boolean;
-  onClose: () => void;
+  /** With the press, if it was one on the dimmed screen. */
+  onClose: (press?: GestureResponderEvent) => void;
   /** For a sheet that can grow: asked for by pulling it up. */
   onPullUp?: () => void;
   children: ReactNode;

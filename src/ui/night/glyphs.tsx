@@ -28,7 +28,7 @@ const glyphs = {
   micSlash: icons.micOff,
   eyeOff: icons.eyeOff,
   pin: icons.pin,
-  external: line('M11 4H7a3 3 0 0 0-3 3v10a3 3 0 0 0 3 3h10a3 3 0 0 0 3-3v-4M14.5 3.5h6v6M20.5 3.5l-9 9'),
+  external: icons.external,
   screen: icons.screen,
   watch: line(monitor, 'M10.8 8v4l3.3-2Z'),
   markRead: icons.checkDouble,

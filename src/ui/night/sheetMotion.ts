@@ -4,25 +4,34 @@ import { Easing, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useReduceMotion } from '../motion';
 
+const SLIDE_MS: readonly [coming: number, leaving: number] = [260, 200];
+
 /**
  * How far a sheet is closed, from 0 to 1, and whether there is anything to draw: it stays until it has left.
  * One that is mounted open stands in place, unless it `arrives`.
  */
-export function useSlide(open: boolean, arrives = false) {
+export function useSlide(open: boolean, arrives = false, [coming, leaving] = SLIDE_MS) {
   const still = useReduceMotion((s) => s.on);
   const [shown, setShown] = useState(open);
   const closed = useSharedValue(open && !arrives ? 0 : 1);
   if (open && !shown) setShown(true);
 
   useEffect(() => {
-    const timing = { duration: still ? 0 : open ? 260 : 200, easing: Easing.out(Easing.cubic) };
+    const timing = { duration: still ? 0 : open ? coming : leaving, easing: Easing.out(Easing.cubic) };
     closed.set(
       withTiming(open ? 0 : 1, timing, (finished) => {
         if (finished && !open) scheduleOnRN(setShown, false);
       }),
     );
-  }, [open, still, closed]);
+  }, [open, still, closed, coming, leaving]);
   return { shown, closed };
+}
+
+/** What a sheet is about, and while it leaves, what it was about. */
+export function useLastShown<About>(about: About | null): About | null {
+  const [last, setLast] = useState(about);
+  if (about !== null && about !== last) setLast(about);
+  return about ?? last;
 }
 
 type Drag = {

@@ -1,0 +1,165 @@
+import { LegendList } from '@legendapp/list/react-native';
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import type { Conversation } from '@/core/records';
+import { useStore } from '@/core/stores/store';
+import { chosenButton } from '@/platform/chosenButton';
+import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { Button, IconButton, SearchBox, Text } from '@/ui/controls';
+import { EmptyScene } from '@/ui/EmptyScene';
+import { flyHome } from '@/ui/flight/flight';
+import { OpenQuivelGlyph } from '@/ui/night/glyphs';
+import { useTheme } from '@/ui/theme';
+import { ChatLine } from './ChatLine';
+import { closeDock, openMini, useDock } from './dock';
+import { dockChats, type Filter, findChats, isLoud } from './dockChats';
+
+/** Every chat of mine, to be searched and opened over the night side. */
+export function AllChats({ popover }: { popover?: boolean }) {
+  const conversations = useStore((s) => s.conversations);
+  const [search, setSearch] = useState('');
+  const [filter, setFilter] = useState<Filter>('all');
+  const all = dockChats(conversations);
+  const unread = all.filter(isLoud).length;
+  const filters: [Filter, string][] = [
+    ['all', 'All'],
+    ['unread', unread > 0 ? `Unread · ${unread}` : 'Unread'],
+    ['dms', 'DMs'],
+    ['groups', 'Groups'],
+  ];
+  return (
+    <View style={styles.fill}>
+      <View style={styles.head}>
+        <Text
+          display
+          size={popover ? 18 : 22}
+          numberOfLines={1}
+          accessibilityRole="header"
+          style={styles.title}
+        >
+          All chats
+        </Text>
+        <OpenQuivel />
+        <IconButton
+          name="plus"
+          label="New message"
+          box={44}
+          onPress={() => useDock.setState({ picking: true, dm: null })}
+        />
+      </View>
+      <View style={styles.search}>
+        <SearchBox value={search} onChangeText={setSearch} placeholder="Search chats" />
+      </View>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.strip}
+        contentContainerStyle={styles.filters}
+      >
+        {filters.map(([key, label]) => (
+          <FilterChip key={key} label={label} on={key === filter} onPress={() => setFilter(key)} />
+        ))}
+      </ScrollView>
+      <LegendList
+        data={findChats(all, filter, search)}
+        keyExtractor={keyOf}
+        renderItem={renderChat}
+        estimatedItemSize={66}
+        recycleItems={false}
+        ListEmptyComponent={
+          filter === 'unread' && !search.trim() && all.length > 0 ? (
+            <EmptyScene
+              night
+              small
+              kind="caughtUp"
+              title="You’re all caught up"
+              text="Every message is read. Nothing is waiting for you."
+            >
+              <Button compact kind="secondary" label="Back to all chats" onPress={() => setFilter('all')} />
+            </EmptyScene>
+          ) : (
+            <Text tone="muted" style={styles.nothing}>
+              {search ? 'No chats match.' : 'No chats here.'}
+            </Text>
+          )
+        }
+        {...tapsWithKeyboard}
+        style={styles.fill}
+      />
+    </View>
+  );
+}
+
+const keyOf = ({ id }: Conversation) => id;
+
+const renderChat = ({ item }: { item: Conversation }) => <ChatLine chat={item} onPress={openMini} />;
+
+function OpenQuivel() {
+  const { c } = useTheme();
+  const open = () => {
+    closeDock();
+    flyHome();
+  };
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={open}
+      hitSlop={4}
+      style={({ pressed }) => [styles.open, { backgroundColor: c.surface2 }, pressed && styles.pressed]}
+    >
+      <OpenQuivelGlyph />
+      <Text size={14} weight="bold">
+        Open Quivel
+      </Text>
+    </Pressable>
+  );
+}
+
+type FilterProps = { label: string; on: boolean; onPress: () => void };
+
+function FilterChip({ label, on, onPress }: FilterProps) {
+  const { c } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      {...chosenButton(on)}
+      hitSlop={{ top: 5, bottom: 5 }}
+      onPress={onPress}
+      style={[
+        styles.chip,
+        on ? { backgroundColor: c.accent, borderColor: c.accent } : { borderColor: c.fieldLine },
+      ]}
+    >
+      <Text size={14} weight={on ? 'bold' : 'medium'} tone={on ? 'accentInk' : 'ink'}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1, minHeight: 0 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingLeft: 16, paddingRight: 8 },
+  title: { flex: 1, minWidth: 0 },
+  open: {
+    minHeight: 36,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    paddingHorizontal: 13,
+    borderRadius: 18,
+  },
+  pressed: { opacity: 0.75 },
+  search: { paddingHorizontal: 16, paddingTop: 6 },
+  strip: { flexGrow: 0, flexShrink: 0 },
+  filters: { gap: 8, paddingHorizontal: 16, paddingVertical: 10 },
+  chip: {
+    minHeight: 34,
+    paddingHorizontal: 14,
+    borderWidth: 1,
+    borderRadius: 17,
+    justifyContent: 'center',
+  },
+  nothing: { padding: 32, textAlign: 'center' },
+});

@@ -1,0 +1,50 @@
+import { StyleSheet, View } from 'react-native';
+import { FriendPicker } from '@/conversation/FriendPicker';
+import type { Friend } from '@/core/records';
+import { cxSay } from '@/core/stores/constellations';
+import { dmWith } from '@/core/stores/dmWith';
+import { Text } from '@/ui/controls';
+import { NightModal } from '@/ui/night/NightModal';
+import { useTheme } from '@/ui/theme';
+import { openMini, useDock } from './dock';
+
+const close = () => useDock.setState({ picking: false });
+
+async function write({ id }: Friend) {
+  close();
+  const result = await dmWith(id);
+  if (result.ok) openMini(result.data);
+  else cxSay(result.message);
+}
+
+/** To whom a new message goes. */
+export function NewMessagePicker() {
+  const { c } = useTheme();
+  const open = useDock((s) => s.picking);
+  return (
+    <NightModal
+      visible={open}
+      onClose={close}
+      mode="dark"
+      top={120}
+      bg={c.bg}
+      edge={c.line}
+      padded={false}
+      accessibilityLabel="New message"
+    >
+      <FriendPicker
+        multi={false}
+        onToggle={write}
+        header={
+          <View style={styles.head}>
+            <Text display size={22} accessibilityRole="header">
+              New message
+            </Text>
+          </View>
+        }
+      />
+    </NightModal>
+  );
+}
+
+const styles = StyleSheet.create({ head: { paddingTop: 4 } });
