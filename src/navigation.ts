@@ -202,6 +202,9 @@ export const openConstellation = (cid: string, nebula?: string) => push(constell
 export const openNebula = (cid: string, nid: string) =>
   isWideNow() ? openConstellation(cid, nid) : push(nebulaPlace(cid, nid));
 
+export const openMembers = (cid: string) =>
+  push({ pathname: '/constellations/[cid]/members', params: { cid } });
+
 export const openCxSettings = waiting<[cid: string]>('/constellations/[cid]/settings');
 export const openCxInvites = waiting<[cid: string]>('/constellations/[cid]/settings/invites');
 export const openCxNebulas = waiting<[cid: string]>('/constellations/[cid]/settings/nebulas');

@@ -3,6 +3,7 @@ import { Later } from '@/ui/Later';
 import type { DirectoryScreen } from './directory/DirectoryScreen';
 import type { ConstellationHome } from './home/ConstellationHome';
 import { loadEntrance } from './joining/LaterCreateJoinSheet';
+import type { MembersScreen } from './members/MembersScreen';
 import { NightScreen } from './NightScreen';
 import type { NebulaScreen } from './nebulas/NebulaScreen';
 
@@ -20,6 +21,12 @@ export const LaterHome = (props: ComponentProps<typeof ConstellationHome>) => (
 export const LaterNebula = (props: ComponentProps<typeof NebulaScreen>) => (
   <Later load={loadInside} frame={frame}>
     {({ NebulaScreen }) => <NebulaScreen {...props} />}
+  </Later>
+);
+
+export const LaterMembers = (props: ComponentProps<typeof MembersScreen>) => (
+  <Later load={loadInside} frame={frame}>
+    {({ MembersScreen }) => <MembersScreen {...props} />}
   </Later>
 );
 

@@ -21,6 +21,7 @@ import { useWide } from '@/ui/layout';
 import { onlyInFront } from '@/ui/Reachable';
 import { night, ThemeOverride } from '@/ui/theme';
 import { loadEntrance } from './joining/LaterCreateJoinSheet';
+import { MemberSheetHost } from './members/MemberSheetHost';
 import { NightToast } from './NightToast';
 import { useRemoval } from './useRemoval';
 
@@ -62,6 +63,7 @@ function Night() {
         />
       </Animated.View>
       {dock && <dock.DmDock />}
+      <MemberSheetHost />
       {loaded && (
         <>
           <loaded.AskTextHost />

@@ -1,3 +1,4 @@
 /** A constellation and its nebulas, fetched together: one leads to the other at a touch. */
 export { ConstellationHome } from './home/ConstellationHome';
+export { MembersScreen } from './members/MembersScreen';
 export { NebulaScreen } from './nebulas/NebulaScreen';

@@ -50,12 +50,13 @@ export type MemberActivity = { text: string; voice: boolean };
 export function activityOf(
   { voice, nebulas }: Pick<Detail, 'voice' | 'nebulas'>,
   { user, playing, activity }: ConstellationMember,
+  now = Date.now(),
 ): MemberActivity | null {
   const entry = voice.find(({ userIds }) => userIds.includes(user.id));
   if (entry) {
     const name = nebulas.find(({ id }) => id === entry.nebulaId)?.name ?? 'voice';
     return { text: `${entry.sharing.includes(user.id) ? 'Streaming in' : 'In'} ${name}`, voice: true };
   }
-  if (playing) return { text: `${playing.name} · ${playingFor(playing.since)}`, voice: false };
+  if (playing) return { text: `${playing.name} · ${playingFor(playing.since, now)}`, voice: false };
   return activity ? { text: activity, voice: false } : null;
 }

@@ -1,5 +1,5 @@
 import { CONSTELLATION_COLORS, type ConstellationColor, type RoleColor } from './constellationColors';
-import { initialsOf, isOneOf, plural, wordsOf } from './text';
+import { initialsOf, isOneOf, plural, textNumber, wordsOf } from './text';
 
 export const CONSTELLATION_NAME_MAX = 40;
 export const CONSTELLATION_DESCRIPTION_MAX = 300;
@@ -157,11 +157,8 @@ export const isPermission = (value: unknown) => isOneOf(ALL_PERMISSIONS, value);
 export const constellationInitials = (name: string) => initialsOf(wordsOf(name).slice(0, 2));
 
 /** The color of a constellation that nobody chose one for. */
-export function colorForName(name: string): ConstellationColor {
-  let hash = 0;
-  for (const character of name) hash = (Math.imul(hash, 31) + (character.codePointAt(0) ?? 0)) >>> 0;
-  return CONSTELLATION_COLORS[hash % CONSTELLATION_COLORS.length] ?? 'ember';
-}
+export const colorForName = (name: string): ConstellationColor =>
+  CONSTELLATION_COLORS[textNumber(name) % CONSTELLATION_COLORS.length] ?? 'ember';
 
 /** A tag as constellations carry it, or null where it can't be one. */
 export function cleanTag(typed: string) {

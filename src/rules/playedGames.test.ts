@@ -1,4 +1,4 @@
-import { gameInitials, gameKey, playingFor, playtimeLabel } from './playedGames';
+import { gameInitials, gameKey, gameTileColor, playingFor, playtimeLabel } from './playedGames';
 
 const MINUTE = 60_000;
 const START = '2030-05-01T12:00:00Z';
@@ -24,6 +24,10 @@ test.each([
   [' : ', '?'],
 ])('the initials of %j', (name, expected) => {
   expect(gameInitials(name)).toBe(expected);
+});
+
+test('a game has the same colour on every client', () => {
+  expect(['abc', 'ABC', ''].map(gameTileColor)).toEqual(['#b8430a', '#b8430a', '#1d4fa0']);
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { cutText, foldSpace, initialsOf, plural, wordsOf } from './text';
+import { cutText, foldSpace, initialsOf, plural, textNumber, wordsOf } from './text';
 
 /** "25 min", "1 h 5 min", "12 h" */
 export function playingFor(since: string, now = Date.now()) {
@@ -15,6 +15,20 @@ export function gameInitials(name: string) {
   const [first = ''] = words;
   return words.length === 1 ? cutText(first, 3).toUpperCase() : initialsOf(words.slice(0, 3));
 }
+
+const GAME_TILE_COLORS = [
+  '#1d4fa0',
+  '#e0193a',
+  '#2e9e5b',
+  '#7457e6',
+  '#d4448c',
+  '#127a85',
+  '#b8430a',
+] as const;
+
+/** What lies behind those letters. */
+export const gameTileColor = (name: string) =>
+  GAME_TILE_COLORS[textNumber(name.toLowerCase()) % GAME_TILE_COLORS.length] ?? GAME_TILE_COLORS[0];
 
 /** What the server knows a game by. It makes its keys the same way, so even an emoji is cut in half. */
 export const gameKey = (name: string) =>

@@ -20,6 +20,13 @@ export const isObject = (value: unknown): value is Record<string, unknown> =>
 export const isOneOf = <T extends string>(list: readonly T[], value: unknown): value is T =>
   (list as readonly unknown[]).includes(value);
 
+/** The same text always gives the same number, on every client. */
+export function textNumber(text: string) {
+  let number = 0;
+  for (const character of text) number = (Math.imul(number, 31) + (character.codePointAt(0) ?? 0)) >>> 0;
+  return number;
+}
+
 /** "1 member", "3 members" */
 export const plural = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
 

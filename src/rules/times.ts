@@ -23,6 +23,8 @@ export const clockTime = timeWriter({ hour: 'numeric', minute: '2-digit' });
 export const shortWeekday = timeWriter({ weekday: 'short' });
 /** "Mar 4" */
 export const monthDay = timeWriter({ month: 'short', day: 'numeric' });
+/** "Mar 2030" */
+export const monthYear = timeWriter({ month: 'short', year: 'numeric' });
 /** "Mar 4, 2030" */
 export const shortDate = timeWriter({ month: 'short', day: 'numeric', year: 'numeric' });
 

@@ -20,6 +20,23 @@ export function useAfter(ms: number): boolean {
   return isOver;
 }
 
+const LONGEST_TIMER_MS = 2 ** 31 - 1;
+
+/** Whether a time is still to come. Whoever asks is drawn anew when it has. */
+export function useIsAhead(time: string | null): boolean {
+  const end = time === null ? 0 : Date.parse(time);
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    if (end <= now) return;
+    const timer = setTimeout(
+      () => setNow(Date.now()),
+      Math.min(Math.max(0, end - Date.now()), LONGEST_TIMER_MS),
+    );
+    return () => clearTimeout(timer);
+  }, [end, now]);
+  return end > now;
+}
+
 type Typing = Record<string, Record<string, number>>;
 
 /** The time for rows of a list: every minute, and every 4 s while somebody types. */

@@ -17,6 +17,9 @@ import { detailOf, pinsOf, unlocksOf } from '../views';
 const LEVELS = ['all', 'mentions', 'none'] as const;
 const durations = MUTE_CHOICES.map(({ duration }) => duration);
 
+/** So many mutual friends are shown one by one. */
+const MUTUALS_SHOWN = 3;
+
 /** One constellation as a member sees it, and the member's own side of it. */
 export const constellation: Family = (app, service) => {
   const { state, live } = service;
@@ -199,6 +202,9 @@ export const constellation: Family = (app, service) => {
     const other = state.accounts.get(c.req.param('userId'));
     if (!other || !cx.members.has(other.id)) return refuse(404, "They aren't in this constellation.");
     const mutual = other.id === me.id ? [] : [...other.friends].filter((id) => me.friends.has(id));
-    return c.json({ mutualCount: mutual.length, mutualFriends: peopleOf(service, mutual, me) });
+    return c.json({
+      mutualCount: mutual.length,
+      mutualFriends: peopleOf(service, mutual.slice(0, MUTUALS_SHOWN), me),
+    });
   });
 };

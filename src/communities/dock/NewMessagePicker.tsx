@@ -1,20 +1,17 @@
 import { StyleSheet, View } from 'react-native';
 import { FriendPicker } from '@/conversation/FriendPicker';
 import type { Friend } from '@/core/records';
-import { cxSay } from '@/core/stores/constellations';
-import { dmWith } from '@/core/stores/dmWith';
 import { Text } from '@/ui/controls';
 import { NightModal } from '@/ui/night/NightModal';
 import { useTheme } from '@/ui/theme';
-import { openMini, useDock } from './dock';
+import { useDock } from './dock';
+import { messageMember } from './messageMember';
 
 const close = () => useDock.setState({ picking: false });
 
-async function write({ id }: Friend) {
+function write(friend: Friend) {
   close();
-  const result = await dmWith(id);
-  if (result.ok) openMini(result.data);
-  else cxSay(result.message);
+  messageMember(friend);
 }
 
 /** To whom a new message goes. */

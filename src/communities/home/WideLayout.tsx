@@ -1,5 +1,6 @@
 import { useIsFocused, useRouter } from 'expo-router';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { setMic } from '@/calls/engine/media';
 import { useCall } from '@/calls/engine/useCall';
@@ -19,6 +20,7 @@ import { Face } from '@/ui/night/Face';
 import { NightCenter } from '@/ui/night/NightCenter';
 import { N } from '@/ui/night/palette';
 import { InConstellation } from '../InConstellation';
+import { MemberColumn } from '../members/MemberColumn';
 import { NightScreen } from '../NightScreen';
 import { NebulaView } from '../nebulas/NebulaView';
 import { SideBanner } from './banners';
@@ -26,6 +28,9 @@ import type { HomeProps } from './ConstellationHome';
 import { NebulaList } from './NebulaList';
 import { SideStrip } from './SideStrip';
 import { rememberPick, useShownNebula } from './shownNebula';
+
+/** From this width on, the members stand beside the nebula until they are put away. */
+const ROOM_FOR_MEMBERS = 1100;
 
 export function WideLayout({ cid, nebula, onSwitch, onAdd }: HomeProps) {
   const { top } = useSafeAreaInsets();
@@ -52,6 +57,8 @@ export function WideLayout({ cid, nebula, onSwitch, onAdd }: HomeProps) {
 function Columns({ c, nebula }: { c: ConstellationDetail; nebula?: string }) {
   const router = useRouter();
   const focused = useIsFocused();
+  const { width } = useWindowDimensions();
+  const [membersShown, setMembersShown] = useState(width >= ROOM_FOR_MEMBERS);
   const shown = useShownNebula(c, nebula);
   const talksHere = useCall((s) => s.voice !== null && s.voice.nebulaId === shown?.id);
 
@@ -81,13 +88,19 @@ function Columns({ c, nebula }: { c: ConstellationDetail; nebula?: string }) {
       </View>
       <View style={styles.main}>
         {shown ? (
-          <NebulaView key={shown.id} c={c} n={shown} />
+          <NebulaView
+            key={shown.id}
+            c={c}
+            n={shown}
+            wide={{ membersShown, toggleMembers: () => setMembersShown((isShown) => !isShown) }}
+          />
         ) : (
           <NightCenter>
             <Text style={{ color: N.muted }}>No nebulas here yet.</Text>
           </NightCenter>
         )}
       </View>
+      {membersShown && shown?.kind === 'text' && <MemberColumn key={c.id} c={c} />}
     </>
   );
 }

@@ -17,8 +17,8 @@ type Someone = Pick<Person, 'id' | 'displayName' | 'username'>;
 
 const called = ({ displayName, username }: Someone) => firstName(displayName, username);
 
-/** Takes the constellation as it is afterwards, where the answer holds one. */
-async function settle(call: Promise<ApiResult>, told: string): Promise<boolean> {
+/** Takes the constellation as it is afterwards, where the answer holds one, and tells what went wrong. */
+export async function settle(call: Promise<ApiResult>, told?: string): Promise<boolean> {
   const current = sameSession();
   const result = await call;
   if (!current()) return false;
@@ -26,7 +26,8 @@ async function settle(call: Promise<ApiResult>, told: string): Promise<boolean> 
     const { constellation } = (result.data ?? {}) as { constellation?: ConstellationDetail };
     if (constellation) putDetail(constellation);
   }
-  cxSay(result.ok ? told : result.message);
+  const words = result.ok ? told : result.message;
+  if (words) cxSay(words);
   return result.ok;
 }
 

@@ -11,7 +11,10 @@ const SOON: Record<Nebula['kind'], string> = {
   forum: 'Soon you can read and start signals here.',
 };
 
-type Props = { c: ConstellationDetail; n: Nebula };
+/** What the home of a wide window lets a nebula's header change. */
+export type WideOptions = { membersShown: boolean; toggleMembers: () => void };
+
+type Props = { c: ConstellationDetail; n: Nebula; wide?: WideOptions };
 
 /** What a nebula shows, on its own screen and beside the others. Its talk is still to come. */
 export function NebulaView({ n }: Props) {

@@ -1,0 +1,108 @@
+import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
+import { type ReactElement, type ReactNode, useDeferredValue, useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ConstellationDetail, ConstellationMember } from '@/core/constellationRecords';
+import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
+import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { useNow } from '@/ui/clocks';
+import { Text } from '@/ui/controls';
+import { N } from '@/ui/night/palette';
+import { MemberRow } from './MemberRow';
+import { type MemberEntry, memberRows } from './memberRows';
+
+type Props = {
+  c: ConstellationDetail;
+  query: string;
+  /** In a column beside a nebula. */
+  compact?: boolean;
+  onPick: (member: ConstellationMember) => void;
+  /** What stands at the end of a member's row. */
+  trailing?: (member: ConstellationMember) => ReactNode;
+  /** Scrolls away beneath the last member. */
+  footer?: ReactElement;
+};
+
+const keyOf = ({ key }: MemberEntry) => key;
+
+/** Everybody in a constellation, by role. It scrolls by itself, because there can be hundreds. */
+export function MemberList({ c, query, compact = false, onPick, trailing, footer }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  const now = useNow(60_000);
+  // Typing goes first.
+  const wanted = useDeferredValue(query);
+  const { ownerId, roles, members, voice, nebulas } = c;
+  const rows = memberRows({ ownerId, roles, members, voice, nebulas }, wanted, now);
+
+  const list = useRef<LegendListRef>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was found begins at the top
+  useEffect(() => void list.current?.scrollToOffset({ offset: 0, animated: false }), [wanted]);
+
+  function renderEntry({ item }: { item: MemberEntry }) {
+    if (item.kind === 'heading') return <Heading {...item} compact={compact} />;
+    const { activity, ...row } = item;
+    return (
+      <MemberRow
+        member={row.member}
+        title={row.title}
+        color={row.color}
+        doing={activity?.text}
+        inVoice={activity?.voice}
+        compact={compact}
+        onPick={onPick}
+        trailing={trailing}
+      />
+    );
+  }
+
+  return (
+    <View style={styles.fill}>
+      <LegendList
+        ref={list}
+        data={rows}
+        extraData={renderEntry}
+        keyExtractor={keyOf}
+        renderItem={renderEntry}
+        estimatedItemSize={compact ? 44 : 52}
+        recycleItems={false}
+        ListEmptyComponent={
+          <Text size={14} accessibilityLiveRegion="polite" style={styles.nobody}>
+            {wanted.trim() ? 'Nobody by that name.' : 'No members.'}
+          </Text>
+        }
+        ListFooterComponent={footer}
+        contentContainerStyle={{
+          paddingTop: 0,
+          paddingBottom: bottom + 24,
+          paddingLeft: 8,
+          paddingRight: 8,
+        }}
+        style={styles.fill}
+        {...tapsWithKeyboard}
+        {...dragHidesKeyboard}
+      />
+    </View>
+  );
+}
+
+type HeadingProps = { title: string; color: string; count: number; compact: boolean };
+
+/** However long the role's name is, the count stays. */
+const Heading = ({ title, color, count, compact }: HeadingProps) => (
+  <View accessible accessibilityRole="header" aria-level={2} style={styles.heading}>
+    <Text size={compact ? 11 : 12} weight="bold" numberOfLines={1} style={[styles.caps, { color }]}>
+      {title}
+    </Text>
+    <Text size={compact ? 11 : 12} weight="bold" style={[styles.caps, styles.count, { color }]}>
+      {` — ${count}`}
+    </Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  nobody: { color: N.muted, textAlign: 'center', padding: 24 },
+  heading: { flexDirection: 'row', paddingHorizontal: 8, paddingTop: 16, paddingBottom: 6 },
+  caps: { flexShrink: 1, textTransform: 'uppercase', letterSpacing: 0.96 },
+  count: { flexShrink: 0 },
+});

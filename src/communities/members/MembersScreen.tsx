@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { can } from '@/core/roles';
+import { openCxInvites } from '@/navigation';
+import { IconButton, Text } from '@/ui/controls';
+import { SearchBox } from '@/ui/night/NightField';
+import { NightHeader } from '@/ui/night/NightHeader';
+import { N } from '@/ui/night/palette';
+import { InConstellation } from '../InConstellation';
+import { MemberList } from './MemberList';
+import { openMemberSheet } from './memberSheet';
+
+export const MembersScreen = ({ cid }: { cid: string }) => (
+  <InConstellation cid={cid}>{(c) => <Members c={c} />}</InConstellation>
+);
+
+function Members({ c }: { c: ConstellationDetail }) {
+  const [query, setQuery] = useState('');
+  return (
+    <View style={styles.screen}>
+      <NightHeader
+        title={
+          <Text size={17} weight="bold" numberOfLines={1} accessibilityRole="header" style={{ color: N.ink }}>
+            Members{' '}
+            <Text size={17} weight="medium" style={{ color: N.muted }}>
+              · {c.members.length}
+            </Text>
+          </Text>
+        }
+        right={
+          can(c, 'invite') &&
+          openCxInvites && (
+            <IconButton
+              name="addPerson"
+              label="Invite people"
+              color={N.amber}
+              box={44}
+              onPress={() => openCxInvites?.(c.id)}
+            />
+          )
+        }
+      />
+      <View style={styles.column}>
+        <View style={styles.search}>
+          <SearchBox value={query} onChange={setQuery} placeholder="Search members" />
+        </View>
+        <MemberList c={c} query={query} onPick={({ user }) => openMemberSheet(c.id, user.id)} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: N.bg },
+  column: { flex: 1, width: '100%', maxWidth: 720, alignSelf: 'center' },
+  search: { paddingHorizontal: 16, paddingBottom: 4 },
+});
