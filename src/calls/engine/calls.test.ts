@@ -1,8 +1,10 @@
+import type { ConstellationDetail } from '@/core/constellationRecords';
 import type { Call } from '@/core/records';
 import { wait } from '@/core/wait';
 import type { NativeEvents } from '@/platform/nativeModuleTypes';
 import { eventually, localService } from '../../../test/client';
 import * as mockRooms from '../../../test/falseRooms';
+import type { VoiceNebulaRef } from './useCall';
 
 jest.mock('livekit-client', () => mockRooms);
 jest.mock('@/navigation', () => {
@@ -374,6 +376,34 @@ describe('ringing', () => {
     maya.native('callEnd', { callId: id });
     await Promise.all([maya.isFree(), theo.isFree()]);
   });
+});
+
+test('in a voice nebula, who chose to listen opens no microphone until they say so, and asks before changing', async () => {
+  const maya = await person('maya');
+  const { data } = (await maya.cx.dashboard()) as { data: { constellations: { id: string }[] } };
+  const c = (await maya.loadDetail(data.constellations[0]?.id ?? '')) as ConstellationDetail;
+  const [steps, workshop] = c.nebulas
+    .filter(({ kind }) => kind === 'voice')
+    .map((n) => ({ constellationId: c.id, constellationName: c.name, nebulaId: n.id, nebulaName: n.name }));
+  await maya.joinVoiceNebula(steps as VoiceNebulaRef, { mic: false });
+  expect(rooms()).toEqual({ inside: [[MAYA]], open: [] });
+  await maya.setMic(true);
+  expect(rooms()).toEqual({ inside: [[MAYA, 'microphone']], open: ['microphone'] });
+
+  const switching = maya.joinVoiceNebula(workshop as VoiceNebulaRef, { mic: false });
+  const [asked] = maya.useOverlayStack.getState().stack;
+  expect(asked).toMatchObject({
+    options: {
+      title: 'Leave Front steps?',
+      message: "You'll join Workshop instead.",
+      confirmLabel: 'Switch',
+    },
+  });
+  maya.answerConfirm(asked as Parameters<typeof maya.answerConfirm>[0], true);
+  await switching;
+  expect(maya.state()).toMatchObject({ voice: { nebulaName: 'Workshop' }, micOn: false });
+  expect(rooms()).toEqual({ inside: [[MAYA]], open: [] });
+  expect(maya.opened).toEqual(['voice', 'voice']);
 });
 
 // The last one: the service takes a while to notice.

@@ -29,13 +29,15 @@ import { beginVisit, currentVisit } from './visit';
 type Way = {
   ask: () => Promise<ApiResult<RoomAccess>>;
   video: boolean;
+  /** False for who begins by listening: nothing of them is sent before they say so. */
+  mic?: boolean;
   /** The call is new, and rings for others. */
   ringsOut?: boolean;
   voice?: VoiceNebulaRef;
 };
 
 /** Every way into a call leads through here, one at a time: a second tap does nothing. */
-async function enter({ ask, video, ringsOut = false, voice }: Way): Promise<void> {
+async function enter({ ask, video, mic = true, ringsOut = false, voice }: Way): Promise<void> {
   if (useCall.getState().connecting) return;
   if (useCall.getState().call) return inform("You're already in a call", 'Hang up first to start another.');
   const visit = beginVisit();
@@ -49,7 +51,7 @@ async function enter({ ask, video, ringsOut = false, voice }: Way): Promise<void
     endCallHere();
     return inform("Quivel can't use your microphone", devices === 'refused' ? ALLOW : NO_MICROPHONE);
   }
-  useCall.setState({ cameraOn: video, micOn: true, voice: voice ?? null });
+  useCall.setState({ cameraOn: video, micOn: mic, voice: voice ?? null });
   keepConnected('call', true);
   const loading = loadRoom();
   // Whether it came is looked at below.
@@ -81,7 +83,7 @@ async function enter({ ask, video, ringsOut = false, voice }: Way): Promise<void
   // Another one that began to ring meanwhile.
   closeIncoming(false);
   closeDialogs();
-  (voice ? openVoice : openCall)?.();
+  (voice ? openVoice : openCall)();
 
   try {
     await (await loading).joinRoom(visit, result.data, video);
@@ -125,9 +127,15 @@ export async function startCallWith(userId: string, video: boolean): Promise<voi
   return startCallIn(result.data, video);
 }
 
-export async function joinVoiceNebula(voice: VoiceNebulaRef, video = false): Promise<void> {
+export type Devices = { mic?: boolean; video?: boolean };
+
+/** Drops into the call of a voice nebula, with the microphone and the camera as they are wanted. */
+export async function joinVoiceNebula(
+  voice: VoiceNebulaRef,
+  { mic = true, video = false }: Devices = {},
+): Promise<void> {
   const { call, voice: current } = useCall.getState();
-  if (call && current?.nebulaId === voice.nebulaId) return openVoice?.();
+  if (call && current?.nebulaId === voice.nebulaId) return openVoice();
   if (call) {
     const agreed = await confirm({
       title: current ? `Leave ${current.nebulaName}?` : 'Leave your call?',
@@ -137,7 +145,7 @@ export async function joinVoiceNebula(voice: VoiceNebulaRef, video = false): Pro
     if (!agreed) return;
     await hangUp();
   }
-  return enter({ ask: () => cx.joinVoice(voice.constellationId, voice.nebulaId), video, voice });
+  return enter({ ask: () => cx.joinVoice(voice.constellationId, voice.nebulaId), video, mic, voice });
 }
 
 /** `fromSystem`: on a call screen of the system's own, which knows of it. */
