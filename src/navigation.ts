@@ -13,7 +13,7 @@ import { isFrontWithin, isSecondTap, push } from '@/ui/push';
  * Where everything opens: whoever leads to another screen asks here, so that each address is written once.
  *
  * A way that waits for its screen is undefined, and what would lead there isn't drawn meanwhile:
- * `{openVoice && <Button label="Open voice" onPress={openVoice} />}`.
+ * `{openCxInvites && <Button label="Invite people" onPress={() => openCxInvites(cid)} />}`.
  */
 type Way<To extends unknown[]> = ((...to: To) => void) | undefined;
 
@@ -198,6 +198,9 @@ export const nebulaPlace = (cid: string, nid: string): Href => ({
 });
 /** From within the night side, where nobody has to fly. */
 export const openConstellation = (cid: string, nebula?: string) => push(constellationHome(cid, nebula));
+/** The same from a screen that lies above it, which closes. */
+export const backToConstellation = (cid: string, nebula?: string) =>
+  router.dismissTo(constellationHome(cid, nebula));
 /** Wide windows show it in its constellation's home. */
 export const openNebula = (cid: string, nid: string) =>
   isWideNow() ? openConstellation(cid, nid) : push(nebulaPlace(cid, nid));
@@ -215,6 +218,14 @@ export const openDirectory = (wanted: { type?: string; tag?: string } = {}) =>
 export const openThread = waiting<[thread: { cid: string; nid: string; tid: string }]>(
   '/constellations/[cid]/thread/[tid]',
 );
-export const openVoice = waiting('/constellations/voice');
+/** The voice nebula that I'm in. */
+export const openVoice = () => navigate('/constellations/voice');
 /** The same from the day side, with the communities beneath. */
-export const flyToVoice = waiting('/constellations/voice');
+export function flyToVoice() {
+  if (useNight.getState().phase !== 'night') {
+    return flyIn(undefined, ['/constellations', '/constellations/voice']);
+  }
+  // A screen of the day side may lie above.
+  if (!isFrontWithin('/constellations')) openConstellations();
+  openVoice();
+}

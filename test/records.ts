@@ -1,3 +1,4 @@
+import type { CallTile } from '@/calls/engine/useCall';
 import { newMessage } from '@/core/newMessage';
 import type { Conversation, Message, Person } from '@/core/records';
 
@@ -40,3 +41,14 @@ export const message = (about: Partial<Message> = {}): Message =>
     createdAt: '2030-05-01T10:00:00.000Z',
     ...about,
   });
+
+/** Somebody in a call, who is heard and says nothing. "me" is who looks at it. */
+export const callTile = (userId: string, about: Partial<CallTile> = {}): CallTile => ({
+  userId,
+  local: userId === 'me',
+  camera: null,
+  screen: null,
+  micMuted: false,
+  speaking: false,
+  ...about,
+});

@@ -30,6 +30,12 @@ export const LaterMembers = (props: ComponentProps<typeof MembersScreen>) => (
   </Later>
 );
 
+export const LaterVoiceScreen = () => (
+  <Later load={loadInside} frame={frame}>
+    {({ VoiceScreen }) => <VoiceScreen />}
+  </Later>
+);
+
 const withTabs = (meanwhile: ReactNode) => <NightScreen tab="constellations">{meanwhile}</NightScreen>;
 
 export const LaterDashboard = () => (

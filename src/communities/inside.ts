@@ -2,3 +2,4 @@
 export { ConstellationHome } from './home/ConstellationHome';
 export { MembersScreen } from './members/MembersScreen';
 export { NebulaScreen } from './nebulas/NebulaScreen';
+export { VoiceScreen } from './voice/VoiceScreen';

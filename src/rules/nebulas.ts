@@ -1,18 +1,19 @@
 import { NEBULA_NAME_MAX } from './constellations';
 import { foldSpace, wordsOf } from './text';
 
-/** "Ann, Ben and 3 others in Campfire": the people to name, out of `total` in the voice nebula. */
-export function voiceLine(
-  people: { displayName: string; username: string }[],
-  nebulaName: string,
-  total = people.length,
-) {
+type Named = { displayName: string; username: string };
+
+/** "Ann, Ben and 3 others": the people to name, out of `total`. */
+export function whoLine(people: Named[], total = people.length) {
   const names = people.map(({ displayName, username }) => wordsOf(displayName)[0] ?? username);
   const extra = total - names.length;
   const last = extra > 0 ? `${extra} ${extra === 1 ? 'other' : 'others'}` : names.pop();
-  const who = names.length > 0 ? `${names.join(', ')} and ${last}` : (last ?? '');
-  return `${who} in ${nebulaName}`;
+  return names.length > 0 ? `${names.join(', ')} and ${last}` : (last ?? '');
 }
+
+/** "Ann, Ben and 3 others in Campfire". */
+export const voiceLine = (people: Named[], nebulaName: string, total = people.length) =>
+  `${whoLine(people, total)} in ${nebulaName}`;
 
 export const nebulaLabel = ({ name, kind }: { name: string; kind: string }) =>
   kind === 'voice' ? name : `#${name}`;

@@ -3,7 +3,8 @@ import { setConversations } from '@/core/stores/chats';
 import { rememberPeople } from '@/core/stores/people';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { LayerRoot } from '@/ui/layers';
-import { type CallTile, noCall, useCall } from '../engine/useCall';
+import { callTile } from '../../../test/records';
+import { noCall, useCall } from '../engine/useCall';
 import { CallPip } from './CallPip';
 // Loaded when it's needed, which takes a while here.
 import './PipView';
@@ -22,14 +23,7 @@ jest.mock('@/platform/nativeModule', () => ({
   },
 }));
 
-const theo: CallTile = {
-  userId: 'theo',
-  local: false,
-  camera: null,
-  screen: null,
-  micMuted: false,
-  speaking: false,
-};
+const theo = callTile('theo');
 
 test('the small window has the shape of what it shows, and is filled while it is there', async () => {
   setConversations([]);

@@ -1,18 +1,9 @@
 import type { CallVideoTrack } from '@/platform/callVideoProps';
+import { callTile as tile } from '../../../test/records';
 import type { CallTile } from '../engine/useCall';
 import { featured } from './featured';
 
 const video = {} as CallVideoTrack;
-
-const tile = (userId: string, more: Partial<CallTile> = {}): CallTile => ({
-  userId,
-  local: userId === 'me',
-  camera: null,
-  screen: null,
-  micMuted: false,
-  speaking: false,
-  ...more,
-});
 
 test.each<[string, CallTile[], string | undefined, 'screen' | 'camera' | null]>([
   ['nobody', [], undefined, null],

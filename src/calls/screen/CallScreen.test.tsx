@@ -5,7 +5,7 @@ import { type SessionState, useSession } from '@/core/session';
 import { rememberPeople } from '@/core/stores/people';
 import { useStore } from '@/core/stores/store';
 import { LayerRoot } from '@/ui/layers';
-import { chat } from '../../../test/records';
+import { chat, callTile as tile } from '../../../test/records';
 import { type CallTile, useCall } from '../engine/useCall';
 import { CallScreen } from './CallScreen';
 
@@ -42,14 +42,6 @@ const person = (id: string): Friend => ({
   displayName: `${id[0]?.toUpperCase()}${id.slice(1)} Lee`,
   avatarVersion: null,
   onlineAlert: false,
-});
-const tile = (userId: string): CallTile => ({
-  userId,
-  local: userId === 'me',
-  camera: null,
-  screen: null,
-  micMuted: false,
-  speaking: false,
 });
 
 /** A group that has room for two more, with Ana in the call and Ben still rung. */

@@ -24,6 +24,13 @@ export function usePersonOf() {
   return (id: string): Person => (id === me?.id ? me : people[id]) ?? strangerOf(id);
 }
 
+/** The same for one, who is drawn again only when something of theirs changes. */
+export function usePerson(id: string): Person {
+  const me = useSession((s) => (s.user?.id === id ? s.user : undefined));
+  const known = useStore((s) => s.people[id]);
+  return me ?? known ?? strangerOf(id);
+}
+
 /** The chat that the call belongs to, when the app holds it. */
 export function useCallChat(): Conversation | undefined {
   const id = useCall((s) => s.call?.conversationId);

@@ -145,9 +145,11 @@ export function WatchScreen({
   );
 }
 
-/** The same within a page that scrolls. */
-export const WatchPortrait = (shared: Shared) => (
-  <WatchScreen {...shared} top={0} bottom={0} mode="portrait" embedded />
+const NO_TILES: CallTile[] = [];
+
+/** The same within a page that scrolls, and shows the people and the chat of the call by itself. */
+export const WatchPortrait = (shared: Pick<Shared, 'watch' | 'meId' | 'people'>) => (
+  <WatchScreen {...shared} tiles={NO_TILES} conversationId="" top={0} bottom={0} mode="portrait" embedded />
 );
 
 type Form = WatchMode | 'embedded';

@@ -3,14 +3,20 @@ import { useCall } from '@/calls/engine/useCall';
 import type { VoiceEntry } from '@/core/constellationRecords';
 import { firstName } from '@/core/format';
 import type { Person } from '@/core/records';
-import { useStore } from '@/core/stores/store';
 import { voiceLine } from '@/rules/nebulas';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { Live } from '@/ui/night/Live';
 import { N } from '@/ui/night/palette';
-import { InVoiceCount, StackedFaces, TalkingFace, useTalking, VOICE_LIST_MAX } from '../nebulas/voiceFaces';
+import {
+  InVoiceCount,
+  StackedFaces,
+  TalkingFace,
+  useTalking,
+  useVoicePeople,
+  VOICE_LIST_MAX,
+} from '../nebulas/voiceFaces';
 import { LockBadge, NebulaRow, type RowProps } from './NebulaRow';
 
 type Props = RowProps & { entry?: VoiceEntry };
@@ -20,8 +26,7 @@ const NAMED = 6;
 
 export function VoiceRow({ entry, ...props }: Props) {
   const { nebula, gate, dense } = props;
-  const everybody = useStore((s) => (entry ? s.people : undefined));
-  const people = entry?.userIds.flatMap((id) => everybody?.[id] ?? []) ?? [];
+  const people = useVoicePeople(entry);
   const count = people.length;
   const line = entry && count > 0 ? lineOf(entry, people, nebula.name) : '';
   const facts = [

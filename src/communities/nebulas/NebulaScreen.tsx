@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { stepNebula } from '@/core/nebulaSections';
 import { rememberCxPlace } from '@/core/stores/cxPlace';
-import { constellationHome, nebulaPlace } from '@/navigation';
+import { backToConstellation, constellationHome, nebulaPlace } from '@/navigation';
 import { nebulaLabel } from '@/rules/nebulas';
 import { Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
@@ -41,7 +41,7 @@ function Opened({ c, nid }: { c: ConstellationDetail; nid: string }) {
 
   const nebula = c.nebulas.find(({ id }) => id === nid);
   return (
-    <NightScreen>
+    <NightScreen flies={nebula?.kind === 'voice' ? 2 : 1}>
       {nebula ? (
         <Shown c={c} n={nebula} />
       ) : (
@@ -49,20 +49,17 @@ function Opened({ c, nid }: { c: ConstellationDetail; nid: string }) {
           <Text size={15} accessibilityRole="alert" style={{ color: N.ink2, textAlign: 'center' }}>
             That nebula isn't there any more.
           </Text>
-          <NightButton
-            kind="outline"
-            label={`Back to ${c.name}`}
-            onPress={() => router.dismissTo(constellationHome(c.id))}
-          />
+          <NightButton kind="outline" label={`Back to ${c.name}`} onPress={() => backToConstellation(c.id)} />
         </NightCenter>
       )}
     </NightScreen>
   );
 }
 
+/** A voice nebula has a head of its own. */
 const Shown = ({ c, n }: { c: ConstellationDetail; n: Nebula }) => (
   <>
-    <NightHeader title={nebulaLabel(n)} subtitle={c.name} />
+    {n.kind !== 'voice' && <NightHeader title={nebulaLabel(n)} subtitle={c.name} />}
     <NebulaView c={c} n={n} />
   </>
 );

@@ -1,13 +1,14 @@
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { nebulaLabel } from '@/rules/nebulas';
 import { Text } from '@/ui/controls';
-import { SpeakerGlyph, StarGlyph } from '@/ui/night/glyphs';
+import { Later } from '@/ui/Later';
+import { StarGlyph } from '@/ui/night/glyphs';
 import { NightCenter } from '@/ui/night/NightCenter';
 import { N } from '@/ui/night/palette';
+import { loadVoice } from '../voice/loadVoice';
 
-const SOON: Record<Nebula['kind'], string> = {
+const SOON: Record<Exclude<Nebula['kind'], 'voice'>, string> = {
   text: 'Soon you can read and write here.',
-  voice: 'Soon you can talk here.',
   forum: 'Soon you can read and start signals here.',
 };
 
@@ -17,14 +18,13 @@ export type WideOptions = { membersShown: boolean; toggleMembers: () => void };
 type Props = { c: ConstellationDetail; n: Nebula; wide?: WideOptions };
 
 /** What a nebula shows, on its own screen and beside the others. Its talk is still to come. */
-export function NebulaView({ n }: Props) {
+export function NebulaView({ c, n, wide }: Props) {
+  if (n.kind === 'voice') {
+    return <Later load={loadVoice}>{({ VoiceNebula }) => <VoiceNebula c={c} n={n} wide={!!wide} />}</Later>;
+  }
   return (
     <NightCenter>
-      {n.kind === 'voice' ? (
-        <SpeakerGlyph size={28} color={N.amber} />
-      ) : (
-        <StarGlyph size={28} color={N.amber} />
-      )}
+      <StarGlyph size={28} color={N.amber} />
       <Text
         display
         size={22}

@@ -1,7 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useCall } from '@/calls/engine/useCall';
+import type { VoiceEntry } from '@/core/constellationRecords';
 import type { Person } from '@/core/records';
+import { useStore } from '@/core/stores/store';
 import { Text } from '@/ui/controls';
 import { between, useSwings } from '@/ui/loop';
 import { Face } from '@/ui/night/Face';
@@ -11,6 +13,12 @@ import { N } from '@/ui/night/palette';
 export const VOICE_LIST_MAX = 4;
 
 const NOBODY: ReadonlySet<string> = new Set();
+
+/** Who is in a voice nebula, as far as they are known here. */
+export function useVoicePeople(entry?: VoiceEntry): Person[] {
+  const everybody = useStore((s) => (entry ? s.people : undefined));
+  return entry?.userIds.flatMap((id) => everybody?.[id] ?? []) ?? [];
+}
 
 /** Who talks in a voice nebula. Only those who are in it can tell. */
 export function useTalking(nebulaId: string): ReadonlySet<string> {

@@ -1,0 +1,147 @@
+import { usePathname } from 'expo-router';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { hangUp } from '@/calls/engine/leave';
+import { setMic } from '@/calls/engine/media';
+import { useCall } from '@/calls/engine/useCall';
+import { haptic } from '@/core/device/haptic';
+import { firstName } from '@/core/format';
+import { useStore } from '@/core/stores/store';
+import { openVoice } from '@/navigation';
+import { CallVideo } from '@/platform/CallVideo';
+import { IconButton, Text } from '@/ui/controls';
+import { Face } from '@/ui/night/Face';
+import { SpeakerGlyph } from '@/ui/night/glyphs';
+import { Live } from '@/ui/night/Live';
+import { N } from '@/ui/night/palette';
+import { useIsMutedHere, useSharedScreen } from './voiceHere';
+
+/** Keeps the voice nebula that I'm in within reach, above the tab bar. */
+export function VoiceBar() {
+  const path = usePathname();
+  const voice = useCall((s) => (s.call ? s.voice : null));
+  const shared = useSharedScreen();
+  if (!voice || path === '/constellations/voice') return null;
+  return (
+    <View pointerEvents="box-none" style={styles.place}>
+      {shared && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Shared screen. Open voice"
+          onPress={openVoice}
+          style={styles.screen}
+        >
+          <CallVideo contain track={shared.track} style={StyleSheet.absoluteFill} />
+          <View style={styles.live}>
+            <Live small />
+          </View>
+        </Pressable>
+      )}
+      <View style={styles.bar}>
+        <Where nebula={voice.nebulaName} constellation={voice.constellationName} />
+        <MuteButton />
+        <IconButton
+          name="hangup"
+          label={`Leave ${voice.nebulaName}`}
+          box={44}
+          color="#FFFFFF"
+          onPress={() => {
+            haptic.medium();
+            hangUp();
+          }}
+          style={[styles.round, { backgroundColor: N.red }]}
+        />
+      </View>
+    </View>
+  );
+}
+
+function Where({ nebula, constellation }: { nebula: string; constellation: string }) {
+  const count = useCall((s) => s.tiles.length);
+  const talkerId = useCall((s) => s.tiles.find((one) => one.speaking && !one.micMuted && !one.local)?.userId);
+  const talker = useStore((s) => (talkerId === undefined ? undefined : s.people[talkerId]));
+  const talks = talker && `${talker.displayName} talking`;
+  const name = [nebula, constellation, talks].filter(Boolean).join(', ');
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`In voice: ${name}. Open voice`}
+      onPress={openVoice}
+      style={({ pressed }) => [styles.where, pressed && { opacity: 0.7 }]}
+    >
+      {talker ? (
+        <Face user={talker} size={34} ring={`0 0 0 2px ${N.amber}`} />
+      ) : (
+        <View style={styles.glyph}>
+          <SpeakerGlyph size={18} waves={2} color={N.greenText} />
+        </View>
+      )}
+      <View style={styles.lines}>
+        <Text size={14} weight="bold" numberOfLines={1} style={{ color: N.ink }}>
+          {nebula}
+        </Text>
+        <Text size={12} numberOfLines={1} style={{ color: '#a7e0bf' }}>
+          {constellation} ·{' '}
+          {talker ? `${firstName(talker.displayName, talker.username)} talking` : `${count} in voice`}
+        </Text>
+      </View>
+    </Pressable>
+  );
+}
+
+function MuteButton() {
+  const micOn = useCall((s) => s.micOn);
+  const isMuted = useIsMutedHere();
+  return (
+    <IconButton
+      name={micOn && !isMuted ? 'mic' : 'micOff'}
+      label={isMuted ? 'A moderator muted you' : micOn ? 'Mute' : 'Unmute'}
+      disabled={isMuted}
+      box={44}
+      color={N.ink}
+      onPress={() => {
+        haptic.light();
+        setMic(!micOn);
+      }}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', left: 10, right: 10, bottom: '100%', paddingBottom: 10, gap: 10 },
+  screen: {
+    width: 150,
+    height: 84,
+    alignSelf: 'flex-end',
+    marginRight: 4,
+    borderRadius: 14,
+    overflow: 'hidden',
+    backgroundColor: '#000000',
+  },
+  live: { position: 'absolute', left: 6, top: 6 },
+  bar: {
+    width: '100%',
+    maxWidth: 620,
+    alignSelf: 'center',
+    minHeight: 58,
+    paddingLeft: 12,
+    paddingRight: 7,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    borderRadius: 20,
+    borderWidth: 1,
+    borderColor: N.greenEdge,
+    backgroundColor: N.greenDeep,
+  },
+  where: { flex: 1, minWidth: 0, minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  glyph: {
+    width: 34,
+    height: 34,
+    borderRadius: 17,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(111,211,154,0.16)',
+  },
+  lines: { flex: 1, minWidth: 0 },
+  round: { borderRadius: 22 },
+});

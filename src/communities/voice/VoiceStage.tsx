@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import Animated, { FadeIn } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { hangUp } from '@/calls/engine/leave';
+import { useCall } from '@/calls/engine/useCall';
+import { useSmallWindow } from '@/calls/pip/useSmallWindow';
+import { useSharedVideo } from '@/calls/screen/useWatchForm';
+import { VideoSheet } from '@/calls/screen/WatchLayer';
+import { backOr } from '@/ui/backOr';
+import { Text } from '@/ui/controls';
+import { SpeakerGlyph } from '@/ui/night/glyphs';
+import { NightButton } from '@/ui/night/NightButton';
+import { N } from '@/ui/night/palette';
+import { StageControls } from './StageControls';
+import { StageHeader } from './StageHeader';
+import { StageNotice } from './StageNotice';
+import { StageScreen } from './StageScreen';
+import { StageTiles } from './StageTiles';
+import { useStageSpace } from './stageSpace';
+import { useIsMutedHere } from './voiceHere';
+import { WatchingHere } from './WatchingHere';
+import { WhoSheet } from './WhoSheet';
+
+type Props = {
+  /** In a wide window: how much of it stands beside the stage. */
+  beside?: number;
+  /** After I have left the nebula from here. */
+  onLeave?: () => void;
+};
+
+/** The call of the voice nebula that I'm in. */
+export function VoiceStage(props: Props) {
+  const isIn = useCall(({ call, voice }) => call !== null && voice !== null);
+  // A phone would draw its videos through the small window's own.
+  const isSmall = useSmallWindow((s) => s.is);
+  return <View style={styles.stage}>{isIn ? !isSmall && <Call {...props} /> : <NotInVoice />}</View>;
+}
+
+/** Comes in softly: whoever has just left sees it only if they stay. */
+const NotInVoice = () => (
+  <Animated.View entering={FadeIn.delay(250)} style={styles.centre}>
+    <SpeakerGlyph size={40} />
+    <Text size={15} style={styles.muted}>
+      You're not in a voice nebula right now.
+    </Text>
+    <NightButton kind="outline" label="Back" onPress={() => backOr('/constellations')} />
+  </Animated.View>
+);
+
+function Call({ beside = 0, onLeave }: Props) {
+  const wide = beside > 0;
+  const { bottom } = useSafeAreaInsets();
+  const space = useStageSpace(beside);
+  const watch = useSharedVideo();
+  const isMuted = useIsMutedHere();
+  const [sheet, setSheet] = useState<'video' | 'people' | null>(null);
+  const close = () => setSheet(null);
+
+  function leave() {
+    hangUp();
+    onLeave?.();
+  }
+
+  return (
+    <>
+      <StageHeader wide={wide} onPeople={() => setSheet('people')} />
+      <ScrollView
+        contentContainerStyle={[
+          styles.column,
+          { paddingHorizontal: space.edge, paddingBottom: bottom + 140 },
+        ]}
+      >
+        {watch ? <WatchingHere watch={watch} /> : <StageScreen height={space.screenHeight} />}
+        <StageTiles {...space} />
+        {isMuted && (
+          <StageNotice glyph="micSlash" color={N.amber} text="A moderator muted you. You can still listen." />
+        )}
+        <StageNotice
+          glyph="screen"
+          text={`Sharing from a ${wide ? 'tablet' : 'phone'} comes later. You can watch.`}
+        />
+      </ScrollView>
+      <StageControls wide={wide} watch={watch} onVideo={() => setSheet('video')} onLeave={leave} />
+      {sheet === 'video' && <VideoSheet changing={watch !== null} onClose={close} />}
+      {sheet === 'people' && <WhoSheet onClose={close} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  stage: { flex: 1, backgroundColor: N.deep },
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14, padding: 32 },
+  muted: { color: N.muted, textAlign: 'center' },
+  column: { gap: 10, paddingTop: 6 },
+});

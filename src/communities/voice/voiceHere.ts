@@ -1,0 +1,36 @@
+import { type CallTile, useCall } from '@/calls/engine/useCall';
+import { featured } from '@/calls/pip/featured';
+import { useMyId } from '@/calls/screen/callFacts';
+import type { VoiceEntry } from '@/core/constellationRecords';
+import { useCx } from '@/core/stores/constellations';
+
+/** True for the nebula whose call I'm in. */
+export const useIsInVoice = (nebulaId: string) =>
+  useCall(({ call, voice }) => call !== null && voice?.nebulaId === nebulaId);
+
+/** What the server says of the voice nebula that I'm in. */
+export function useVoiceEntry(): VoiceEntry | undefined {
+  const voice = useCall((s) => s.voice);
+  return useCx((s) =>
+    s.details[voice?.constellationId ?? '']?.voice.find(({ nebulaId }) => nebulaId === voice?.nebulaId),
+  );
+}
+
+/** A moderator lets me only listen. */
+export function useIsMutedHere(): boolean {
+  const meId = useMyId();
+  const entry = useVoiceEntry();
+  return meId !== undefined && (entry?.muted.includes(meId) ?? false);
+}
+
+function sharerAmong(tiles: CallTile[]) {
+  const { tile, video } = featured(tiles);
+  return video === 'screen' ? tile : undefined;
+}
+
+/** The screen that somebody shows me, and who does. */
+export function useSharedScreen() {
+  const userId = useCall((s) => sharerAmong(s.tiles)?.userId);
+  const track = useCall((s) => sharerAmong(s.tiles)?.screen);
+  return userId !== undefined && track ? { userId, track } : null;
+}

@@ -1,0 +1,1 @@
+export { LaterVoiceScreen as default } from '@/communities/LaterScreens';
