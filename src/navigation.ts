@@ -210,6 +210,7 @@ export const openMembers = (cid: string) =>
 
 export const openCxSettings = waiting<[cid: string]>('/constellations/[cid]/settings');
 export const openCxInvites = waiting<[cid: string]>('/constellations/[cid]/settings/invites');
+export const openCxNotifications = waiting<[cid: string]>('/constellations/[cid]/settings/notifications');
 export const openCxNebulas = waiting<[cid: string]>('/constellations/[cid]/settings/nebulas');
 /** With what it is to look for. */
 export const openDirectory = (wanted: { type?: string; tag?: string } = {}) =>

@@ -21,6 +21,7 @@ import { useWide } from '@/ui/layout';
 import { onlyInFront } from '@/ui/Reachable';
 import { night, ThemeOverride } from '@/ui/theme';
 import { loadEntrance } from './joining/LaterCreateJoinSheet';
+import { loadInside } from './LaterScreens';
 import { MemberSheetHost } from './members/MemberSheetHost';
 import { NightToast } from './NightToast';
 import { useRemoval } from './useRemoval';
@@ -46,6 +47,7 @@ function Night() {
   const wide = useWide();
   const { loaded } = useLater(loadEntrance);
   const { loaded: dock } = useLater(loadDock);
+  const { loaded: inside } = useLater(loadInside);
   useFront();
   useWayBack();
   useRemoval();
@@ -64,6 +66,7 @@ function Night() {
       </Animated.View>
       {dock && <dock.DmDock />}
       <MemberSheetHost />
+      {inside && <inside.NebulaSheetHost />}
       {loaded && (
         <>
           <loaded.AskTextHost />

@@ -2,4 +2,5 @@
 export { ConstellationHome } from './home/ConstellationHome';
 export { MembersScreen } from './members/MembersScreen';
 export { NebulaScreen } from './nebulas/NebulaScreen';
+export { NebulaSheetHost } from './nebulas/NebulaSheet';
 export { VoiceScreen } from './voice/VoiceScreen';

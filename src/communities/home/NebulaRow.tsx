@@ -34,18 +34,18 @@ export function NebulaRow({ cid, nebula, selected, dense, lit, label, hint, onOp
   const row = useRef<View>(null);
   async function hold() {
     const anchor = await measure(row.current);
-    if (anchor) nebulaMenu?.(cid, nebula.id, anchor, <Lifted nebula={nebula} />);
+    if (anchor) nebulaMenu({ id: cid }, nebula, anchor, <Lifted nebula={nebula} />);
   }
   return (
     <Pressable
       ref={row}
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityHint={nebulaMenu && hint}
+      accessibilityHint={hint}
       {...chosenButton(selected)}
       delayLongPress={350}
-      onLongPress={nebulaMenu && hold}
-      {...(nebulaMenu && onRightClick(hold))}
+      onLongPress={hold}
+      {...onRightClick(hold)}
       onPress={() => onOpen(nebula)}
       style={({ pressed }) => [
         styles.row,

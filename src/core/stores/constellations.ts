@@ -253,23 +253,34 @@ export function loadDetailSoon(id: string): void {
 
 /** Takes a whole constellation, as every change to one answers with. */
 export function putDetail(detail: ConstellationDetail): void {
-  useCx.setState(({ details, problems: { [detail.id]: _solved, ...problems } }) => ({
-    details: { ...details, [detail.id]: keepSame(details[detail.id], detail) },
-    problems,
-  }));
+  const nebulas = detail.nebulas.map((nebula) => withUnsaved(nebula.id, nebula));
+  hold({ ...detail, nebulas });
+  useCx.setState(({ problems: { [detail.id]: _solved, ...problems } }) => ({ problems }));
   rememberPeople(detail.members.map(({ user }) => user));
   rememberChats(detail.nebulas.map((nebula) => ({ ...nebula, constellationId: detail.id })));
 }
 
-/** Shows a change before the server has it; who makes it also takes it back when it's refused. */
+const hold = (detail: ConstellationDetail) =>
+  useCx.setState(({ details }) => ({
+    details: { ...details, [detail.id]: keepSame(details[detail.id], detail) },
+  }));
+
+/** Shows a change before the server has it. */
 export function patchNebula(constellationId: string, nebulaId: string, fields: Partial<Nebula>): void {
   const detail = useCx.getState().details[constellationId];
   if (!detail) return;
   const nebulas = detail.nebulas.map((nebula) =>
     nebula.id === nebulaId ? { ...nebula, ...fields } : nebula,
   );
-  putDetail({ ...detail, nebulas });
+  hold({ ...detail, nebulas });
 }
+
+/** One nebula for `change`. */
+export const nebulaAt = (constellationId: string, nebulaId: string): Place<Nebula> => ({
+  key: nebulaId,
+  getState: () => useCx.getState().details[constellationId]?.nebulas.find(({ id }) => id === nebulaId),
+  setState: (fields) => patchNebula(constellationId, nebulaId, fields),
+});
 
 function forget(id: string): void {
   useCx.setState(({ details: { [id]: _gone, ...details }, cards, pins }) => ({

@@ -1,0 +1,210 @@
+import { useEffect, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { isQuiet, mutedUntilText } from '@/core/nebulaSections';
+import { useCx } from '@/core/stores/constellations';
+import { openCxNotifications } from '@/navigation';
+import { chosenButton } from '@/platform/chosenButton';
+import { MUTE_CHOICES, type MuteDuration } from '@/rules';
+import { Text } from '@/ui/controls';
+import { Caps } from '@/ui/night/Caps';
+import { SpeakerGlyph, StarGlyph } from '@/ui/night/glyphs';
+import { NightButton } from '@/ui/night/NightButton';
+import { NightModal } from '@/ui/night/NightModal';
+import { N } from '@/ui/night/palette';
+import { Radio } from '@/ui/night/Radio';
+import { muteNebula, NOTIFY_WORDS, setNebulaNotify } from './nebulaSettings';
+import { closeNebulaSheet, useNebulaSheet } from './nebulaSheet';
+
+/** Draws the notifications of the nebula that `openNebulaSheet` names. */
+export function NebulaSheetHost() {
+  const open = useNebulaSheet((s) => s.open);
+  const c = useCx((s) => (open ? s.details[open.constellationId] : undefined));
+  const nebula = c?.nebulas.find(({ id }) => id === open?.nebulaId);
+  const isGone = open !== null && !nebula;
+  useEffect(() => {
+    if (isGone) closeNebulaSheet();
+  }, [isGone]);
+  if (!c || !nebula) return null;
+  return (
+    <NightModal fit accessibilityLabel={`${nebula.name} notifications`} onClose={closeNebulaSheet}>
+      <ScrollView>
+        <Notifications key={nebula.id} c={c} n={nebula} />
+      </ScrollView>
+    </NightModal>
+  );
+}
+
+type Props = { c: ConstellationDetail; n: Nebula };
+
+const Notifications = ({ c, n }: Props) => (
+  <View style={styles.content}>
+    <View style={styles.head}>
+      {n.kind === 'voice' ? <SpeakerGlyph color={N.amber} /> : <StarGlyph color={N.amber} />}
+      <Text size={18} weight="bold" numberOfLines={1} accessibilityRole="header" style={styles.name}>
+        {n.name}
+      </Text>
+      <Text size={14} numberOfLines={1} style={styles.within}>
+        · {c.name}
+      </Text>
+    </View>
+    <Mute c={c} n={n} />
+    <Text size={12} style={{ color: N.faint }}>
+      @mentions of you still come through.
+    </Text>
+    <Levels c={c} n={n} />
+    {openCxNotifications && (
+      <Pressable
+        accessibilityRole="link"
+        onPress={() => {
+          closeNebulaSheet();
+          openCxNotifications?.(c.id);
+        }}
+        style={styles.more}
+      >
+        <Text size={15} weight="bold" style={{ color: N.amber }}>
+          Notification settings for {c.name}…
+        </Text>
+      </Pressable>
+    )}
+  </View>
+);
+
+const SHORT: Record<MuteDuration, string> = {
+  '1h': '1 hour',
+  '8h': '8 hours',
+  '24h': '24 hours',
+  forever: 'Until I turn it on',
+};
+
+function Mute({ c, n }: Props) {
+  const [picked, setPicked] = useState<MuteDuration>();
+  const until = isQuiet(n) ? n.mutedUntil : null;
+
+  /** Closes after a refusal too: it's told on the screen beneath. */
+  async function mute(duration: MuteDuration | null) {
+    await muteNebula(c, n, duration);
+    // Another nebula's may have been opened meanwhile.
+    if (useNebulaSheet.getState().open?.nebulaId === n.id) closeNebulaSheet();
+  }
+
+  return (
+    <>
+      <Caps>{until ? `Muted ${mutedUntilText(until)}` : 'Mute for'}</Caps>
+      <View style={styles.durations}>
+        {MUTE_CHOICES.map(({ duration, label }) => {
+          const on = duration === picked;
+          return (
+            <Pressable
+              key={duration}
+              accessibilityRole="button"
+              accessibilityLabel={`Mute ${label.toLowerCase()}`}
+              {...chosenButton(on)}
+              onPress={() => {
+                haptic.select();
+                setPicked(duration);
+                mute(duration);
+              }}
+              style={({ pressed }) => [
+                styles.duration,
+                on && styles.picked,
+                pressed && { backgroundColor: N.raised },
+              ]}
+            >
+              <Text size={15} weight={on ? 'bold' : 'medium'} style={{ color: on ? N.amber : N.ink }}>
+                {SHORT[duration]}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </View>
+      {until && <NightButton kind="amberOutline" label="Unmute now" height={46} onPress={() => mute(null)} />}
+    </>
+  );
+}
+
+function Levels({ c, n }: Props) {
+  const rows = [
+    { level: 'all', name: NOTIFY_WORDS.all },
+    { level: 'mentions', name: NOTIFY_WORDS.mentions },
+    { level: 'none', name: NOTIFY_WORDS.none },
+    { level: null, name: `${c.name} default`, now: `Currently: ${NOTIFY_WORDS[c.me.notify]}` },
+  ] as const;
+  return (
+    <>
+      <Caps>Notify me about</Caps>
+      <View accessibilityRole="radiogroup" accessibilityLabel="Notify me about" style={styles.levels}>
+        {rows.map((row) => {
+          const { level, name } = row;
+          const now = 'now' in row ? row.now : undefined;
+          const on = (n.notify ?? null) === level;
+          return (
+            <Pressable
+              key={level}
+              accessibilityRole="radio"
+              aria-checked={on}
+              accessibilityLabel={now ? `${name}, ${now}` : name}
+              onPress={() => {
+                haptic.select();
+                setNebulaNotify(c, n, level);
+              }}
+              style={({ pressed }) => [
+                styles.level,
+                now ? styles.last : styles.divided,
+                pressed && { backgroundColor: N.card2 },
+              ]}
+            >
+              <View style={styles.words}>
+                <Text size={15} weight={on ? 'bold' : 'regular'} numberOfLines={2} style={{ color: N.ink }}>
+                  {name}
+                </Text>
+                {now && (
+                  <Text size={12} style={{ color: N.muted }}>
+                    {now}
+                  </Text>
+                )}
+              </View>
+              <Radio on={on} />
+            </Pressable>
+          );
+        })}
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: 12, paddingBottom: 8 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  name: { color: N.ink, flexShrink: 1 },
+  within: { color: N.muted, flexShrink: 2, minWidth: 60 },
+  durations: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  duration: {
+    flexGrow: 1,
+    flexBasis: '40%',
+    minHeight: 46,
+    paddingHorizontal: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: N.edge,
+    backgroundColor: N.card2,
+  },
+  picked: { borderWidth: 1.5, borderColor: N.amber, backgroundColor: N.raised },
+  levels: { borderRadius: 14, borderWidth: 1, borderColor: N.edge, overflow: 'hidden' },
+  level: {
+    minHeight: 50,
+    paddingHorizontal: 14,
+    paddingVertical: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    outlineOffset: -2,
+  },
+  divided: { borderBottomWidth: 1, borderBottomColor: N.line },
+  last: { minHeight: 56 },
+  words: { flex: 1, minWidth: 0, gap: 2 },
+  more: { minHeight: 44, justifyContent: 'center' },
+});

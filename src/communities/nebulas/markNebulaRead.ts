@@ -1,0 +1,15 @@
+import type { Nebula } from '@/core/constellationRecords';
+import { patchNebula, refreshCardsSoon, refreshPins, useCx } from '@/core/stores/constellations';
+import { markChatRead, readHeld } from '@/core/stores/receive';
+
+/** Finishes once the server knows. What was just marked unread stays so for a moment. */
+export async function markNebulaRead(
+  constellationId: string,
+  { id, conversationId }: Pick<Nebula, 'id' | 'conversationId'>,
+): Promise<void> {
+  if (readHeld(conversationId)) return;
+  patchNebula(constellationId, id, { unreadCount: 0, mentionCount: 0 });
+  await markChatRead(conversationId);
+  refreshCardsSoon();
+  if (useCx.getState().pins.some(({ nebula }) => nebula.id === id)) refreshPins();
+}

@@ -1,0 +1,64 @@
+import type { ReactNode } from 'react';
+import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { isQuiet, mutedUntilText } from '@/core/nebulaSections';
+import { useCx } from '@/core/stores/constellations';
+import { PINNED_NEBULAS_MAX } from '@/rules/constellations';
+import { Icon } from '@/ui/Icon';
+import { type MenuAnchor, openContextMenu } from '@/ui/night/contextMenu';
+import { Glyph } from '@/ui/night/glyphs';
+import { N } from '@/ui/night/palette';
+import { markNebulaRead } from './markNebulaRead';
+import { NOTIFY_WORDS, pinNebula } from './nebulaSettings';
+import { openNebulaSheet } from './nebulaSheet';
+
+/** What can be done with a nebula that is held. */
+export async function nebulaMenu(
+  detail: Pick<ConstellationDetail, 'id'>,
+  nebula: Nebula,
+  anchor: MenuAnchor,
+  preview: ReactNode,
+) {
+  haptic.medium();
+  const { pins } = useCx.getState();
+  const isPinned = pins.some((pin) => pin.nebula.id === nebula.id);
+  const until = isQuiet(nebula) ? nebula.mutedUntil : null;
+  const chosen = await openContextMenu(anchor, preview, [
+    {
+      key: 'read',
+      label: 'Mark as read',
+      icon: <Glyph name="markRead" />,
+      disabled: nebula.unreadCount + nebula.mentionCount === 0,
+    },
+    {
+      key: 'mute',
+      label: until ? 'Muted' : 'Mute',
+      icon: <Icon name="bellOff" size={18} color={N.ink} />,
+      detail: until ? mutedUntilText(until) : '1 h · 8 h · 24 h · Until on',
+      chevron: true,
+    },
+    {
+      key: 'notify',
+      label: 'Notify me about',
+      icon: <Icon name="bell" size={18} color={N.ink} />,
+      detail: nebula.notify ? NOTIFY_WORDS[nebula.notify] : 'Default',
+      chevron: true,
+    },
+    isPinned
+      ? {
+          key: 'unpin',
+          label: 'Unpin from Quivel dock',
+          icon: <Icon name="unpin" size={18} color={N.amber} />,
+        }
+      : {
+          key: 'pin',
+          label: 'Pin to Quivel dock',
+          icon: <Icon name="pin" size={18} color={N.amber} />,
+          detail: `${pins.length} of ${PINNED_NEBULAS_MAX}`,
+          disabled: pins.length >= PINNED_NEBULAS_MAX,
+        },
+  ]);
+  if (chosen === 'read') await markNebulaRead(detail.id, nebula);
+  else if (chosen === 'mute' || chosen === 'notify') openNebulaSheet(detail.id, nebula.id);
+  else if (chosen) await pinNebula(detail, nebula, chosen === 'pin');
+}
