@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
@@ -11,6 +11,7 @@ import { makeNameOf, messagePreview } from '@/core/stores/chatList';
 import { useStore } from '@/core/stores/store';
 import { useWorkedOut } from '@/core/stores/useWorkedOut';
 import { writingIn } from '@/core/stores/writing';
+import { pressNothing } from '@/platform/afterDrag';
 import { onSystemBack } from '@/platform/systemBack';
 import { chatTitle } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
@@ -60,7 +61,14 @@ function Banner({ peek, chat }: { peek: Message; chat: Conversation }) {
   const name = chatTitle(chat);
   const title =
     chat.kind === 'group' ? `${sender?.displayName ?? 'Someone'} · ${name}` : (sender?.displayName ?? name);
-  const { swipe, unlessSwiped } = useSwipes(peek);
+  /** Up, the banner goes; down, its chat opens. */
+  const swipe = Gesture.Pan()
+    .runOnJS(true)
+    .onStart(pressNothing)
+    .onEnd(({ translationY }) => {
+      if (translationY < -30) dropPeek();
+      else if (translationY > 40) openMini(chat.id);
+    });
   return (
     <GestureDetector gesture={swipe}>
       <Animated.View
@@ -71,7 +79,7 @@ function Banner({ peek, chat }: { peek: Message; chat: Conversation }) {
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={`${title}: ${preview}. Open the chat`}
-          onPress={unlessSwiped(() => openMini(chat.id))}
+          onPress={() => openMini(chat.id)}
           style={({ pressed }) => [styles.about, pressed && styles.pressed]}
         >
           <ChatAvatar chat={chat} size={40} ring={c.sheet} />
@@ -96,28 +104,6 @@ function Banner({ peek, chat }: { peek: Message; chat: Conversation }) {
       </Animated.View>
     </GestureDetector>
   );
-}
-
-/** Up, the banner goes; down, its chat opens. */
-function useSwipes({ conversationId: chatId }: Message) {
-  // A mouse that is let go after a swipe presses what is beneath it, too.
-  const isSwipe = useRef(false);
-  const swipe = Gesture.Pan()
-    .runOnJS(true)
-    .onBegin(() => {
-      isSwipe.current = false;
-    })
-    .onStart(() => {
-      isSwipe.current = true;
-    })
-    .onEnd(({ translationY }) => {
-      if (translationY < -30) dropPeek();
-      else if (translationY > 40) openMini(chatId);
-    });
-  const unlessSwiped = (press: () => void) => () => {
-    if (!isSwipe.current) press();
-  };
-  return { swipe, unlessSwiped };
 }
 
 /** While it has the keyboard, or words in it, its message stays. */

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { FadeIn, SlideInLeft, SlideInRight } from 'react-native-reanimated';
@@ -8,6 +8,7 @@ import { haptic } from '@/core/device/haptic';
 import { can } from '@/core/roles';
 import { useCx } from '@/core/stores/constellations';
 import { openCxInvites, openCxNebulas, openCxSettings, openNebula } from '@/navigation';
+import { pressNothing } from '@/platform/afterDrag';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { useReduceMotion } from '@/ui/motion';
 import { NightButton } from '@/ui/night/NightButton';
@@ -36,18 +37,11 @@ export function PhoneLayout({ cid, onSwitch, onAdd }: HomeProps) {
     onSwitch(next);
   }
 
-  // A mouse that is let go after a swipe presses what is beneath it, too.
-  const isSwipe = useRef(false);
   const swipe = Gesture.Pan()
     .activeOffsetX([-30, 30])
     .failOffsetY([-14, 14])
     .runOnJS(true)
-    .onBegin(() => {
-      isSwipe.current = false;
-    })
-    .onStart(() => {
-      isSwipe.current = true;
-    })
+    .onStart(pressNothing)
     .onEnd((event) => {
       const step = swipeStep(event);
       const next = step && at >= 0 ? entries[at + step] : undefined;
@@ -55,7 +49,6 @@ export function PhoneLayout({ cid, onSwitch, onAdd }: HomeProps) {
     });
 
   function open(from: string, nid: string) {
-    if (isSwipe.current) return;
     haptic.select();
     openNebula(from, nid);
   }

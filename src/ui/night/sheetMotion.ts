@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { Gesture } from 'react-native-gesture-handler';
 import { Easing, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { pressNothing } from '@/platform/afterDrag';
 import { useReduceMotion } from '../motion';
 
 const SLIDE_MS: readonly [coming: number, leaving: number] = [260, 200];
@@ -53,6 +54,7 @@ export function useSheetDrag({ onClose, onPullUp, slack, far, fast }: Drag) {
   const pan = Gesture.Pan()
     .activeOffsetY(grows ? [-slack, slack] : slack)
     .onBegin((event) => start.set(event.absoluteY))
+    .onStart(() => scheduleOnRN(pressNothing))
     .onUpdate((event) => {
       const moved = event.absoluteY - start.get();
       offset.set(moved > 0 ? moved : grows ? 0.4 * moved : 0);

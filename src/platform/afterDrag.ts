@@ -1,0 +1,2 @@
+/** A finger that has dragged something presses nothing when it's lifted. */
+export function pressNothing(): void {}
