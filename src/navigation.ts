@@ -216,6 +216,12 @@ export const openCxNebulas = waiting<[cid: string]>('/constellations/[cid]/setti
 export const openDirectory = (wanted: { type?: string; tag?: string } = {}) =>
   push({ pathname: '/constellations/directory', params: wanted });
 
+/** Flies there from the chats, so that going back leads to all constellations. */
+const flyOver = (paths: Href[]) => flyIn(undefined, [...new Set<Href>(['/constellations', ...paths])]);
+
+export const flyToPlace = (place?: CxPlace) => flyOver(place ? placePaths(place, isWideNow()) : []);
+export const flyToInbox = () => flyOver(['/constellations/mentions']);
+
 export const openThread = waiting<[thread: { cid: string; nid: string; tid: string }]>(
   '/constellations/[cid]/thread/[tid]',
 );

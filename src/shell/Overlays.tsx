@@ -1,5 +1,6 @@
 import { CallOverlay } from '@/calls/CallOverlay';
 import { CallPip } from '@/calls/pip/CallPip';
+import { HomeDock } from '@/communities/homeDock/HomeDock';
 import { PlusSheets } from '@/conversation/plusMenu/PlusSheets';
 import { ViewerHost } from '@/messages/viewer/ViewerHost';
 import { NightOverlay } from '@/ui/flight/NightOverlay';
@@ -13,6 +14,7 @@ import { WelcomeFlowHost } from './welcome/WelcomeFlowHost';
 export function Overlays() {
   return (
     <OverTheme>
+      <HomeDock />
       <NightOverlay />
       <ViewerHost />
       <PlusSheets />

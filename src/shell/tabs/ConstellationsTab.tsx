@@ -1,14 +1,15 @@
-import { type ReactElement, useEffect, useRef } from 'react';
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { Directions, Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { useEffect, useRef } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { loadHomeDock } from '@/communities/homeDock/HomeDock';
+import { openHomeDock } from '@/communities/homeDock/homeDock';
 import { loadEntrance } from '@/communities/joining/LaterCreateJoinSheet';
 import { loadInside } from '@/communities/LaterScreens';
 import { useCx } from '@/core/stores/constellations';
 import { lastCxPlace, loadCxPlace } from '@/core/stores/cxPlace';
 import { openPlace } from '@/navigation';
 import { plural, shortCount } from '@/rules';
-import { Text } from '@/ui/controls';
+import { DockButton, Text } from '@/ui/controls';
 import { useNight } from '@/ui/flight/flight';
 import { loadAhead } from '@/ui/Later';
 import { largestLabels } from '@/ui/layout';
@@ -17,11 +18,8 @@ import { GalaxyIcon } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { useTheme } from '@/ui/theme';
 
-/** Opens the dock of constellations and pinned nebulas. Without it, the button only flies. */
-type Props = { onDock?: () => void };
-
 /** The way to the communities, between the tabs. */
-export function ConstellationsTab({ onDock }: Props) {
+export function ConstellationsTab() {
   const { c, dark } = useTheme();
   const mentions = useCx((s) => s.mentionsUnread);
   const { width } = useWindowDimensions();
@@ -42,17 +40,16 @@ export function ConstellationsTab({ onDock }: Props) {
   }
 
   const [fill, ink] = dark ? [N.orange, N.orangeInk] : ['#24170F', N.amber];
-  const button = (
-    <Pressable
-      accessibilityRole="button"
+  return (
+    <DockButton
       accessibilityLabel={
         mentions ? `Constellations, ${plural(mentions, 'mention')} of you` : 'Constellations'
       }
-      accessibilityHint={onDock && 'Swipe up or hold for your constellations and pinned nebulas'}
-      accessibilityActions={onDock && [{ name: 'longpress', label: 'Nebula dock' }]}
-      onAccessibilityAction={onDock}
-      delayLongPress={380}
-      onLongPress={onDock}
+      accessibilityHint="Swipe up or hold for your constellations and pinned nebulas"
+      dockLabel="Nebula dock"
+      // It's there by the time that a hold has become one.
+      onPressIn={() => loadAhead(loadHomeDock)}
+      onDock={openHomeDock}
       onPress={fly}
       style={styles.tab}
     >
@@ -77,14 +74,8 @@ export function ConstellationsTab({ onDock }: Props) {
       <Text size={11} weight="bold" numberOfLines={1} maxFontSizeMultiplier={largestLabels(width)}>
         Constellations
       </Text>
-    </Pressable>
+    </DockButton>
   );
-  return onDock ? <FlungUp onFling={onDock}>{button}</FlungUp> : button;
-}
-
-function FlungUp({ onFling, children }: { onFling: () => void; children: ReactElement }) {
-  const fling = Gesture.Fling().direction(Directions.UP).runOnJS(true).onEnd(onFling);
-  return <GestureDetector gesture={fling}>{children}</GestureDetector>;
 }
 
 const brighten = between({ opacity: 0 }, { opacity: 1 });

@@ -1,6 +1,7 @@
 import { Fragment } from 'react';
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { DockTip } from '@/communities/homeDock/DockTip';
 import { useCxAvailable } from '@/core/stores/constellations';
 import { shortCount } from '@/rules';
 import { Text } from '@/ui/controls';
@@ -27,6 +28,7 @@ export function TabButtons({ names, active, onSelect }: Props) {
   const tabs = names.flatMap((name) => TABS.find(({ key }) => key === name) ?? []);
   return (
     <View style={[styles.bar, { backgroundColor: c.navBg, paddingBottom: bottom + 8 }]}>
+      {hasConstellations && <DockTip />}
       {/* The constellations' button stands among the tabs, but isn't one of them. */}
       <View role="tablist" {...{ 'aria-owns': tabs.map(({ key }) => idOf(key)).join(' ') }} />
       {tabs.map(({ key, label, icon }) => {

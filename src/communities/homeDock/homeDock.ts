@@ -1,0 +1,25 @@
+import { create } from 'zustand';
+import { haptic } from '@/core/device/haptic';
+import { onSignOut } from '@/core/session';
+import { refreshCards, refreshMentionCount, refreshPins } from '@/core/stores/constellations';
+
+type HomeDockState = {
+  /** How my constellations are shown over the chats: a card above the tabs, or a whole sheet. */
+  open: 'peek' | 'full' | null;
+};
+
+const closed: HomeDockState = { open: null };
+
+export const useHomeDock = create<HomeDockState>()(() => closed);
+
+export const closeHomeDock = (): void => useHomeDock.setState(closed);
+
+onSignOut(closeHomeDock);
+
+export function openHomeDock(): void {
+  haptic.light();
+  refreshCards();
+  refreshPins();
+  refreshMentionCount();
+  useHomeDock.setState({ open: 'peek' });
+}
