@@ -3,6 +3,8 @@
 export * from '@/communities/dashboard/cardActions';
 export * from '@/communities/joining/join';
 export * from '@/communities/joining/listed';
+export * from '@/communities/members/memberSheet';
+export * from '@/communities/members/moderation';
 export * from '@/communities/nebulas/nebulaMenu';
 export * from '@/communities/nebulas/nebulaSettings';
 export * from '@/communities/nebulas/nebulaSheet';
@@ -49,5 +51,6 @@ export * from '@/friends/edit/boardDraft';
 export * from '@/friends/edit/saveProfile';
 export * from '@/friends/friendsLive';
 export * from '@/friends/games/myGames';
+export { useAskText } from '@/ui/night/askText';
 export * from '@/ui/night/contextMenu';
 export * from '@/ui/overlays';
