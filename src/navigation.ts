@@ -208,10 +208,19 @@ export const openNebula = (cid: string, nid: string) =>
 export const openMembers = (cid: string) =>
   push({ pathname: '/constellations/[cid]/members', params: { cid } });
 
+/** What somebody may change of a constellation, and of their own place in it. */
 export const openCxSettings = waiting<[cid: string]>('/constellations/[cid]/settings');
-export const openCxInvites = waiting<[cid: string]>('/constellations/[cid]/settings/invites');
-export const openCxNotifications = waiting<[cid: string]>('/constellations/[cid]/settings/notifications');
+export const openCxOverview = waiting<[cid: string]>('/constellations/[cid]/settings/overview');
 export const openCxNebulas = waiting<[cid: string]>('/constellations/[cid]/settings/nebulas');
+export const openCxRoles = waiting<[cid: string]>('/constellations/[cid]/settings/roles');
+export const openCxMembers = waiting<[cid: string]>('/constellations/[cid]/settings/members');
+export const openCxInvites = waiting<[cid: string]>('/constellations/[cid]/settings/invites');
+export const openCxLog = waiting<[cid: string]>('/constellations/[cid]/settings/moderation');
+export const openCxIntegrations = waiting<[cid: string]>('/constellations/[cid]/settings/integrations');
+export const openCxLiveAlerts = waiting<[cid: string]>('/constellations/[cid]/settings/live-alerts');
+export const openCxNotifications = waiting<[cid: string]>('/constellations/[cid]/settings/notifications');
+export const openCxAnswers = waiting<[cid: string]>('/constellations/[cid]/settings/answers');
+export const openCxDelete = waiting<[cid: string]>('/constellations/[cid]/settings/delete');
 /** With what it is to look for. */
 export const openDirectory = (wanted: { type?: string; tag?: string } = {}) =>
   push({ pathname: '/constellations/directory', params: wanted });

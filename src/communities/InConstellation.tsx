@@ -1,7 +1,5 @@
-import { type ReactNode, useEffect } from 'react';
+import type { ReactNode } from 'react';
 import type { ConstellationDetail } from '@/core/constellationRecords';
-import { onLive } from '@/core/live/bus';
-import { loadDetail, useCx } from '@/core/stores/constellations';
 import { leaveToConstellations } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { Loading } from '@/ui/Loading';
@@ -10,6 +8,7 @@ import { NightButton } from '@/ui/night/NightButton';
 import { NightCenter } from '@/ui/night/NightCenter';
 import { N } from '@/ui/night/palette';
 import { NightScreen } from './NightScreen';
+import { useConstellation } from './useConstellation';
 
 type Props = {
   cid: string;
@@ -20,20 +19,7 @@ type Props = {
 
 /** For every screen of one constellation: shows why there is nothing to show, and a way back, until it's there. */
 export function InConstellation({ cid, children, frame = wholeScreen }: Props) {
-  const detail = useCx((s) => s.details[cid]);
-  const problem = useCx((s) => s.problems[cid]);
-  const isMissing = !detail;
-  useEffect(() => {
-    loadDetail(cid);
-  }, [cid]);
-  useEffect(() => {
-    if (!isMissing) return;
-    loadDetail(cid);
-    return onLive((kind) => {
-      if (kind === 'connected') loadDetail(cid);
-    });
-  }, [cid, isMissing]);
-
+  const { detail, problem } = useConstellation(cid);
   if (detail) return children(detail);
   return frame(
     problem === undefined ? (

@@ -10,7 +10,7 @@ import { STATUS_LABEL } from '@/rules';
 import { Text } from '@/ui/controls';
 import { flyHome } from '@/ui/flight/flight';
 import { Icon } from '@/ui/Icon';
-import { Card, IconBox, Row } from '@/ui/night/Card';
+import { BoxedIcon, Card, IconBox, Row } from '@/ui/night/Card';
 import { Face } from '@/ui/night/Face';
 import { GalaxyIcon } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
@@ -71,12 +71,6 @@ export function You() {
     </NightScreen>
   );
 }
-
-const BoxedIcon = ({ name }: { name: 'pencil' | 'gear' }) => (
-  <IconBox>
-    <Icon name={name} size={18} color={N.ink2} />
-  </IconBox>
-);
 
 const DOTS = { online: N.online, away: N.away, dnd: N.red, invisible: N.edge2 };
 

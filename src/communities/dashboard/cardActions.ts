@@ -1,11 +1,14 @@
 import { cx } from '@/core/api';
-import { cardOrder, cxSay, refreshCards, useCx } from '@/core/stores/constellations';
+import { cardOrder, cxSay, refreshCards, reloadDetail, useCx } from '@/core/stores/constellations';
 import { change } from '@/core/unsaved';
 
+/** Whether it worked. */
 export async function markRead(id: string) {
   const result = await cx.readAll(id);
-  if (!result.ok) cxSay(result.message);
+  if (result.ok) reloadDetail(id);
+  else cxSay(result.message);
   refreshCards();
+  return result.ok;
 }
 
 /** In the list as it is now: it may have changed since the menu opened. */

@@ -222,7 +222,7 @@ export function loadDetail(id: string): Promise<ConstellationDetail | null> {
 }
 
 /** For a change on the server: the answer on its way may be older, so it's asked for again afterwards. */
-function reloadDetail(id: string): void {
+export function reloadDetail(id: string): void {
   if (loads.has(id)) changedWhileLoading.add(id);
   else if (useCx.getState().details[id]) loadDetail(id);
 }
@@ -336,7 +336,7 @@ function hear(event: ConstellationEvent): void {
       refreshCardsSoon();
       break;
     case 'constellation:removed':
-      leave(event.constellationId, REMOVED[event.reason]);
+      leftConstellation(event.constellationId, REMOVED[event.reason]);
       break;
   }
 }
@@ -362,7 +362,8 @@ function setVoice(constellationId: string, entry: VoiceEntry): void {
   });
 }
 
-function leave(id: string, reason: string | null): void {
+/** I'm no longer in it: its screens close, and what was known of it is forgotten. */
+export function leftConstellation(id: string, reason: string | null = null): void {
   const { details, cards } = useCx.getState();
   const wasKnown = id in details || cards.some((card) => card.id === id);
   if (loads.has(id)) changedWhileLoading.add(id);

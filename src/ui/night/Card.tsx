@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '../controls';
-import { Icon } from '../Icon';
+import { Icon, type IconName } from '../Icon';
 import { N } from './palette';
 
 export function Card({ children, style }: { children: ReactNode; style?: StyleProp<ViewStyle> }) {
@@ -91,6 +91,12 @@ export function IconBox({ children, danger }: { children: ReactNode; danger?: bo
     </View>
   );
 }
+
+export const BoxedIcon = ({ name, danger }: { name: IconName; danger?: boolean }) => (
+  <IconBox danger={danger}>
+    <Icon name={name} size={18} color={danger ? N.redText : N.ink2} />
+  </IconBox>
+);
 
 const styles = StyleSheet.create({
   card: {

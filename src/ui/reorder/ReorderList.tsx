@@ -1,11 +1,9 @@
-import { memo, type ReactNode, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ComponentProps, memo, type ReactNode, useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { guardDrag, moveKeys } from '@/platform/rowDragging';
-import { useTheme } from '../theme';
-import { type Move, RowMove } from './rowMoves';
-import { type Drag, useDrag } from './useDrag';
+import { guardDrag } from '@/platform/rowDragging';
+import { DragRow } from './DragRow';
+import { useDrag } from './useDrag';
 
 type Props<Item> = {
   items: readonly Item[];
@@ -35,10 +33,11 @@ export function ReorderList<Item>(props: Props<Item>) {
   });
   const column = useRef<View>(null);
   useEffect(() => guardDrag(column.current, drag.isDragging), [drag]);
+  const [pan] = useState(() => drag.pan());
   const drawn = useGrowing(items.length);
 
   return (
-    <GestureDetector gesture={drag.pan.enabled(enabled)} touchAction="pan-y">
+    <GestureDetector gesture={pan.enabled(enabled)} touchAction="pan-y">
       <View ref={column}>
         {items.slice(0, drawn).map((item, at) => {
           const id = keyOf(item);
@@ -51,7 +50,7 @@ export function ReorderList<Item>(props: Props<Item>) {
               drag={drag}
               isFirst={at === 0}
               isHeld={id === held}
-              enabled={enabled}
+              movable={enabled}
             />
           );
         })}
@@ -60,40 +59,14 @@ export function ReorderList<Item>(props: Props<Item>) {
   );
 }
 
-type RowProps<Item> = Pick<Props<Item>, 'renderItem'> & {
-  id: string;
-  item: Item;
-  drag: Drag;
-  isFirst: boolean;
-  isHeld: boolean;
-  enabled: boolean;
-};
+type RowProps<Item> = Pick<Props<Item>, 'renderItem'> &
+  Omit<ComponentProps<typeof DragRow>, 'children'> & {
+    item: Item;
+  };
 
 /** Memoised, because a long list is drawn again for each of its rows that changes. */
-const Row = memo(function Row<Item>({
-  id,
-  item,
-  renderItem,
-  drag,
-  isFirst,
-  isHeld,
-  enabled,
-}: RowProps<Item>) {
-  const { c } = useTheme();
-  const place = isHeld ? drag.travel : drag.offsetOf(id);
-  const following = useAnimatedStyle(() => ({
-    transform: [{ translateY: place.get() }, { scale: isHeld ? 1.02 : 1 }],
-  }));
-  const move: Move = (by) => drag.moveBy(id, by);
-  return (
-    <Animated.View
-      onLayout={isFirst ? drag.measure : undefined}
-      {...(enabled && moveKeys(move))}
-      style={[{ backgroundColor: c.bg }, isHeld && styles.held, following]}
-    >
-      <RowMove value={enabled ? move : null}>{renderItem(item)}</RowMove>
-    </Animated.View>
-  );
+const Row = memo(function Row<Item>({ item, renderItem, ...row }: RowProps<Item>) {
+  return <DragRow {...row}>{renderItem(item)}</DragRow>;
 }) as <Item>(props: RowProps<Item>) => ReactNode;
 
 /** Fills a phone's screen. */
@@ -116,7 +89,3 @@ function useGrowing(length: number) {
   }, [drawn, length]);
   return drawn;
 }
-
-const styles = StyleSheet.create({
-  held: { zIndex: 1, elevation: 8, boxShadow: '0 8px 24px rgba(0,0,0,0.25)' },
-});

@@ -16,20 +16,23 @@ type Rows = {
   /** In their present order. */
   keys: string[];
   onReorder: (keys: string[]) => void;
-  onHold: (key: string) => void;
+  /** A row was let go where it was held. */
+  onHold?: (key: string) => void;
+  /** The first and last place that a row may take. Without it, the whole column. */
+  range?: readonly [number, number];
 };
 
 /**
  * A finger that drags one row of a column. That row follows `travel`, without a drawing by React or a wait for it;
  * each of the others has an offset, which changes only when it makes room. All rows are as high as the first.
  */
-export function useDrag(rows: Rows) {
+export function useDrag(rows: Rows, holdMs = HOLD_MS) {
   const newest = useRef(rows);
   useLayoutEffect(() => {
     newest.current = rows;
   });
   const [held, setHeld] = useState<string | null>(null);
-  const [drag] = useState(() => makeDrag(() => newest.current, setHeld));
+  const [drag] = useState(() => makeDrag(() => newest.current, setHeld, holdMs));
 
   const order = rows.keys.join();
   // Also when somebody else changes it: the row would be dropped in a wrong place.
@@ -40,14 +43,17 @@ export function useDrag(rows: Rows) {
 
 export type Drag = ReturnType<typeof makeDrag>;
 
-function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void) {
+function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void, holdMs: number) {
   let dragged: { key: string; from: number; to: number } | null = null;
   const offsets = new Map<string, SharedValue<number>>();
   const height = makeMutable(ROW_HEIGHT);
   const travel = makeMutable(0);
   const steps = makeMutable(0);
 
-  const inColumn = (at: number) => Math.min(rows().keys.length - 1, Math.max(0, at));
+  function inRange(at: number) {
+    const { keys, range: [first, last] = [0, keys.length - 1] } = rows();
+    return Math.min(last, Math.max(first, at));
+  }
 
   function letGo() {
     if (!dragged) return;
@@ -57,9 +63,10 @@ function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void) {
     setHeld(null);
   }
 
-  function lift(y: number) {
-    const from = inColumn(Math.floor(y / height.get()));
-    const key = rows().keys[from];
+  function lift(y: number, own?: string) {
+    const { keys } = rows();
+    const from = own === undefined ? inRange(Math.floor(y / height.get())) : keys.indexOf(own);
+    const key = keys[from];
     if (key === undefined) return;
     dragged = { key, from, to: from };
     setHeld(key);
@@ -69,7 +76,7 @@ function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void) {
   function makeRoom(by: number) {
     if (!dragged) return;
     const { from, to: before } = dragged;
-    const to = inColumn(from + by);
+    const to = inRange(from + by);
     if (to === before) return;
     dragged.to = to;
     haptic.select();
@@ -85,7 +92,7 @@ function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void) {
     const { key, from, to } = dragged;
     if (to === from && Math.abs(distance) < MOVED) {
       letGo();
-      rows().onHold(key);
+      rows().onHold?.(key);
       return;
     }
     const rest = (to - from) * height.get();
@@ -100,29 +107,31 @@ function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void) {
     setTimeout(letGo);
   }
 
-  const pan = Gesture.Pan()
-    .activateAfterLongPress(HOLD_MS)
-    // Only the time counts: a finger that scrolls by just the least distance would start a drag at once.
-    .minDistance(Number.MAX_SAFE_INTEGER)
-    .maxPointers(1)
-    .onStart(({ y }) => {
-      travel.set(0);
-      steps.set(0);
-      scheduleOnRN(lift, y);
-    })
-    .onUpdate(({ translationY }) => {
-      travel.set(translationY);
-      const now = Math.round(translationY / height.get());
-      if (now === steps.get()) return;
-      steps.set(now);
-      scheduleOnRN(makeRoom, now);
-    })
-    .onEnd(({ translationY }) => {
-      scheduleOnRN(drop, translationY);
-    })
-    .onFinalize((_event, isDone) => {
-      if (!isDone) scheduleOnRN(letGo);
-    });
+  /** On the whole column; with a key, on that one row. */
+  const pan = (key?: string) =>
+    Gesture.Pan()
+      .activateAfterLongPress(holdMs)
+      // Only the time counts: a finger that scrolls by just the least distance would start a drag at once.
+      .minDistance(Number.MAX_SAFE_INTEGER)
+      .maxPointers(1)
+      .onStart(({ y }) => {
+        travel.set(0);
+        steps.set(0);
+        scheduleOnRN(lift, y, key);
+      })
+      .onUpdate(({ translationY }) => {
+        travel.set(translationY);
+        const now = Math.round(translationY / height.get());
+        if (now === steps.get()) return;
+        steps.set(now);
+        scheduleOnRN(makeRoom, now);
+      })
+      .onEnd(({ translationY }) => {
+        scheduleOnRN(drop, translationY);
+      })
+      .onFinalize((_event, isDone) => {
+        if (!isDone) scheduleOnRN(letGo);
+      });
 
   return {
     pan,
@@ -142,7 +151,7 @@ function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void) {
     moveBy: (key: string, by: 1 | -1) => {
       const { keys, onReorder } = rows();
       const from = keys.indexOf(key);
-      const to = inColumn(from + by);
+      const to = inRange(from + by);
       if (to !== from) onReorder(moved(keys, from, to));
     },
   };

@@ -1,0 +1,87 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useConstellation } from '@/communities/useConstellation';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { loadDetail } from '@/core/stores/constellations';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { Text } from '@/ui/controls';
+import { Loading } from '@/ui/Loading';
+import { NightButton } from '@/ui/night/NightButton';
+import { NightCenter } from '@/ui/night/NightCenter';
+import { NightHeader } from '@/ui/night/NightHeader';
+import { N } from '@/ui/night/palette';
+import { useBusy } from '@/ui/useBusy';
+
+type Frame = {
+  title: string;
+  /** A cross in place of the arrow. */
+  close?: boolean;
+  /** The screen's own action, at the end of its header. */
+  right?: ReactNode;
+  children: ReactNode;
+  /** False when what it holds scrolls by itself. */
+  scroll?: boolean;
+};
+
+/** The frame of every screen of a constellation's settings. */
+export function SettingsScreen({ children, scroll = true, ...header }: Frame) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <AboveKeyboard style={styles.screen}>
+      <NightHeader {...header} />
+      {scroll ? (
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={[styles.column, { paddingBottom: bottom + 40 }]}
+        >
+          {children}
+        </ScrollView>
+      ) : (
+        <View style={styles.fill}>{children}</View>
+      )}
+    </AboveKeyboard>
+  );
+}
+
+type Props = Pick<Frame, 'title' | 'close'> & {
+  cid: string;
+  children: (c: ConstellationDetail) => ReactNode;
+};
+
+/** Holds such a screen until its constellation is there, which is the store's and may change at any time. */
+export function SettingsOf({ cid, children, ...frame }: Props) {
+  const { detail, problem } = useConstellation(cid);
+  if (detail) return children(detail);
+  return (
+    <SettingsScreen {...frame} scroll={false}>
+      {problem === undefined ? <Loading /> : <Problem cid={cid} text={problem} />}
+    </SettingsScreen>
+  );
+}
+
+function Problem({ cid, text }: { cid: string; text: string }) {
+  const { busy, run } = useBusy();
+  return (
+    <NightCenter>
+      <Text accessibilityRole="alert" style={styles.problem}>
+        {text}
+      </Text>
+      <NightButton kind="outline" label="Try again" busy={busy} onPress={() => run(() => loadDetail(cid))} />
+    </NightCenter>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: N.bg },
+  fill: { flex: 1 },
+  column: {
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+    paddingHorizontal: 16,
+    paddingTop: 4,
+    gap: 14,
+  },
+  problem: { color: N.ink2, textAlign: 'center' },
+});
