@@ -149,7 +149,7 @@ test('everybody can sign in and up', async ({ page }) => {
 
 const AXE = createRequire(__filename).resolve('axe-core/axe.min.js');
 const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
-const DAY = { colorScheme: 'light', contrast: null } as const;
+const DAY = { colorScheme: 'light', contrast: null, reducedMotion: 'reduce' } as const;
 const OTHER_LIGHT = [
   { colorScheme: 'dark', contrast: null },
   { colorScheme: 'dark', contrast: 'more' },

@@ -53,11 +53,12 @@ test('people hear and see each other, whoever comes later and whoever loses the 
   control,
 }) => {
   const context = await browser.newContext({ baseURL: address, viewport: { width: 800, height: 600 } });
+  const names = ['wim', 'ola', 'juno', 'pia'];
   const people = async () => {
     const { rooms } = await control<{ rooms: { people: Person[] }[] }>('rooms');
-    return rooms.flatMap((room) => room.people);
+    // In other rooms, other tests may have left somebody.
+    return rooms.flatMap((room) => room.people).filter(({ username }) => names.includes(username));
   };
-  const names = ['wim', 'ola', 'juno', 'pia'];
   const { chats } = await control<{ chats: { four: string } }>('seed', {
     people: names.map((username) => ({ username })),
     chats: [{ key: 'four', members: names, name: 'Four' }],

@@ -1,6 +1,7 @@
-import { type BrowserContext, test as base, type Locator, type Page } from '@playwright/test';
+import { test as base, type Locator, type Page } from '@playwright/test';
 import { DIST } from '../scripts/build';
 import { startService } from '../service/service';
+import { Pages } from './pages';
 
 /** One of the service's controls, such as `control('emit', { to: ['maya'], event, payload })`. */
 export type Control = <T = unknown>(name: string, body?: unknown) => Promise<T>;
@@ -19,7 +20,7 @@ export const test = base.extend<
     calls: (path: RegExp) => Promise<() => Promise<Call[]>>;
     as: As;
   },
-  { address: string }
+  { address: string; pages: Pages }
 >({
   address: [
     // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names from the pattern
@@ -30,6 +31,7 @@ export const test = base.extend<
     },
     { scope: 'worker' },
   ],
+  pages: [async ({ browser }, use) => use(new Pages(browser)), { scope: 'worker' }],
   baseURL: async ({ address }, use) => use(address),
 
   control: async ({ address }, use) => {
@@ -56,23 +58,26 @@ export const test = base.extend<
   },
 
   /** Opens the app in a browser of its own, signed in as a seeded person. */
-  as: async ({ browser, address, control }, use) => {
-    const opened: BrowserContext[] = [];
+  as: async ({ pages, address, control }, use, test) => {
+    const opened: Page[] = [];
     await use(async (username, { wide, path = '/' } = {}) => {
-      const context = await browser.newContext({ viewport: wide ? WIDE : PHONE, baseURL: address });
-      opened.push(context);
+      const page = await pages.take();
+      opened.push(page);
+      await page.setViewportSize(wide ? WIDE : PHONE);
       const session = await control<{ token: string; user: unknown }>('session', { username });
-      await context.addInitScript(({ token, user }) => {
-        if (sessionStorage.getItem('signed-in')) return;
-        sessionStorage.setItem('signed-in', 'yes');
+      // Some page of the service that doesn't run the app.
+      await page.goto(`${address}/_controls/letters`);
+      await page.evaluate(({ token, user }) => {
+        localStorage.clear();
+        sessionStorage.clear();
         localStorage.setItem('session.token', token);
         localStorage.setItem('session.user', JSON.stringify(user));
       }, session);
-      const page = await context.newPage();
       await page.goto(path);
       return page;
     });
-    await Promise.all(opened.map((context) => context.close()));
+    // After a failure, what it left is for nobody else: its worker ends, too.
+    if (test.status === test.expectedStatus) for (const page of opened) await pages.giveBack(page);
   },
 });
 
