@@ -106,6 +106,8 @@ test('an invite link shows where it leads, and lets in whoever may come', async 
   await expect(join).toBeEnabled();
   await control('release', { hold: 'slow' });
   await join.click();
+  await expect(heading(emil, 'Welcome to Moth Club, emil!')).toBeVisible();
+  await button(emil, 'Open').click();
   await expect(heading(emil, 'Moth Club').filter({ visible: true })).toBeVisible();
 });
 

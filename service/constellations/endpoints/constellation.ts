@@ -90,7 +90,9 @@ export const constellation: Family = (app, service) => {
     const { cx, me, place } = inside(c);
     if (cx.rules.length > 0 && agreed !== true) refuse(400, 'Agree to the rules first.');
     place.welcomedAt ??= stamp();
-    pickRoles(cx, place, [...place.roleIds, ...textsOf(roleIds)]);
+    // Where questions are asked, their answers give the roles.
+    const kept = cx.onboarding.enabled ? place.roleIds : [];
+    pickRoles(cx, place, [...kept, ...textsOf(roleIds)]);
     return detail(c, cx, me);
   });
 

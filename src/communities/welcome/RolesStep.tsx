@@ -1,0 +1,69 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { chosenButton } from '@/platform/chosenButton';
+import { hexA, isRoleColor, ROLE_COLORS } from '@/rules';
+import { Text } from '@/ui/controls';
+import { N } from '@/ui/night/palette';
+import { StepTitle } from './StepTitle';
+import { rolesToPick } from './welcome';
+import { YoullSee } from './YoullSee';
+
+type Props = { c: ConstellationDetail; picks: string[]; onPick: (picks: string[]) => void };
+
+export function RolesStep({ c, picks, onPick }: Props) {
+  function toggle(id: string) {
+    haptic.select();
+    onPick(picks.includes(id) ? picks.filter((other) => other !== id) : [...picks, id]);
+  }
+  return (
+    <>
+      <StepTitle text="What do you play?" />
+      <Text size={14} style={{ color: N.ink2 }}>
+        Pick any. You get the role, so people know. Change it any time.
+      </Text>
+      <View style={styles.chips}>
+        {rolesToPick(c).map(({ id, name, color }) => {
+          const on = picks.includes(id);
+          const { dot } = ROLE_COLORS[isRoleColor(color) ? color : 'gray'];
+          return (
+            <Pressable
+              key={id}
+              accessibilityRole="button"
+              {...chosenButton(on)}
+              onPress={() => toggle(id)}
+              style={({ pressed }) => [
+                styles.chip,
+                on && { borderColor: dot, backgroundColor: hexA(dot, 0.22) },
+                pressed && { opacity: 0.8 },
+              ]}
+            >
+              <View style={[styles.dot, { backgroundColor: dot }]} />
+              <Text size={14} weight="medium" style={[styles.name, { color: on ? '#fff' : N.ink2 }]}>
+                {name}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </View>
+      {Object.keys(c.unlocks).length > 0 && <YoullSee c={c} picks={picks} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  chip: {
+    minHeight: 44,
+    maxWidth: '100%',
+    paddingHorizontal: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    borderRadius: 22,
+    borderWidth: 1.5,
+    borderColor: N.edge,
+  },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+  name: { flexShrink: 1 },
+});

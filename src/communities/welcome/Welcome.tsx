@@ -1,0 +1,23 @@
+import { useState } from 'react';
+import { useSession } from '@/core/session';
+import { useCx } from '@/core/stores/constellations';
+import { Later } from '@/ui/Later';
+import { useShowsWelcome } from './welcome';
+
+const load = () => import('./WelcomeSheet');
+
+/** Greets me in a constellation that I enter for the first time. */
+export function Welcome({ cid }: { cid: string }) {
+  const c = useCx((s) => s.details[cid]);
+  const meId = useSession((s) => s.user?.id);
+  const shows = useShowsWelcome(c, meId);
+  // The sheet keeps its constellation while it slides away.
+  const [greeted, setGreeted] = useState<string>();
+  if (shows && greeted !== cid) setGreeted(cid);
+  if (!c || greeted !== cid) return null;
+  return (
+    <Later load={load} frame={() => null}>
+      {({ WelcomeSheet }) => <WelcomeSheet key={cid} c={c} meId={meId ?? ''} visible={shows} />}
+    </Later>
+  );
+}

@@ -1,0 +1,57 @@
+import { create } from 'zustand';
+import { cx } from '@/core/api';
+import type { ConstellationDetail, Role } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { sameSession } from '@/core/late';
+import { onSignOut } from '@/core/session';
+import { putDetail } from '@/core/stores/constellations';
+
+/** The constellations whose welcome was finished or closed, until the app ends or somebody else signs in. */
+const useWelcomed = create<Record<string, true>>()(() => ({}));
+
+onSignOut(() => useWelcomed.setState({}, true));
+
+export const dismissWelcome = (cid: string) => useWelcomed.setState({ [cid]: true });
+
+type Welcoming = Pick<ConstellationDetail, 'welcomedAt' | 'welcome' | 'me'>;
+
+/** I have come in and wasn't greeted yet. Its questions wait until I was. */
+export const needsWelcome = ({ welcomedAt, welcome, me }: Welcoming) =>
+  welcomedAt === null && welcome?.screen !== false && !me.owner;
+
+export const useShowsWelcome = (c: ConstellationDetail | undefined, meId: string | undefined) => {
+  const wasClosed = useWelcomed((s) => c !== undefined && c.id in s);
+  return !!c && !wasClosed && needsWelcome(c) && c.members.some(({ user }) => user.id === meId);
+};
+
+/** Where questions are asked, their answers give the roles. */
+export const rolesToPick = ({
+  onboarding,
+  roles,
+}: Pick<ConstellationDetail, 'onboarding' | 'roles'>): Role[] =>
+  onboarding?.enabled ? [] : roles.filter(({ selfAssign }) => selfAssign);
+
+export type WelcomeStep = 'about' | 'rules' | 'roles';
+
+export const stepsOf = (c: Pick<ConstellationDetail, 'rules' | 'onboarding' | 'roles'>): WelcomeStep[] => [
+  'about',
+  ...(c.rules?.length ? (['rules'] as const) : []),
+  ...(rolesToPick(c).length > 0 ? (['roles'] as const) : []),
+];
+
+/** Names of the nebulas that some roles open, each once. */
+export const opensWith = (unlocks: ConstellationDetail['unlocks'], picks: string[]) => [
+  ...new Set(picks.flatMap((id) => unlocks[id] ?? [])),
+];
+
+/** Null once I am welcomed, else why not. */
+export async function finishWelcome(cid: string, agreed: boolean, picks: string[]): Promise<string | null> {
+  const current = sameSession();
+  const result = await cx.welcomeDone(cid, agreed, picks);
+  if (!result.ok) return result.message;
+  if (!current()) return null;
+  haptic.success();
+  dismissWelcome(cid);
+  putDetail(result.data.constellation);
+  return null;
+}
