@@ -20,15 +20,23 @@ import { closeNebulaSheet, useNebulaSheet } from './nebulaSheet';
 /** Draws the notifications of the nebula that `openNebulaSheet` names. */
 export function NebulaSheetHost() {
   const open = useNebulaSheet((s) => s.open);
-  const c = useCx((s) => (open ? s.details[open.constellationId] : undefined));
-  const nebula = c?.nebulas.find(({ id }) => id === open?.nebulaId);
+  // The sheet keeps its nebula while it slides away.
+  const [last, setLast] = useState(open);
+  if (open && open !== last) setLast(open);
+  const c = useCx((s) => (last ? s.details[last.constellationId] : undefined));
+  const nebula = c?.nebulas.find(({ id }) => id === last?.nebulaId);
   const isGone = open !== null && !nebula;
   useEffect(() => {
     if (isGone) closeNebulaSheet();
   }, [isGone]);
   if (!c || !nebula) return null;
   return (
-    <NightModal fit accessibilityLabel={`${nebula.name} notifications`} onClose={closeNebulaSheet}>
+    <NightModal
+      fit
+      visible={open !== null}
+      accessibilityLabel={`${nebula.name} notifications`}
+      onClose={closeNebulaSheet}
+    >
       <ScrollView>
         <Notifications key={nebula.id} c={c} n={nebula} />
       </ScrollView>
