@@ -16,6 +16,7 @@ import { admitting } from './constellations/endpoints/admitting';
 import { bots } from './constellations/endpoints/bots';
 import { constellation } from './constellations/endpoints/constellation';
 import { constellations } from './constellations/endpoints/constellations';
+import { events } from './constellations/endpoints/events';
 import { joining } from './constellations/endpoints/joining';
 import { moderating } from './constellations/endpoints/moderating';
 import { threads } from './constellations/endpoints/threads';
@@ -68,6 +69,7 @@ export const families: Family[] = [
   moderating,
   bots,
   threads,
+  events,
   constellation,
   voice,
   account,

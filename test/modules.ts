@@ -1,6 +1,7 @@
 /** What the tests use of the core, by one name each. */
 
 export * from '@/communities/dashboard/cardActions';
+export * from '@/communities/events/answerEvent';
 export * from '@/communities/joining/join';
 export * from '@/communities/joining/listed';
 export * from '@/communities/members/memberSheet';

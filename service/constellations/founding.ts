@@ -101,6 +101,7 @@ export function found(
     roles,
     categories,
     nebulas,
+    events: [],
     members: new Map([[owner.id, { ...newPlace([], createdAt), welcomedAt: createdAt }]]),
     requests: new Map(),
     voiceMutes: [],

@@ -1,3 +1,4 @@
+import type { RsvpAnswer } from '@/rules/communityEvents';
 import { CONSTELLATION_TEMPLATES } from '@/rules/constellationTemplates';
 import type { Account } from '../people/state';
 import type { Service } from '../server/frame';
@@ -5,8 +6,19 @@ import { newId } from '../server/ids';
 import { stamp } from '../server/time';
 import { letCrowdIn } from '../world/crowd';
 import { seatMembers } from './access';
+import { planEvent } from './events';
 import { found } from './founding';
-import { type Constellation, newPlace } from './state';
+import { type Constellation, newPlace, type StoredEvent } from './state';
+
+type SeedEvent = Partial<Pick<StoredEvent, 'title' | 'description' | 'cancelledAt'>> & {
+  /** From now on. */
+  startsInMs: number;
+  /** Names of nebulas: where it's announced, and where it takes place. */
+  nebula?: string;
+  voice?: string;
+  host?: string;
+  answers?: Record<string, RsvpAnswer>;
+};
 
 /** What a test wants. People are named by username, roles by their names. */
 export type SeedConstellation = Partial<
@@ -22,6 +34,7 @@ export type SeedConstellation = Partial<
   /** That many text nebulas more. */
   nebulas?: number;
   /** Codes of invite links. */
+  events?: SeedEvent[];
   links?: string[];
   invites?: string[];
   /** That many of them, numbered. */
@@ -41,7 +54,17 @@ export function seedConstellation(
 }
 
 function seedOne(service: Service, seed: SeedConstellation, person: (name: string) => Account): string {
-  const { owner, template, members = {}, crowd = 0, nebulas = 0, links = [], invites = [], ...about } = seed;
+  const {
+    owner,
+    template,
+    members = {},
+    crowd = 0,
+    nebulas = 0,
+    links = [],
+    events = [],
+    invites = [],
+    ...about
+  } = seed;
   const plan = CONSTELLATION_TEMPLATES.find(({ id }) => id === (template ?? 'blank'));
   if (!plan) throw new Error(`No template "${template}".`);
   const more = Array.from({ length: nebulas }, (_, at) => ({
@@ -64,5 +87,17 @@ function seedOne(service: Service, seed: SeedConstellation, person: (name: strin
   }
   for (const name of invites) cx.invites.push({ id: newId(), userId: person(name).id, byId: cx.ownerId });
   seatMembers(service, cx);
+  for (const { startsInMs, nebula, voice, host = owner, answers = {}, ...event } of events) {
+    const place = cx.nebulas.find(({ name, kind }) => (nebula ? name === nebula : kind === 'text'));
+    if (!place) throw new Error(`No nebula "${nebula}".`);
+    planEvent(service, cx, place, {
+      title: 'Event',
+      ...event,
+      startsAt: stamp(Date.now() + startsInMs),
+      hostId: person(host).id,
+      voiceNebulaId: cx.nebulas.find(({ name }) => name === voice)?.id ?? null,
+      answers: new Map(Object.entries(answers).map(([name, answer]) => [person(name).id, answer])),
+    });
+  }
   return cx.id;
 }

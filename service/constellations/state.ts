@@ -1,5 +1,6 @@
 import type {
   Category,
+  CommunityEvent,
   ConstellationDetail,
   ConstellationNotifications,
   InviteLink,
@@ -9,6 +10,7 @@ import type {
   OnboardingAnswers,
   Role,
 } from '@/core/constellationRecords';
+import type { RsvpAnswer } from '@/rules/communityEvents';
 import type { Picture } from '../server/pictures';
 import { stamp } from '../server/time';
 
@@ -21,6 +23,20 @@ export type StoredRole = Omit<Role, 'memberCount'>;
 
 /** An entry of the moderation log. Without an actor it was the service itself. */
 type Deed = Omit<ModerationEntry, 'actor' | 'target'> & { actorId: string | null; targetId: string | null };
+
+/** Something that members plan together. */
+export type StoredEvent = Omit<
+  CommunityEvent,
+  'constellationId' | 'voiceName' | 'host' | 'going' | 'maybe' | 'mine' | 'faces'
+> & {
+  hostId: string;
+  /** Where it was announced: who doesn't see that nebula doesn't learn of it. */
+  nebulaId: string;
+  createdAt: string;
+  answers: Map<string, RsvpAnswer>;
+  /** What its members were told last of its coming. */
+  told: 'reminder' | 'started' | null;
+};
 
 /** One person's place in a constellation. */
 export type Place = {
@@ -58,6 +74,7 @@ export type Constellation = Pick<
   roles: StoredRole[];
   categories: Category[];
   nebulas: StoredNebula[];
+  events: StoredEvent[];
   members: Map<string, Place>;
   requests: Map<string, { note: string | null; createdAt: string }>;
   /** Whom moderators let only listen, and where. */

@@ -1,9 +1,26 @@
+import { eventWhenLabel } from '@/rules/communityEvents';
 import { siteName } from '@/rules/streams';
+import type { Constellation, StoredEvent } from '../constellations/state';
 import type { Account } from '../people/state';
 import { personOf } from '../people/views';
 import type { Service } from '../server/frame';
 import { newId } from '../server/ids';
 import { sendPush } from './push';
+
+/** Before an event begins, for those who may come. */
+export function pushReminder(service: Service, cx: Constellation, event: StoredEvent) {
+  for (const [id, answer] of event.answers) {
+    const member = answer !== 'no' && cx.members.has(id) && service.state.accounts.get(id);
+    if (!member) continue;
+    sendPush(service, member, {
+      type: 'notice',
+      id: newId(),
+      title: event.title,
+      body: `${eventWhenLabel(event)} · ${cx.name}`,
+      link: `/constellations/${cx.id}/nebula/${event.nebulaId}`,
+    });
+  }
+}
 
 export const pushRequest = (service: Service, from: Account, to: Account) =>
   sendPush(service, to, {

@@ -10,6 +10,7 @@ import { idOf } from '../server/ids';
 import { DAY, stamp } from '../server/time';
 import { letCrowdIn } from './crowd';
 import { scene } from './drawings';
+import { tellEvents } from './events';
 import { festival } from './festival';
 import { type Sky, skies } from './skies';
 import { tell } from './tell';
@@ -64,6 +65,7 @@ function fill(service: Service, sky: Sky, cx: Constellation) {
     const chat = state.chats.get(nebula.conversationId);
     if (!chat) continue;
     for (const talk of sky.talks?.[nebula.name] ?? []) tell(service, chat, talk);
+    tellEvents(service, cx, nebula);
     for (const id of chat.members.keys()) {
       leaveUnread(chat, id, id === maya ? (sky.unread?.[nebula.name] ?? 0) : 0);
     }

@@ -76,9 +76,15 @@ export const useEventMessages = (constellationId: string): Map<string, Community
     ),
   );
 
-/** Takes an event as the server answered with it. */
-export const putEvent = (event: CommunityEvent) =>
+/** Changes an event as it is held now. */
+export const changeEvent = (
+  { constellationId, id }: Pick<CommunityEvent, 'constellationId' | 'id'>,
+  change: (held: CommunityEvent) => CommunityEvent,
+) =>
   putAnswer<{ events: CommunityEvent[] }>(
-    eventsOf(event.constellationId),
-    (held) => held && { events: held.events.map((other) => (other.id === event.id ? event : other)) },
+    eventsOf(constellationId),
+    (held) => held && { events: held.events.map((event) => (event.id === id ? change(event) : event)) },
   );
+
+/** Takes an event as the server answered with it. */
+export const putEvent = (event: CommunityEvent) => changeEvent(event, () => event);

@@ -1,0 +1,129 @@
+import { StyleSheet, View } from 'react-native';
+import type { CommunityEvent, ConstellationDetail } from '@/core/constellationRecords';
+import { firstName } from '@/core/format';
+import { eventPhase, eventTimeLabel, eventWhenLabel, rsvpSummary } from '@/rules/communityEvents';
+import { useNow } from '@/ui/clocks';
+import { Text } from '@/ui/controls';
+import { Face } from '@/ui/night/Face';
+import { SpeakerGlyph } from '@/ui/night/glyphs';
+import { NightButton } from '@/ui/night/NightButton';
+import { N } from '@/ui/night/palette';
+import { DateTile } from './DateTile';
+import { EveningLight } from './EveningLight';
+import { RsvpRow } from './RsvpRow';
+
+type Props = {
+  event: CommunityEvent;
+  c: Pick<ConstellationDetail, 'nebulas' | 'voice'>;
+  onJoinVoice: (nebulaId: string) => void;
+};
+
+/** An event, under the message that announces it. */
+export function EventCard({ event, c, onJoinVoice }: Props) {
+  const now = useNow(30_000);
+  // Whatever else draws it anew shows at once where it stands.
+  const phase = eventPhase(event, Math.max(now, Date.now()));
+  const voice = c.nebulas.find(({ id }) => id === event.voiceNebulaId);
+  const inVoice = c.voice.find(({ nebulaId }) => nebulaId === voice?.id)?.userIds.length ?? 0;
+  const isCancelled = phase === 'cancelled';
+  const isLive = phase === 'live';
+  const when =
+    isLive && voice && inVoice > 0
+      ? `Happening now · ${inVoice} in ${voice.name}`
+      : eventWhenLabel(event, now);
+  const { host, description } = event;
+  return (
+    <View style={[styles.card, isCancelled && styles.cancelled]}>
+      <View style={styles.head}>
+        <EveningLight />
+        <DateTile at={event.startsAt} />
+        <View style={styles.facts}>
+          <Text display size={17} style={[styles.title, isCancelled && styles.struck]}>
+            {event.title}
+          </Text>
+          <View style={styles.place}>
+            <Text size={12} style={styles.fact}>
+              {eventTimeLabel(event.startsAt)}
+            </Text>
+            {voice && (
+              <View style={styles.voice}>
+                <Text size={12} style={styles.fact}>
+                  ·
+                </Text>
+                <SpeakerGlyph size={12} color={N.amber} />
+                <Text size={12} numberOfLines={1} style={styles.fact}>
+                  {voice.name}
+                </Text>
+              </View>
+            )}
+            {host && (
+              <Text size={12} numberOfLines={1} style={styles.fact}>
+                · hosted by {firstName(host.displayName, host.displayName)}
+              </Text>
+            )}
+          </View>
+          <Text size={12} weight="bold" style={styles.when}>
+            {when}
+          </Text>
+        </View>
+      </View>
+      <View style={styles.body}>
+        {!!description && (
+          <Text size={13} style={styles.description}>
+            {description}
+          </Text>
+        )}
+        {!isCancelled && phase !== 'ended' && <RsvpRow event={event} />}
+        {isLive && voice && (
+          <NightButton label={`Join ${voice.name}`} onPress={() => onJoinVoice(voice.id)} />
+        )}
+        <View style={styles.foot}>
+          {event.faces.length > 0 && (
+            <View aria-hidden style={styles.faces}>
+              {event.faces.map((user, at) => (
+                <Face
+                  key={user.id}
+                  user={user}
+                  size={24}
+                  ring={`0 0 0 2px ${N.card}`}
+                  style={at > 0 && styles.overlapping}
+                />
+              ))}
+            </View>
+          )}
+          <Text size={12} style={styles.count}>
+            {isCancelled ? 'This event was cancelled.' : rsvpSummary(event.going, event.maybe)}
+          </Text>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    marginTop: 8,
+    marginLeft: 46,
+    maxWidth: 480,
+    borderRadius: 18,
+    borderWidth: 1,
+    borderColor: N.line2,
+    backgroundColor: N.card,
+    overflow: 'hidden',
+  },
+  cancelled: { opacity: 0.7 },
+  head: { padding: 14, flexDirection: 'row', gap: 12 },
+  facts: { flex: 1, minWidth: 0 },
+  title: { color: N.ink },
+  struck: { textDecorationLine: 'line-through' },
+  place: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 },
+  voice: { flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: '100%' },
+  fact: { color: N.ink2, flexShrink: 1 },
+  when: { color: '#ffd27a', marginTop: 4 },
+  body: { padding: 12, gap: 10 },
+  description: { color: N.ink2, lineHeight: 19 },
+  foot: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  faces: { flexDirection: 'row' },
+  overlapping: { marginLeft: -6 },
+  count: { color: N.muted, flexShrink: 1 },
+});

@@ -1,0 +1,42 @@
+import { eventually, localService } from '../../../test/client';
+
+const { steer, signIn } = localService();
+
+test('an answer to an event shows at once, and a refused one undoes only itself', async () => {
+  const { constellations } = await steer<{ constellations: string[] }>('seed', {
+    people: ['una', 'vito', 'wim'].map((username) => ({ username })),
+    constellations: [
+      {
+        name: 'Yard',
+        owner: 'una',
+        members: { vito: [], wim: [] },
+        events: [{ title: 'Quiz', startsInMs: 3_600_000, answers: { vito: 'maybe' } }],
+      },
+    ],
+  });
+  const cid = constellations[0] as string;
+  const vito = await signIn('vito');
+  const wim = await signIn('wim');
+  const ask = () => vito.heldOrAsked(['events', cid], () => vito.community.events(cid));
+  const held = async () => {
+    const result = await ask();
+    const event = result.ok ? result.data.events[0] : undefined;
+    if (!event) throw new Error('No event.');
+    return event;
+  };
+  const quiz = await held();
+
+  await steer('answer', { method: 'PUT', path: '/constellations/*/events/*/rsvp', hold: 'a', status: 409 });
+  const refused = vito.answerEvent(quiz, 'going');
+  await eventually(async () => expect(await held()).toMatchObject({ mine: 'going', going: 1, maybe: 0 }));
+  // Meanwhile somebody else comes, too.
+  const other = await wim.community.rsvp(cid, quiz.id, 'going');
+  if (!other.ok) throw new Error(other.message);
+  await vito.changeEvent(quiz, (event) => ({ ...event, going: event.going + 1 }));
+  await steer('release', { hold: 'a' });
+  await refused;
+  await eventually(async () => expect(await held()).toMatchObject({ mine: 'maybe', going: 1, maybe: 1 }));
+
+  await vito.answerEvent(await held(), null);
+  await eventually(async () => expect(await held()).toMatchObject({ mine: null, going: 1, maybe: 0 }));
+});

@@ -1,0 +1,19 @@
+import { community } from '@/core/api';
+import type { CommunityEvent } from '@/core/constellationRecords';
+import { changeEvent, putEvent } from '@/core/stores/community';
+import type { RsvpAnswer } from '@/rules/communityEvents';
+
+/** The event as it is once I have answered it, or with null, taken my answer back. */
+export function withAnswer(event: CommunityEvent, mine: RsvpAnswer | null): CommunityEvent {
+  const by = (answer: RsvpAnswer) => Number(mine === answer) - Number(event.mine === answer);
+  return { ...event, mine, going: event.going + by('going'), maybe: event.maybe + by('maybe') };
+}
+
+/** Shows my answer at once. A refused one goes without a word, and takes nothing else with it. */
+export async function answerEvent(event: CommunityEvent, answer: RsvpAnswer | null): Promise<void> {
+  const before = event.mine;
+  changeEvent(event, (held) => withAnswer(held, answer));
+  const result = await community.rsvp(event.constellationId, event.id, answer);
+  if (result.ok) putEvent(result.data.event);
+  else changeEvent(event, (held) => (held.mine === answer ? withAnswer(held, before) : held));
+}
