@@ -1,5 +1,6 @@
 import { chromium, type Page } from '@playwright/test';
 import { build } from 'esbuild';
+import { CONSTELLATION_MEMBERS_MAX } from '@/rules/constellations';
 import { startService } from '../service/service';
 import { buildPages, DIST } from './build';
 import { getChromium } from './chromium';
@@ -495,20 +496,47 @@ async function measureFriends({ control, newPage }: Bench) {
     control('set', { people: { popular10: { status: { status: 'dnd', statusText: 'Busy' } } } }),
   );
   say('Rows of 1,000 friends drawn for a presence change', `${left.friends}`, '1');
-  const workOf = await watchWork(page);
-  const scrolled = await medianOf(5, async () => {
-    await page.evaluate(`${scrollerOf(there)}.scrollTop = 20000`);
-    await page.waitForTimeout(400);
-    return workOf(() => lateFrames(page, 15_000, there));
-  });
-  // In steps of 250 px.
-  say(
-    'A frame of a fast scroll through them, main thread',
-    `${Math.round(scrolled / 60)} ms`,
-    'at most 16 ms',
-  );
+  await measureScroll(page, there, 15_000);
   await page.getByPlaceholder('Search friends').click();
   await measureTyping(page, 'ada benson 1');
+  await page.context().close();
+}
+
+async function measureScroll(page: Page, row: string, distance: number) {
+  const workOf = await watchWork(page);
+  const scrolled = await medianOf(5, async () => {
+    await page.evaluate(`${scrollerOf(row)}.scrollTop = ${distance + 5000}`);
+    await page.waitForTimeout(400);
+    return workOf(() => lateFrames(page, distance, row));
+  });
+  // In steps of 250 px.
+  const work = Math.round((250 * scrolled) / distance);
+  say('A frame of a fast scroll through them, main thread', `${work} ms`, 'at most 16 ms');
+}
+
+/** The people of a constellation that is full. */
+async function measureMembers({ control, newPage }: Bench) {
+  const seed = { name: 'Full house', owner: 'host', members: { aaron: [] } };
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: ['host', 'aaron'].map((username) => ({ username, simulated: 'computer' })),
+    constellations: [{ ...seed, crowd: CONSTELLATION_MEMBERS_MAX - 2 }],
+  });
+  const page = await newPage(PHONE, 'host');
+  const drawnBy = await countRows(page);
+  await page.goto(`/constellations/${constellations[0]}/members`);
+  await page
+    .getByRole('button', { name: /^Abel / })
+    .first()
+    .waitFor();
+  const changed = await drawnBy(async () => {
+    await control('set', { people: { aaron: { status: { status: 'dnd', statusText: 'Busy' } } } });
+    const payload = { constellationId: constellations[0] };
+    await control('emit', { to: ['host'], event: 'constellation:updated', payload });
+  });
+  say('Rows of 250 members drawn when one says something else', `${changed.members}`, '1');
+  await measureScroll(page, '[aria-label*=", Member"]', 10_000);
+  await page.getByPlaceholder('Search members').click();
+  await measureTyping(page, 'abel berg');
   await page.context().close();
 }
 
@@ -692,6 +720,7 @@ async function main() {
       measureRush,
       measureSearch,
       measureFriends,
+      measureMembers,
       measurePhotos,
       measureGroups,
       measureWatching,

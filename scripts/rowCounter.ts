@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 
-type Drawn = { messages: number; chats: number; friends: number };
+type Drawn = Record<'messages' | 'chats' | 'friends' | 'members', number>;
 
 /**
- * Notes which rows of messages, chats and friends React draws, from outside: React tells its developer tools of every commit,
+ * Notes which rows of messages, chats, friends and members React draws, from outside: React tells its developer tools of every commit,
  * in a finished build too. So the app itself has nothing in it for this. Call it before the page loads.
  */
 export async function countRows(page: Page) {
@@ -16,13 +16,19 @@ export async function countRows(page: Page) {
       sibling: Fiber | null;
     };
     const PERFORMED_WORK = 1;
-    const drawn = { messages: new Set<string>(), chats: new Set<string>(), friends: new Set<string>() };
+    const drawn = {
+      messages: new Set<string>(),
+      chats: new Set<string>(),
+      friends: new Set<string>(),
+      members: new Set<string>(),
+    };
 
     function note(props: Record<string, unknown>) {
       const row = props.row as { message?: { id: string } } | undefined;
       if (row?.message) drawn.messages.add(row.message.id);
       if (props.chat && props.onLongPress) drawn.chats.add((props.chat as { id: string }).id);
       if (props.friend) drawn.friends.add((props.friend as { id: string }).id);
+      if (props.member && props.onPick) drawn.members.add((props.member as { user: { id: string } }).user.id);
     }
     function visit(fiber: Fiber) {
       if (fiber.flags & PERFORMED_WORK && fiber.memoizedProps) note(fiber.memoizedProps);
@@ -57,10 +63,15 @@ export async function countRows(page: Page) {
     await action();
     await quiet(page);
     return page.evaluate(() => {
-      const { messages, chats, friends } = (
+      const { messages, chats, friends, members } = (
         window as unknown as { drawnRows: Record<keyof Drawn, Set<string>> }
       ).drawnRows;
-      return { messages: messages.size, chats: chats.size, friends: friends.size };
+      return {
+        messages: messages.size,
+        chats: chats.size,
+        friends: friends.size,
+        members: members.size,
+      };
     });
   };
 }
