@@ -2,9 +2,8 @@ import { useIsFocused } from 'expo-router';
 import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ChatComposer, Scheduled } from '@/conversation/ChatComposer';
 import { type ChatSheet, ChatSheets } from '@/conversation/ChatSheets';
-import { Composer } from '@/conversation/composer/Composer';
-import { LanternBar } from '@/conversation/composer/LanternBar';
 import type { MessageListHandle } from '@/conversation/MessageList';
 import { type MessageActions, pinActions, writingActions } from '@/conversation/messageActions/actions';
 import { MessageActionSheet } from '@/conversation/messageActions/MessageActionSheet';
@@ -13,18 +12,7 @@ import { PinnedBar } from '@/conversation/pins/PinnedBar';
 import { usePins } from '@/conversation/pins/usePins';
 import { plusMenu } from '@/conversation/plusMenu/plusMenu';
 import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
-import { ScheduledStrip } from '@/conversation/scheduled/ScheduledStrip';
-import { useScheduled } from '@/conversation/scheduled/scheduled';
-import { DropArea } from '@/conversation/uploads/DropArea';
-import { UploadTray } from '@/conversation/uploads/UploadTray';
-import { useUploads } from '@/conversation/uploads/useUploads';
 import { useReading } from '@/conversation/useReading';
-import { RecordButton } from '@/conversation/voice/RecordButton';
-import { useVoice } from '@/conversation/voice/useVoice';
-import { VoiceRecorderBar } from '@/conversation/voice/VoiceRecorderBar';
-import { WaitingNotes } from '@/conversation/voice/WaitingNotes';
-import { useVoiceNotesOf } from '@/core/device/voiceNotes';
-import { sendTyping } from '@/core/live/connection';
 import type { Message } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
@@ -52,22 +40,17 @@ function Chat({ chat }: { chat: ShownChat }) {
   const insets = useSafeAreaInsets();
   const isInFront = useIsFocused();
   useReading(chat.id, isInFront);
-  useVoiceNotesOf(chat.id);
 
   const { id, canMessage } = chat;
   const isGroup = chat.kind === 'group';
-  const uploads = useUploads(id);
-  const voice = useVoice(id);
   const list = useRef<MessageListHandle>(null);
   const [selected, setSelected] = useState<Message | null>(null);
   const { pins, canPin, isPinned } = usePins(id);
-  const { items } = useScheduled(id);
   const [sheet, setSheet] = useState<ChatSheet>(null);
   const isSearching = sheet === 'search';
   const startSearch = () => setSheet('search');
   useKeyCommand('find', startSearch, isInFront && !isSearching);
   const jumpTo = (messageId: string) => list.current?.jumpTo(messageId);
-  const scheduled = <ScheduledStrip items={items} onOpen={() => setSheet('scheduled')} />;
   return (
     <AboveKeyboard style={[styles.fill, { backgroundColor: c.barBg, paddingBottom: insets.bottom }]}>
       <Reachable when={!isSearching} style={[styles.fill, { backgroundColor: c.bg }]}>
@@ -78,29 +61,19 @@ function Chat({ chat }: { chat: ShownChat }) {
         <PinnedBar pins={pins} onOpen={() => setSheet('pins')} />
         <ChatMessages chat={chat} onSelect={setSelected} selected={selected} list={list} />
         {canMessage ? (
-          <Composer
+          <ChatComposer
             chatId={id}
             placeholder={`Message ${isGroup ? chatTitle(chat) : partnerName(chat)}`}
             people={chat.members}
             mentionable={isGroup}
-            onTyping={() => sendTyping(id)}
             onAttach={() => plusMenu(id, { polls: isGroup, lanterns: true })}
-            topSlot={
-              <>
-                {scheduled}
-                <WaitingNotes chatId={id} />
-                <LanternBar chatId={id} />
-                <UploadTray chatId={id} items={uploads} />
-              </>
-            }
-            voice={voice && <VoiceRecorderBar voice={voice} />}
-            recordButton={<RecordButton chatId={id} voice={voice} />}
-            onSendLater={(later) => setSheet({ later })}
+            onOpen={setSheet}
           />
         ) : (
-          <ReadOnly chat={chat}>{scheduled}</ReadOnly>
+          <ReadOnly chat={chat}>
+            <Scheduled chatId={id} onOpen={setSheet} />
+          </ReadOnly>
         )}
-        {canMessage && <DropArea chatId={id} />}
       </Reachable>
       <ChatSheets chatId={id} open={sheet} onClose={() => setSheet(null)} onJump={jumpTo} />
       {selected && (

@@ -12,6 +12,7 @@ import {
 } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { useVoiceNotesOf } from '@/core/device/voiceNotes';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { loadOlder, readFrom } from '@/core/stores/history';
@@ -76,6 +77,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
   } = props;
   const meId = useSession((s) => s.user?.id ?? '');
   const list = useRef<LegendListRef>(null);
+  useVoiceNotesOf(chatId);
   const { messages, hasMore, showOlder, showAll, onFirstVisible } = useShownMessages(chatId, list, onOlder);
   const rows = rowsOf(messages);
 
@@ -121,7 +123,9 @@ export function MessageList<R extends Row>(props: Props<R>) {
               initialScrollAtEnd
               maintainScrollAtEnd
               maintainVisibleContentPosition
-              ListHeaderComponent={<ListTop chatId={chatId} day={hasMore ? (rows[0]?.day ?? null) : null} />}
+              ListHeaderComponent={
+                <ListTop chatId={chatId} day={hasMore ? (rows[0]?.day ?? null) : null} night={night} />
+              }
               ListFooterComponent={<View style={styles.end}>{end}</View>}
               onStartReached={showOlder}
               onStartReachedThreshold={1}

@@ -1,49 +1,37 @@
-import { Text as PlainText, Pressable, StyleSheet, View } from 'react-native';
+import { Text as PlainText, StyleSheet, View } from 'react-native';
 import type { Message } from '@/core/records';
-import { isKeyPress, onRightClick } from '@/platform/otherPresses';
-import { clockTime, shortBody } from '@/rules';
 import { Text } from '@/ui/controls';
-import { isJumbo } from '@/ui/emoji/jumbo';
 import { font, useHighContrast, useTheme } from '@/ui/theme';
 import { hasPictures, isImage } from './attachments/Attachments';
 import { bubbleLook, washOnMine } from './bubbleLook';
-import { Cards, cardsOf } from './cards';
+import { Cards, cardsOf, isLarge } from './cards';
 import type { DisplayRow } from './displayRows';
 import { Formatted } from './Formatted';
 import { ForwardedLabel } from './ForwardedLabel';
+import { HeldMessage, useActions } from './HeldMessage';
 import { Fading, isLit, LANTERN } from './lantern';
-import { LONG_PRESS_MS } from './longPress';
 import { fullName, useNamed } from './names';
 import { plainRun } from './plainRun';
 import { ReplyQuote } from './ReplyQuote';
 import { useSurroundings } from './surroundings';
 
-/** The message itself: what is pressed for its actions and, while it isn't sent, to try again. */
+/** The message itself. */
 export function MessageBubble({ row }: { row: DisplayRow }) {
   const { message, outgoing } = row;
-  const { deleted, senderId } = message;
-  const { meId, onLongPress, onRetry } = useSurroundings();
+  const { senderId } = message;
+  const { meId } = useSurroundings();
   const sender = useNamed((people) => (senderId === meId ? 'You' : fullName(people, senderId)));
-  const openActions = () => {
-    if (!deleted) onLongPress(message);
-  };
+  const openActions = useActions(message);
   const content = <Content row={row} onLongPress={openActions} />;
   return (
-    <Pressable
-      role="group"
-      accessibilityLabel={messageLabel(message, sender)}
-      accessibilityHint={deleted ? undefined : 'Long press for reactions and more'}
-      delayLongPress={LONG_PRESS_MS}
-      onLongPress={openActions}
-      onPress={(event) => {
-        if (outgoing === 'failed') onRetry(message);
-        else if (isKeyPress(event)) openActions();
-      }}
-      {...onRightClick(openActions)}
+    <HeldMessage
+      row={row}
+      sender={sender}
+      hint="Long press for reactions and more"
       style={[styles.press, outgoing === 'sending' && row.slow && styles.slow]}
     >
       {isLit(message) ? <Fading until={message.lanternFadeAt}>{content}</Fading> : content}
-    </Pressable>
+    </HeldMessage>
   );
 }
 
@@ -64,21 +52,9 @@ function Content({ row, onLongPress }: { row: DisplayRow; onLongPress: () => voi
   );
 }
 
-const isLarge = (message: Message) =>
-  !message.deleted &&
-  !message.replyTo &&
-  !message.attachments.length &&
-  !cardsOf(message, 'instead').length &&
-  isJumbo(message.body);
-
 /** Photos and stickers without a word stand alone. */
 const isPhotosOnly = ({ deleted, body, replyTo, attachments }: Message) =>
   !deleted && body === '' && !replyTo && attachments.length > 0 && attachments.every(isImage);
-
-function messageLabel({ deleted, body, createdAt, editedAt }: Message, sender: string) {
-  const text = deleted ? 'Message deleted' : shortBody(body) || 'attachment';
-  return `${sender}: ${text}, ${clockTime(createdAt)}${editedAt ? ', edited' : ''}`;
-}
 
 /** They come nearer to the edge than text does, also where nothing stands over or under them. */
 const besidePictures = ({ replyTo, body }: Message) => ({

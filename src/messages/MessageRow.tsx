@@ -1,12 +1,10 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useStore } from '@/core/stores/store';
 import { clockTime } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Opener, Text } from '@/ui/controls';
 import { Rise } from '@/ui/Rise';
-import { useTheme } from '@/ui/theme';
 import { Cards, cardsOf } from './cards';
 import type { DisplayRow } from './displayRows';
 import { EventPill } from './EventPill';
@@ -17,6 +15,7 @@ import { Reactions } from './Reactions';
 import { Receipt, SendState } from './SendState';
 import { SwipeTime } from './SwipeTime';
 import { useSurroundings } from './surroundings';
+import { Wash } from './Wash';
 
 export type MessageRowProps = {
   row: DisplayRow;
@@ -66,29 +65,6 @@ export function DayLabel({ day }: { day: string }) {
     <Text tone="muted" weight="medium" size={12} accessibilityRole="header" style={styles.day}>
       {day}
     </Text>
-  );
-}
-
-/** The colour behind a whole row that mentions me or, for a moment, was jumped to. */
-function Wash({ mention, highlight }: { mention: boolean; highlight: boolean }) {
-  const { c } = useTheme();
-  return (
-    <>
-      {mention && (
-        <View
-          pointerEvents="none"
-          style={[styles.wash, styles.mention, { backgroundColor: c.mentionWash, borderLeftColor: c.accent }]}
-        />
-      )}
-      {highlight && (
-        <Animated.View
-          pointerEvents="none"
-          entering={FadeIn.duration(160)}
-          exiting={FadeOut.duration(500)}
-          style={[styles.wash, { backgroundColor: c.accentSoft }]}
-        />
-      )}
-    </>
   );
 }
 
@@ -159,6 +135,8 @@ const MESSAGE_WIDTH = '80%';
 const FACE = 28;
 const GAP = 8;
 const BESIDE_FACE = FACE + GAP;
+/** Reactions reach up under their message. */
+const TUCKED = -4;
 
 const styles = StyleSheet.create({
   day: {
@@ -169,8 +147,6 @@ const styles = StyleSheet.create({
     marginBottom: 8,
     paddingHorizontal: 12,
   },
-  wash: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
-  mention: { borderLeftWidth: 3 },
   sides: { paddingHorizontal: 12 },
   // On the sender's side, also when the name is written from right to left.
   name: { textAlign: 'left', marginLeft: BESIDE_FACE + 14, marginBottom: 3 },
@@ -180,8 +156,9 @@ const styles = StyleSheet.create({
   message: { maxWidth: MESSAGE_WIDTH, flexShrink: 1 },
   left: { alignItems: 'flex-start', marginLeft: BESIDE_FACE },
   right: { alignItems: 'flex-end' },
-  reactionsLeft: { maxWidth: MESSAGE_WIDTH, marginLeft: BESIDE_FACE + 10 },
+  reactionsLeft: { maxWidth: MESSAGE_WIDTH, marginTop: TUCKED, marginLeft: BESIDE_FACE + 10 },
   reactionsRight: {
+    marginTop: TUCKED,
     maxWidth: MESSAGE_WIDTH,
     alignSelf: 'flex-end',
     marginRight: 10,

@@ -1,6 +1,7 @@
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Message, Reaction } from '@/core/records';
 import { Text } from '@/ui/controls';
+import { N } from '@/ui/night/palette';
 import { useTheme } from '@/ui/theme';
 import { type People, useNamed } from './names';
 import { useSurroundings } from './surroundings';
@@ -20,19 +21,21 @@ export function Reactions({ message, style }: Props) {
 
 function Chip({ message, reaction }: { message: Message; reaction: Reaction }) {
   const { c } = useTheme();
-  const { meId, onReact } = useSurroundings();
+  const { meId, canAct, constellationId, onReact } = useSurroundings();
+  const isFlat = constellationId !== undefined;
   const { emoji, userIds } = reaction;
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={useNamed((people) => reactionLabel(reaction, meId, people))}
-      hitSlop={{ top: 4, bottom: 10 }}
+      disabled={isFlat && !canAct}
+      hitSlop={isFlat ? { top: 8, bottom: 8 } : { top: 4, bottom: 10 }}
       onPress={() => onReact(message, emoji)}
       style={({ pressed }) => [
         styles.chip,
         userIds.includes(meId)
           ? { backgroundColor: c.chipMine, borderColor: c.accent }
-          : { backgroundColor: c.chip, borderColor: c.line },
+          : { backgroundColor: c.chip, borderColor: isFlat ? N.edge2 : c.line },
         pressed && styles.pressed,
       ]}
     >
@@ -50,7 +53,7 @@ function reactionLabel({ emoji, userIds }: Reaction, meId: string, people: Peopl
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: -4, marginBottom: 2 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginBottom: 2 },
   chip: {
     minHeight: 26,
     paddingHorizontal: 8,

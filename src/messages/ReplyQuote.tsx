@@ -11,11 +11,13 @@ import { useSurroundings } from './surroundings';
 type Props = {
   quoted: ReplyPreview;
   mine: boolean;
+  /** By first name, and in one line. */
+  short?: boolean;
   onLongPress: () => void;
 };
 
 /** The message that a message answers. */
-export function ReplyQuote({ quoted, mine, onLongPress }: Props) {
+export function ReplyQuote({ quoted, mine, short, onLongPress }: Props) {
   const { c } = useTheme();
   const { meId, onQuotePress } = useSurroundings();
   const { id, senderId } = quoted;
@@ -36,9 +38,9 @@ export function ReplyQuote({ quoted, mine, onLongPress }: Props) {
     >
       <Barred text={text} color={mine ? c.meInk : c.accent}>
         <Text weight="bold" size={13} numberOfLines={1} style={{ color: mine ? c.meInk : c.accentText }}>
-          {sender}
+          {short ? shortSender : sender}
         </Text>
-        <Text size={14} numberOfLines={2} style={{ color: mine ? c.meInk : c.ink2 }}>
+        <Text size={14} numberOfLines={short ? 1 : 2} style={{ color: mine ? c.meInk : c.ink2 }}>
           {text}
         </Text>
       </Barred>

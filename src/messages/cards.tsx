@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import type { Message } from '@/core/records';
 import { cfxJoinCodeIn } from '@/rules/gameServers';
 import { inviteCodeIn } from '@/rules/inviteLinks';
+import { isJumbo } from '@/ui/emoji/jumbo';
 import { Attachments } from './attachments/Attachments';
 import { CfxCard } from './CfxCard';
 import { GifView } from './GifView';
@@ -42,6 +43,14 @@ const CARDS: readonly { place: Place; has: (message: Message) => boolean; Card: 
 
 export const cardsOf = (message: Message, place: Place) =>
   CARDS.filter((card) => card.place === place && card.has(message));
+
+/** A few emoji and nothing else. */
+export const isLarge = (message: Message) =>
+  !message.deleted &&
+  !message.replyTo &&
+  !message.attachments.length &&
+  !cardsOf(message, 'instead').length &&
+  isJumbo(message.body);
 
 export function Cards({ place, ...props }: CardProps & { place: Place }) {
   // biome-ignore lint/suspicious/noArrayIndexKey: a card is known by its place

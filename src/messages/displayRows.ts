@@ -3,18 +3,18 @@ import { isLocal } from '@/core/stores/messages';
 import type { OutboxItem } from '@/core/stores/outbox';
 import { clockTime, continuesGroup, dayLabel, isSameDay, mentionsMe } from '@/rules';
 
-/** A message, ready to be drawn by `MessageRow`. */
+/** A message, ready to be drawn by `MessageRow` or `NebulaRow`. */
 export type DisplayRow = {
   message: Message;
   /** It continues the run of the message before it. */
   joinedAbove: boolean;
-  /** The message after it continues this run. */
+  /** The message after it continues this run. Only bubbles show that. */
   joinedBelow: boolean;
   /** The label of its day, on the day's first message. */
   day: string | null;
   /** "Seen <time>" or "Sent", on the one message that carries the read receipt. */
   receipt: string | null;
-  /** In a group, somebody else mentions me. */
+  /** Where many write, somebody else mentions me. */
   mentionsMe: boolean;
   /** How the sending stands, while the message is a local echo. */
   outgoing: 'sending' | 'failed' | null;
@@ -57,8 +57,11 @@ function keepRow(row: DisplayRow): DisplayRow {
   return row;
 }
 
-/** Without `partnerReadAt`, no message carries a receipt. */
-type Chat = Pick<Conversation, 'kind'> & Partial<Pick<Conversation, 'partnerReadAt'>>;
+type Chat =
+  /** Without `partnerReadAt`, no message carries a receipt. */
+  | (Pick<Conversation, 'kind'> & Partial<Pick<Conversation, 'partnerReadAt'>>)
+  /** A nebula or a thread, where my roles can be mentioned. */
+  | { kind: 'nebula'; myRoleIds: readonly string[] };
 type Outgoing = Readonly<Record<string, Pick<OutboxItem, 'status' | 'slow'>>>;
 
 /** Prepares the messages of a chat, oldest first. */
@@ -69,22 +72,26 @@ export function displayRows(
   outbox: Outgoing,
 ): DisplayRow[] {
   const today = new Date().setHours(0, 0, 0, 0);
-  const { partnerReadAt } = chat;
-  const isGroup = chat.kind === 'group';
+  const isNebula = chat.kind === 'nebula';
+  const partnerReadAt = isNebula ? undefined : chat.partnerReadAt;
   const receiptAt =
-    isGroup || partnerReadAt === undefined
+    chat.kind === 'group' || partnerReadAt === undefined
       ? -1
       : messages.findLastIndex((message) => isReceiptOf(message, meId));
   const placed = messages.map((message, index) => placeOf(message, messages[index - 1], today));
   return messages.map((message, index) => {
     const item = outbox[message.id];
+    const joined = placed[index]?.joined ?? false;
     return keepRow({
       message,
-      joinedAbove: placed[index]?.joined ?? false,
-      joinedBelow: placed[index + 1]?.joined ?? false,
+      joinedAbove: joined && !(isNebula && messages[index - 1]?.deleted),
+      joinedBelow: !isNebula && (placed[index + 1]?.joined ?? false),
       day: placed[index]?.day ?? null,
       receipt: index === receiptAt ? receiptText(message, partnerReadAt) : null,
-      mentionsMe: isGroup && message.senderId !== meId && mentionsMe(message, meId),
+      mentionsMe:
+        chat.kind !== 'dm' &&
+        message.senderId !== meId &&
+        mentionsMe(message, meId, isNebula ? chat.myRoleIds : undefined),
       outgoing: item?.status ?? null,
       slow: item?.slow ?? false,
     });

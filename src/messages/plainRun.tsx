@@ -13,6 +13,8 @@ type Options<P> = {
   members: readonly P[];
   mention: (member: P) => StyleProp<TextStyle>;
   link: string;
+  /** Gives a mention's ground some room before and after its words. */
+  roomy?: boolean;
   onLongPress?: () => void;
 };
 
@@ -23,7 +25,7 @@ export function plainRun<P extends { username: string }>(text: string, prefix: s
     if (user) {
       pieces.push(
         <Text key={`${prefix}@${at}`} style={options.mention(user)}>
-          {piece}
+          {options.roomy ? ` ${piece} ` : piece}
         </Text>,
       );
       continue;

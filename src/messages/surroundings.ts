@@ -9,6 +9,10 @@ import type { Message, Person } from '@/core/records';
 export type Surroundings = {
   meId: string;
   isGroup: boolean;
+  /** Of a nebula or a thread, whose messages `NebulaRow` draws. */
+  constellationId?: string;
+  /** In the smaller layout of a mini chat. */
+  compact?: boolean;
   /** Whose @username is marked in the text. */
   members: readonly Person[];
   /** I may write in this chat. */

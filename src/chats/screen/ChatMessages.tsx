@@ -1,25 +1,19 @@
 import type { RefObject } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { ChatFireflies } from '@/conversation/ChatFireflies';
+import { NoMessages } from '@/conversation/list/NoMessages';
 import { MessageList, type MessageListHandle } from '@/conversation/MessageList';
-import { retryOrDiscard } from '@/conversation/messageActions/actions';
-import { react } from '@/conversation/messageActions/react';
 import { TypingBubble } from '@/conversation/TypingBubble';
-import { haptic } from '@/core/device/haptic';
+import { useMessageHandlers } from '@/conversation/useMessageHandlers';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { chatMessages, isLocal } from '@/core/stores/messages';
 import { useOutbox } from '@/core/stores/outbox';
 import { markChatRead } from '@/core/stores/receive';
-import { useStore } from '@/core/stores/store';
 import { type DisplayRow, displayRows } from '@/messages/displayRows';
 import { MessageRow } from '@/messages/MessageRow';
 import { SwipeArea } from '@/messages/SwipeTime';
 import { type Surroundings, SurroundingsContext } from '@/messages/surroundings';
-import { openPhotos } from '@/messages/viewer/viewing';
 import { openProfile } from '@/navigation';
 import { chatTitle } from '@/rules';
-import { Skeleton } from '@/ui/Skeleton';
 import { Birthday } from '../strip/Birthday';
 import { ChatBeginning, EmptyChat } from './beginnings';
 import type { ShownChat } from './shownChat';
@@ -36,6 +30,7 @@ type Props = {
 /** The messages of a direct chat or a group. */
 export function ChatMessages({ chat, onSelect, selected, list }: Props) {
   const { id, kind, partnerReadAt } = chat;
+  const isGroup = kind === 'group';
   const outbox = useOutbox((s) => s.items);
   const surroundings = useChatSurroundings(chat, onSelect, list);
   const { meId } = surroundings;
@@ -48,8 +43,12 @@ export function ChatMessages({ chat, onSelect, selected, list }: Props) {
           rowsOf={(messages) => displayRows(messages, meId, { kind, partnerReadAt }, outbox)}
           renderRow={renderRow}
           beginning={<ChatBeginning chat={chat} />}
-          end={<TypingBubble chatId={id} isGroup={kind === 'group'} />}
-          empty={<NoMessages chat={chat} />}
+          end={<TypingBubble chatId={id} isGroup={isGroup} />}
+          empty={
+            <NoMessages chatId={id} isGroup={isGroup}>
+              <EmptyChat chat={chat} />
+            </NoMessages>
+          }
           onLatest={() => markChatRead(id)}
           marked={selected ?? undefined}
         />
@@ -69,50 +68,15 @@ function useChatSurroundings(
 ): Surroundings {
   const me = useSession((s) => s.user);
   const { id, kind, members, canMessage } = chat;
-  const title = chatTitle(chat);
-  const jumpTo = (messageId: string) => list.current?.jumpTo(messageId);
+  const isGroup = kind === 'group';
+  const chatName = isGroup ? chatTitle(chat) : null;
+  const handlers = useMessageHandlers({ chatId: id, chatName, list, onSelect });
   return {
     meId: me?.id ?? '',
-    isGroup: kind === 'group',
+    isGroup,
     members: me ? [...members, me] : members,
     canAct: canMessage,
-    onLongPress: (message) => {
-      if (isLocal(message)) return;
-      haptic.light();
-      onSelect(message);
-    },
-    onReact: react,
-    onQuotePress: jumpTo,
-    onRetry: retryOrDiscard,
+    ...handlers,
     onAvatarPress: openProfile,
-    onOpenPhoto: (message, index) =>
-      openPhotos({
-        message,
-        index,
-        messages: chatMessages(id).list,
-        chatName: kind === 'group' ? title : null,
-        onShowInChat: jumpTo,
-      }),
   };
 }
-
-function NoMessages({ chat }: { chat: ShownChat }) {
-  const isEmpty = useStore(({ messages }) => {
-    const held = messages[chat.id];
-    return held?.loaded && !held.hasMore;
-  });
-  return (
-    <View style={[styles.fill, !isEmpty && styles.atEnd]}>
-      {isEmpty ? <EmptyChat chat={chat} /> : <Skeleton kind="messages" />}
-      <View style={styles.end}>
-        <TypingBubble chatId={chat.id} isGroup={chat.kind === 'group'} />
-      </View>
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  atEnd: { justifyContent: 'flex-end', overflow: 'hidden' },
-  end: { paddingBottom: 10 },
-});

@@ -1,16 +1,14 @@
 import { useIsFocused, useRouter } from 'expo-router';
 import { useEffect } from 'react';
-import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import type { ConstellationDetail } from '@/core/constellationRecords';
 import { stepNebula } from '@/core/nebulaSections';
 import { rememberCxPlace } from '@/core/stores/cxPlace';
 import { backToConstellation, constellationHome, nebulaPlace } from '@/navigation';
-import { nebulaLabel } from '@/rules/nebulas';
 import { Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { useWide } from '@/ui/layout';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightCenter } from '@/ui/night/NightCenter';
-import { NightHeader } from '@/ui/night/NightHeader';
 import { N } from '@/ui/night/palette';
 import { InConstellation } from '../InConstellation';
 import { NightScreen } from '../NightScreen';
@@ -43,7 +41,7 @@ function Opened({ c, nid }: { c: ConstellationDetail; nid: string }) {
   return (
     <NightScreen flies={nebula?.kind === 'voice' ? 2 : 1}>
       {nebula ? (
-        <Shown c={c} n={nebula} />
+        <NebulaView key={nid} c={c} n={nebula} />
       ) : (
         <NightCenter>
           <Text size={15} accessibilityRole="alert" style={{ color: N.ink2, textAlign: 'center' }}>
@@ -55,11 +53,3 @@ function Opened({ c, nid }: { c: ConstellationDetail; nid: string }) {
     </NightScreen>
   );
 }
-
-/** A voice nebula has a head of its own. */
-const Shown = ({ c, n }: { c: ConstellationDetail; n: Nebula }) => (
-  <>
-    {n.kind !== 'voice' && <NightHeader title={nebulaLabel(n)} subtitle={c.name} />}
-    <NebulaView c={c} n={n} />
-  </>
-);

@@ -254,25 +254,25 @@ export function loadDetailSoon(id: string): void {
 /** Takes a whole constellation, as every change to one answers with. */
 export function putDetail(detail: ConstellationDetail): void {
   const nebulas = detail.nebulas.map((nebula) => withUnsaved(nebula.id, nebula));
-  hold({ ...detail, nebulas });
-  useCx.setState(({ problems: { [detail.id]: _solved, ...problems } }) => ({ problems }));
+  useCx.setState(({ details, problems: { [detail.id]: _solved, ...problems } }) => ({
+    details: { ...details, [detail.id]: keepSame(details[detail.id], { ...detail, nebulas }) },
+    problems,
+  }));
   rememberPeople(detail.members.map(({ user }) => user));
   rememberChats(detail.nebulas.map((nebula) => ({ ...nebula, constellationId: detail.id })));
 }
 
-const hold = (detail: ConstellationDetail) =>
-  useCx.setState(({ details }) => ({
-    details: { ...details, [detail.id]: keepSame(details[detail.id], detail) },
-  }));
-
 /** Shows a change before the server has it. */
 export function patchNebula(constellationId: string, nebulaId: string, fields: Partial<Nebula>): void {
-  const detail = useCx.getState().details[constellationId];
-  if (!detail) return;
-  const nebulas = detail.nebulas.map((nebula) =>
-    nebula.id === nebulaId ? { ...nebula, ...fields } : nebula,
-  );
-  hold({ ...detail, nebulas });
+  useCx.setState((state) => {
+    const detail = state.details[constellationId];
+    const patched = detail?.nebulas.map((nebula) =>
+      nebula.id === nebulaId ? keepSame(nebula, { ...nebula, ...fields }) : nebula,
+    );
+    const nebulas = keepSame(detail?.nebulas, patched);
+    if (!detail || !nebulas || nebulas === detail.nebulas) return state;
+    return { details: { ...state.details, [constellationId]: { ...detail, nebulas } } };
+  });
 }
 
 /** One nebula for `change`. */

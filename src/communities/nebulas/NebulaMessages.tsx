@@ -1,0 +1,87 @@
+import type { ReactNode, RefObject } from 'react';
+import { useShallow } from 'zustand/react/shallow';
+import { ChatFireflies } from '@/conversation/ChatFireflies';
+import { NoMessages } from '@/conversation/list/NoMessages';
+import { MessageList, type MessageListHandle } from '@/conversation/MessageList';
+import { TypingBubble } from '@/conversation/TypingBubble';
+import { useMessageHandlers } from '@/conversation/useMessageHandlers';
+import type { Message } from '@/core/records';
+import { useSession } from '@/core/session';
+import { useCx } from '@/core/stores/constellations';
+import { useOutbox } from '@/core/stores/outbox';
+import { type DisplayRow, displayRows } from '@/messages/displayRows';
+import { NebulaRow } from '@/messages/nebula/NebulaRow';
+import { type Surroundings, SurroundingsContext } from '@/messages/surroundings';
+
+type Props = {
+  constellationId: string;
+  /** Of the nebula, or the thread. */
+  chatId: string;
+  name: string;
+  canAct: boolean;
+  compact?: boolean;
+  list: RefObject<MessageListHandle | null>;
+  /** A message was held, to do something with it. */
+  onSelect: (message: Message) => void;
+  /** The one that was held, until its menu closes. */
+  selected?: Message | null;
+  /** Above the very first message, and where there is none yet. */
+  beginning: ReactNode;
+  /** Below the newest one. */
+  end?: ReactNode;
+  onLatest: () => void;
+};
+
+const NOBODY: string[] = [];
+
+/** The messages of a nebula or a thread. */
+export function NebulaMessages(props: Props) {
+  const { constellationId, chatId, name, canAct, compact, list, onSelect, selected, beginning, end } = props;
+  const meId = useSession((s) => s.user?.id ?? '');
+  const outbox = useOutbox((s) => s.items);
+  const members = useCx(
+    useShallow(({ details }) => details[constellationId]?.members.map(({ user }) => user) ?? []),
+  );
+  const myRoleIds = useCx(
+    ({ details }) =>
+      details[constellationId]?.members.find(({ user }) => user.id === meId)?.roleIds ?? NOBODY,
+  );
+  const handlers = useMessageHandlers({ chatId, chatName: name, list, onSelect });
+  const surroundings: Surroundings = {
+    meId,
+    isGroup: true,
+    constellationId,
+    compact,
+    members,
+    canAct,
+    ...handlers,
+  };
+  return (
+    <SurroundingsContext value={surroundings}>
+      <MessageList
+        night
+        ref={list}
+        chatId={chatId}
+        rowsOf={(messages) => displayRows(messages, meId, { kind: 'nebula', myRoleIds }, outbox)}
+        renderRow={renderRow}
+        beginning={beginning}
+        end={
+          <>
+            <TypingBubble isGroup chatId={chatId} />
+            {end}
+          </>
+        }
+        empty={
+          <NoMessages night isGroup chatId={chatId}>
+            {beginning}
+          </NoMessages>
+        }
+        onLatest={props.onLatest}
+        marked={selected ?? undefined}
+      />
+      <ChatFireflies key={chatId} chatId={chatId} />
+    </SurroundingsContext>
+  );
+}
+
+const renderRow = (row: DisplayRow, highlight: boolean) => <NebulaRow row={row} highlight={highlight} />;

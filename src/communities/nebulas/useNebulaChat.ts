@@ -1,0 +1,40 @@
+import { useEffect } from 'react';
+import type { Nebula } from '@/core/constellationRecords';
+import { chatOpened } from '@/core/device/push';
+import { isAppActive } from '@/core/live/connection';
+import { useCx } from '@/core/stores/constellations';
+import { setViewing } from '@/core/stores/outbox';
+import { useStore } from '@/core/stores/store';
+import { useLatestMessages } from '@/core/stores/useLatestMessages';
+import { onForegroundChange } from '@/platform/foreground';
+import { markNebulaRead } from './markNebulaRead';
+
+/** Loads a nebula's messages, names it as the chat on screen, and marks it read while somebody looks at it. */
+export function useNebulaChat(constellationId: string, nebula: Nebula, visible: boolean) {
+  const { id, conversationId: chatId, unreadCount, mentionCount } = nebula;
+  const newestId = useStore((s) => s.messages[chatId]?.list.at(-1)?.id);
+  const hasUnread = unreadCount + mentionCount > 0;
+  useLatestMessages(chatId);
+
+  useEffect(() => {
+    if (!visible) return;
+    useCx.setState({ viewing: chatId });
+    setViewing(chatId);
+    chatOpened(chatId);
+    return () => {
+      // Another chat may already stand there.
+      if (useCx.getState().viewing === chatId) useCx.setState({ viewing: null });
+      if (useStore.getState().viewing === chatId) setViewing(null);
+    };
+  }, [chatId, visible]);
+
+  useEffect(() => {
+    if (!visible) return;
+    const read = () => markNebulaRead(constellationId, { id, conversationId: chatId });
+    // What arrives while the nebula is open is read, too, though it was never counted.
+    if ((hasUnread || newestId) && isAppActive()) read();
+    return onForegroundChange((front) => {
+      if (front) read();
+    });
+  }, [constellationId, id, chatId, visible, hasUnread, newestId]);
+}

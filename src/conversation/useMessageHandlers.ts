@@ -1,0 +1,43 @@
+import type { RefObject } from 'react';
+import { haptic } from '@/core/device/haptic';
+import type { Message } from '@/core/records';
+import { chatMessages, isLocal } from '@/core/stores/messages';
+import type { Surroundings } from '@/messages/surroundings';
+import { openPhotos } from '@/messages/viewer/viewing';
+import type { MessageListHandle } from './MessageList';
+import { retryOrDiscard } from './messageActions/actions';
+import { react } from './messageActions/react';
+
+type Handlers = Pick<Surroundings, 'onLongPress' | 'onReact' | 'onQuotePress' | 'onRetry' | 'onOpenPhoto'>;
+
+type About = {
+  chatId: string;
+  /** For the photo viewer; a direct chat needs none. */
+  chatName: string | null;
+  list: RefObject<MessageListHandle | null>;
+  /** A message was held, to do something with it. */
+  onSelect: (message: Message) => void;
+};
+
+/** What can be done with the messages of any chat, for its `Surroundings`. */
+export function useMessageHandlers({ chatId, chatName, list, onSelect }: About): Handlers {
+  const jumpTo = (messageId: string) => list.current?.jumpTo(messageId);
+  return {
+    onLongPress: (message) => {
+      if (isLocal(message)) return;
+      haptic.light();
+      onSelect(message);
+    },
+    onReact: react,
+    onQuotePress: jumpTo,
+    onRetry: retryOrDiscard,
+    onOpenPhoto: (message, index) =>
+      openPhotos({
+        message,
+        index,
+        messages: chatMessages(chatId).list,
+        chatName,
+        onShowInChat: jumpTo,
+      }),
+  };
+}

@@ -1,0 +1,125 @@
+import { memo } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useStore } from '@/core/stores/store';
+import { clockTime } from '@/rules';
+import { Text } from '@/ui/controls';
+import { Face } from '@/ui/night/Face';
+import { N } from '@/ui/night/palette';
+import type { DisplayRow } from '../displayRows';
+import { HeldMessage, useActions } from '../HeldMessage';
+import { fullName, useNamed } from '../names';
+import { Reactions } from '../Reactions';
+import { ReplyQuote } from '../ReplyQuote';
+import { SendState } from '../SendState';
+import { useSurroundings } from '../surroundings';
+import { Wash } from '../Wash';
+import { DayLine } from './DayLine';
+import { NebulaContent } from './NebulaContent';
+import { useRoleLook } from './useRoleLook';
+
+type Props = {
+  row: DisplayRow;
+  /** The row is the target of a jump. */
+  highlight?: boolean;
+};
+
+/** A message of a nebula or a thread, flat beside its sender's face. It's drawn in `SurroundingsContext`. */
+export const NebulaRow = memo(function NebulaRow({ row, highlight = false }: Props) {
+  const { message, day } = row;
+  return (
+    <>
+      {day && <DayLine day={day} />}
+      {!message.event && <Sent row={row} highlight={highlight} />}
+    </>
+  );
+});
+
+function Sent({ row, highlight }: Required<Props>) {
+  const { message, joinedAbove, outgoing, slow } = row;
+  const { senderId, replyTo, deleted, editedAt } = message;
+  const { constellationId, compact = false } = useSurroundings();
+  const name = useNamed((people) => fullName(people, senderId));
+  const role = useRoleLook(constellationId, senderId);
+  const openActions = useActions(message);
+  const size = compact ? 32 : 36;
+  return (
+    <HeldMessage
+      row={row}
+      sender={role?.name ? `${name}, ${role.name}` : name}
+      hint="Hold for reactions and more"
+      style={[
+        styles.row,
+        { paddingTop: joinedAbove ? 2 : compact ? 10 : 12 },
+        outgoing === 'sending' && slow && styles.slow,
+      ]}
+    >
+      <Wash mention={row.mentionsMe} highlight={highlight} style={styles.wash} />
+      {joinedAbove ? <View style={{ width: size }} /> : <Sender userId={senderId} name={name} size={size} />}
+      <View style={styles.column}>
+        {!joinedAbove && (
+          <View style={styles.header}>
+            <Text
+              size={15}
+              weight="bold"
+              numberOfLines={1}
+              style={[styles.name, { color: role?.color ?? N.ink }]}
+            >
+              {name}
+            </Text>
+            {role?.name && (
+              <View style={[styles.badge, { backgroundColor: role.badgeBg }]}>
+                <Text size={10} weight="bold" numberOfLines={1} style={{ color: role.color }}>
+                  {role.name}
+                </Text>
+              </View>
+            )}
+            <Text size={11} numberOfLines={1} style={styles.time}>
+              {clockTime(message.createdAt)}
+            </Text>
+          </View>
+        )}
+        {replyTo && !deleted && <ReplyQuote short quoted={replyTo} mine={false} onLongPress={openActions} />}
+        <NebulaContent message={message} onLongPress={openActions} />
+        <Reactions message={message} style={styles.reactions} />
+        {(outgoing || editedAt) && <SendState row={row} />}
+      </View>
+    </HeldMessage>
+  );
+}
+
+function Sender({ userId, name, size }: { userId: string; name: string; size: number }) {
+  const { meId, onAvatarPress } = useSurroundings();
+  const sender = useStore((s) => s.people[userId]);
+  const face = sender ? (
+    <Face user={sender} size={size} me={userId === meId} />
+  ) : (
+    <View style={[styles.nobody, { width: size, height: size, borderRadius: size / 2 }]} />
+  );
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${name}'s profile`}
+      disabled={!onAvatarPress}
+      hitSlop={6}
+      onPress={() => onAvatarPress?.(userId)}
+      style={({ pressed }) => [styles.face, pressed && styles.pressed]}
+    >
+      {face}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: 10, paddingHorizontal: 16, paddingBottom: 2, borderRadius: 10 },
+  slow: { opacity: 0.6 },
+  wash: { left: 8, right: 8, borderRadius: 10 },
+  face: { alignSelf: 'flex-start', marginTop: 2 },
+  nobody: { backgroundColor: N.raised },
+  pressed: { opacity: 0.7 },
+  column: { flex: 1, minWidth: 0, alignItems: 'flex-start' },
+  header: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 6, marginBottom: 1 },
+  name: { flexShrink: 1, textAlign: 'left' },
+  badge: { maxWidth: 120, flexShrink: 0, borderRadius: 6, paddingHorizontal: 6, paddingVertical: 1 },
+  time: { color: N.faint },
+  reactions: { marginTop: 4 },
+});
