@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, StyleSheet } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { useCall } from '@/calls/engine/useCall';
 import { useMyId } from '@/calls/screen/callFacts';
@@ -51,14 +51,16 @@ export function WhoSheet({ onClose }: { onClose: () => void }) {
               style={({ pressed }) => [styles.row, pressed && { backgroundColor: N.card2 }]}
             >
               <Face me={id === meId} user={person} size={38} />
-              <Text size={15} weight="bold" numberOfLines={1} style={styles.name}>
-                {person.displayName}
+              <View style={styles.who}>
+                <Text size={15} weight="bold" numberOfLines={1} style={styles.name}>
+                  {person.displayName}
+                </Text>
                 {id === meId && (
                   <Text size={12} style={{ color: N.faint }}>
-                    {'  you'}
+                    you
                   </Text>
                 )}
-              </Text>
+              </View>
               {shares && <Live small />}
               {isMuted && <Glyph name="micSlash" color={N.amber} />}
             </Pressable>
@@ -72,5 +74,6 @@ export function WhoSheet({ onClose }: { onClose: () => void }) {
 const styles = StyleSheet.create({
   title: { color: N.ink, paddingBottom: 8 },
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, borderRadius: 12 },
-  name: { flex: 1, minWidth: 0, color: N.ink },
+  who: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'baseline', gap: 8 },
+  name: { flexShrink: 1, color: N.ink },
 });

@@ -1,0 +1,48 @@
+import { isHeard, isSilent, listen } from './sound';
+import { button, expect, test } from './test';
+
+type Rooms = { rooms: { people: { username: string; publishes: { what: string }[] }[] }[] };
+
+test('three in a voice nebula: whom the moderator muted is heard by nobody, and who only listens sends nothing', async ({
+  as,
+  control,
+}) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: ['orla', 'pim', 'rik'].map((username) => ({ username })),
+    constellations: [
+      { name: 'Night Watch', owner: 'orla', template: 'friends', members: { pim: [], rik: [] } },
+    ],
+  });
+  const path = `/constellations/${constellations[0]}`;
+  const open = async (username: string) => {
+    const page = await as(username, { path });
+    await listen(page);
+    await button(page, /^Campfire, voice/).click();
+    return page;
+  };
+  const [orla, pim, rik] = await Promise.all([open('orla'), open('pim'), open('rik')]);
+
+  await button(orla, 'Join voice').click();
+  await expect(pim.getByText('orla is here')).toBeVisible();
+  await button(pim, 'Join voice').click();
+  await isHeard(orla);
+
+  await rik.getByRole('switch', { name: 'Microphone on' }).click();
+  await button(rik, 'Join voice').click();
+  await isHeard(rik);
+  await expect(button(rik, 'Unmute microphone')).toBeVisible();
+  const { rooms } = await control<Rooms>('rooms');
+  const publishes = rooms.flatMap(({ people }) => people).map((one) => [one.username, one.publishes.length]);
+  expect(Object.fromEntries(publishes)).toEqual({ orla: 1, pim: 1, rik: 0 });
+  await expect(button(orla, 'rik, muted')).toBeVisible();
+
+  await button(orla, /^pim/).click();
+  await button(orla, 'Mute in voice').click();
+  await expect(pim.getByText('A moderator muted you. You can still listen.')).toBeVisible();
+  await isSilent(orla);
+
+  await button(orla, 'pim, muted').click();
+  await button(orla, 'Unmute in voice').click();
+  await isHeard(orla);
+  await expect(button(pim, 'Mute microphone')).toBeEnabled();
+});
