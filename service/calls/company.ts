@@ -39,7 +39,8 @@ export function keepCompany(service: Service) {
       const here = simulated(joined);
       const isVisited = rooms.isVisited(open.call.id);
       for (const person of here) {
-        if (isVisited) rooms.play(open.call.id, person, { camera: open.call.video });
+        const part = { camera: open.call.video, screen: !!person.broadcast };
+        if (isVisited) rooms.play(open.call.id, person, part);
         else rooms.remove(open.call.id, person.id);
       }
       if (open.chat.kind !== 'nebula' && here.length === joined.length) {

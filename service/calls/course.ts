@@ -8,7 +8,7 @@ import { pushCall, pushCallEnded } from '../pushes/calls';
 import type { Service } from '../server/frame';
 import { newId } from '../server/ids';
 import { stamp } from '../server/time';
-import { inState, joinedIn } from './access';
+import { callIn, inState, joinedIn } from './access';
 import { setWatch } from './sharedVideo';
 import type { OpenCall } from './state';
 
@@ -76,6 +76,13 @@ export function enter(service: Service, open: OpenCall, me: Account) {
   for (const other of service.state.calls.values()) if (other !== open) leave(service, other, me);
   setState(service, open, me.id, 'joined');
   settle(service, open);
+}
+
+/** People come into a voice nebula. */
+export function dropIn(service: Service, chat: Chat, people: Account[]) {
+  const [first] = people;
+  const open = first && (callIn(service, chat) ?? openCall(service, chat, first, false));
+  for (const person of people) if (open) enter(service, open, person);
 }
 
 function turn(from: CallMember['state'], to: CallMember['state']) {

@@ -1,5 +1,8 @@
-import type { Constellation } from '../constellations/state';
+import { dropIn } from '../calls/course';
+import type { Chat } from '../chats/state';
+import type { Constellation, StoredNebula } from '../constellations/state';
 import { newPlace } from '../constellations/state';
+import { setVoiceMute } from '../constellations/voice';
 import { type Account, newAccount } from '../people/state';
 import type { Service } from '../server/frame';
 import { idOf } from '../server/ids';
@@ -28,4 +31,16 @@ export function letCrowdIn({ state }: Service, cx: Constellation, count: number)
     cx.members.set(one.id, { ...newPlace(), welcomedAt: stamp() });
     one.constellations.push(cx.id);
   }
+}
+
+const TALKING = 7;
+
+/** Some of them meet in a voice nebula, where one shows their screen and another has to be quiet. */
+export function letCrowdTalk(service: Service, cx: Constellation, nebula: StoredNebula, chat: Chat) {
+  const people = [...cx.members.keys()].flatMap((id) => service.state.accounts.get(id) ?? []);
+  const talking = people.filter(({ simulated }) => simulated).slice(-TALKING);
+  dropIn(service, chat, talking);
+  const [first, second] = talking;
+  if (first) first.broadcast = { title: 'Where the stalls stand', startedAt: stamp(), viewers: 0 };
+  if (second) setVoiceMute(cx, nebula, second.id, true);
 }

@@ -25,6 +25,7 @@ export const festival: Sky = {
   icon: 'moon over roofs',
   members: { maya: [], milo: ['Admin'], ines: ['Moderator'], kofi: ['Steward'], theo: [] },
   crowd: CONSTELLATION_MEMBERS_MAX,
+  crowdTalksIn: 'Stall 1',
   plan: {
     accent: 'ember',
     roles: [{ name: 'Steward', color: 'red', selfAssign: false }],

@@ -1,5 +1,5 @@
 import type { OnboardingQuestion } from '@/core/constellationRecords';
-import { enter, openCall } from '../calls/course';
+import { dropIn } from '../calls/course';
 import { leaveUnread } from '../chats/reading';
 import { seatMembers } from '../constellations/access';
 import { found } from '../constellations/founding';
@@ -8,7 +8,7 @@ import type { Account } from '../people/state';
 import type { Service } from '../server/frame';
 import { idOf } from '../server/ids';
 import { DAY, stamp } from '../server/time';
-import { letCrowdIn } from './crowd';
+import { letCrowdIn, letCrowdTalk } from './crowd';
 import { scene } from './drawings';
 import { tellEvents } from './events';
 import { festival } from './festival';
@@ -71,9 +71,8 @@ function fill(service: Service, sky: Sky, cx: Constellation) {
     }
     tellThreads(service, chat, nebula);
     const speaking = (sky.voice?.[nebula.name] ?? []).flatMap((name) => state.accounts.get(idOf(name)) ?? []);
-    const [first] = speaking;
-    const open = first && openCall(service, chat, first, false);
-    for (const person of speaking) if (open) enter(service, open, person);
+    dropIn(service, chat, speaking);
+    if (sky.crowdTalksIn === nebula.name) letCrowdTalk(service, cx, nebula, chat);
   }
 }
 

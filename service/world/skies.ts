@@ -27,6 +27,8 @@ export type Sky = Pick<Constellation, 'name' | 'visibility'> &
     /** How many of its last messages Maya hasn't read. */
     unread?: Record<string, number>;
     voice?: Record<string, string[]>;
+    /** The voice nebula where some of the crowd talk. A moderator has muted one of them. */
+    crowdTalksIn?: string;
     /** Maya is invited by the owner. */
     invites?: boolean;
     /** The code of an invite link that never ends. */
