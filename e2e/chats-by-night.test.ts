@@ -1,0 +1,43 @@
+import { button, expect, field, message, test } from './test';
+
+test('a quick reply by night reaches the one for whom it was begun, whoever writes meanwhile', async ({
+  as,
+  control,
+}) => {
+  const people = ['stella', 'ada', 'ben'];
+  const seeded = await control<{ chats: Record<string, string> }>('seed', {
+    people: people.map((username) => ({ username })),
+    friendships: [people.slice(0, 2), ['stella', 'ben']],
+    chats: ['ada', 'ben'].map((key) => ({ key, members: ['stella', key] })),
+  });
+  const [stella, ada, ben] = await Promise.all([
+    as('stella', { path: '/constellations' }),
+    as('ada', { path: `/chat/${seeded.chats.ada}` }),
+    as('ben', { path: `/chat/${seeded.chats.ben}` }),
+  ]);
+  const reply = stella.getByRole('textbox', { name: 'Quick reply' });
+  await button(stella, /^Home, back/).click({ button: 'right' });
+  await expect(button(stella, /^ada\. /)).toBeVisible();
+  await stella.keyboard.press('Escape');
+
+  await field(ada).fill('Are you coming?');
+  await button(ada, 'Send').click();
+  await reply.fill('Yes, at');
+  await field(ben).fill('Did you see my keys?');
+  await button(ben, 'Send').click();
+  await expect(button(stella, /^Home, .* 2 unread/)).toBeVisible();
+  await reply.press('Escape');
+  await expect(reply).not.toBeFocused();
+  await reply.press('End');
+  await reply.pressSequentially(' eight');
+  await button(stella, 'Send').click();
+  await expect(message(ada, 'Yes, at eight')).toBeVisible();
+
+  await button(stella, /^ben: Did you see my keys\?/).click();
+  await field(stella).fill('Under the lamp');
+  await field(stella).press('Enter');
+  await expect(message(ben, 'Under the lamp')).toBeVisible();
+  await button(stella, 'Open in Quivel').click();
+  await expect(stella).toHaveURL(new RegExp(`/chat/${seeded.chats.ben}$`));
+  await expect(message(stella, 'Under the lamp')).toBeVisible();
+});
