@@ -3,8 +3,11 @@ import type { Page } from '@playwright/test';
 import { idOf } from '../service/server/ids';
 import { expect, test, WIDE } from './test';
 
-/** `open` names what is pressed in turn, by how its name begins, and `shows` a text of what is looked at. */
-type Look = { at: string; open?: string[]; shows: string; wide?: boolean };
+/**
+ * `open` names what is pressed in turn, by how its name begins, after what is `held`, and `shows` a text of what is
+ * looked at.
+ */
+type Look = { at: string; held?: string; open?: string[]; shows: string; wide?: boolean };
 
 const STREET = idOf('Lantern Street: constellation');
 
@@ -77,6 +80,11 @@ const SCREENS: Look[] = [
   { at: '/constellations', shows: 'Adventure to new', wide: true },
   { at: '/constellations', open: ['Create$'], shows: 'House rules', wide: true },
   { at: '/constellations', open: ['Join with'], shows: 'Paste the invite link' },
+  { at: '/constellations', held: 'Home', open: ['All chats'], shows: 'Unread · ' },
+  { at: '/constellations', held: 'Home', open: ['New message'], shows: '@kofi' },
+  { at: '/constellations', held: 'Home', open: ['Theo'], shows: 'rain jacket' },
+  { at: `/constellations/${STREET}`, held: '(Home, back|Quivel home)', shows: 'All chats', wide: true },
+  { at: '/chats', held: 'Constellations', shows: 'Inbox', wide: true },
   { at: '/constellations/directory', shows: '4 constellations', wide: true },
   { at: '/constellations/directory', open: ['Ask to join'], shows: 'Moderators review' },
   { at: '/nowhere', shows: "There's nothing here" },
@@ -156,8 +164,8 @@ const OTHER_LIGHT = [
   { colorScheme: 'light', contrast: 'more' },
 ] as const;
 
-function nameOf({ at, open = [] }: Look) {
-  return [at, ...open].join(', ');
+function nameOf({ at, held, open = [] }: Look) {
+  return [at, held, ...open].filter(Boolean).join(', ');
 }
 
 async function faults(page: Page, look: Look) {
@@ -165,8 +173,10 @@ async function faults(page: Page, look: Look) {
   return faultsHere(page, look);
 }
 
-async function faultsHere(page: Page, { open = [], shows }: Omit<Look, 'at'>) {
+async function faultsHere(page: Page, { held, open = [], shows }: Omit<Look, 'at'>) {
   await page.emulateMedia(DAY);
+  // By a mouse, a right click does the same.
+  if (held) await page.getByRole('button', { name: new RegExp(`^${held}`) }).click({ button: 'right' });
   for (const name of open) {
     const named = { name: new RegExp(`^${name}`) };
     await page.getByRole('button', named).or(page.getByRole('group', named)).last().press('Enter');

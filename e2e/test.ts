@@ -72,6 +72,8 @@ export const test = base.extend<
         sessionStorage.clear();
         localStorage.setItem('session.token', token);
         localStorage.setItem('session.user', JSON.stringify(user));
+        // It would lie over what tests press.
+        localStorage.setItem('pref.tips.dock', 'true');
       }, session);
       await page.goto(path);
       return page;
