@@ -19,6 +19,7 @@ import { constellations } from './constellations/endpoints/constellations';
 import { events } from './constellations/endpoints/events';
 import { joining } from './constellations/endpoints/joining';
 import { moderating } from './constellations/endpoints/moderating';
+import { roles } from './constellations/endpoints/roles';
 import { threads } from './constellations/endpoints/threads';
 import { voice } from './constellations/endpoints/voice';
 import { computer } from './outside/computer';
@@ -67,6 +68,7 @@ export const families: Family[] = [
   joining,
   admitting,
   moderating,
+  roles,
   bots,
   threads,
   events,

@@ -154,3 +154,46 @@ test('a time-out silences until it ends, and the log tells of everything', async
     { excerpt: 'Free seeds!' },
   ]);
 });
+
+test('roles are made, changed, ranked and deleted only below one’s own, with no more rights than one has', async () => {
+  const { home, people, detail } = await garden();
+  const { greta, milo, theo } = people;
+  const roleOf = async (name: string) =>
+    (await detail(greta)).roles.find((role) => role.name === name) as ConstellationDetail['roles'][number];
+  const [admin, moderator, everybody] = [
+    await roleOf('Admin'),
+    await roleOf('Moderator'),
+    await roleOf('Member'),
+  ];
+  const made = (await milo.ask('POST', `${home}/roles`, { name: 'Gardener', permissions: ['invite'] })).json;
+  const gardener = made.constellation.roles.find(({ name }: { name: string }) => name === 'Gardener');
+  expect(gardener.position).toBe(everybody.position + 1);
+  const statuses = async (who: SignedIn, asks: [string, string, object?][]) => {
+    const found: number[] = [];
+    for (const [method, path, body] of asks) found.push((await who.ask(method, home + path, body)).status);
+    return found;
+  };
+  expect(
+    await statuses(milo, [
+      ['PATCH', `/roles/${admin.id}`, { name: 'Us' }],
+      ['PUT', '/roles/order', { ids: [admin.id, moderator.id] }],
+      ['DELETE', `/roles/${moderator.id}`],
+      ['PUT', '/roles/order', { ids: [gardener.id, moderator.id] }],
+      ['PATCH', `/roles/${moderator.id}`, { name: 'Warden', permissions: ['manageRoles', 'ban'] }],
+    ]),
+  ).toEqual([403, 403, 400, 200, 200]);
+  expect((await roleOf('Gardener')).position).toBeGreaterThan((await roleOf('Warden')).position);
+
+  // Theo may manage roles now, and ban, but not delete messages.
+  await greta.ask('PATCH', `${home}/roles/${everybody.id}`, { name: 'Member', permissions: ['events'] });
+  await greta.ask('PUT', `${home}/roles/order`, { ids: [moderator.id, gardener.id] });
+  await greta.ask('PATCH', `${home}/roles/${gardener.id}`, { permissions: ['deleteMessages'] });
+  expect(
+    await statuses(theo, [
+      ['PATCH', `/roles/${gardener.id}`, { name: 'Digger', permissions: ['deleteMessages', 'ban'] }],
+      ['PATCH', `/roles/${gardener.id}`, { permissions: ['ban'] }],
+      ['PATCH', `/roles/${everybody.id}`, { permissions: ['deleteMessages', 'events'] }],
+      ['DELETE', `/roles/${gardener.id}`],
+    ]),
+  ).toEqual([200, 403, 403, 200]);
+});
