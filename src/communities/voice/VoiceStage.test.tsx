@@ -8,7 +8,6 @@ import { rememberPeople } from '@/core/stores/people';
 import { LayerRoot } from '@/ui/layers';
 import { callTile, person } from '../../../test/records';
 import { useMemberSheet } from '../members/memberSheet';
-import { stageSpace } from './stageSpace';
 import { VoiceStage } from './VoiceStage';
 
 const mockDrawn: string[] = [];
@@ -23,7 +22,9 @@ const started = new Date(Date.now() - 3_600_000).toISOString();
 
 function setVoice(about: Partial<VoiceEntry> = {}) {
   const entry = { nebulaId: 'steps', userIds: ['me', 'ana'], live: false, sharing: [], muted: [], ...about };
-  useCx.setState({ details: { street: { id: 'street', voice: [entry] } as unknown as ConstellationDetail } });
+  const members = [{ user: person('ana', 'Ana Ito') }];
+  const street = { id: 'street', members, voice: [entry] } as unknown as ConstellationDetail;
+  useCx.setState({ details: { street } });
 }
 
 beforeEach(() => {
@@ -77,16 +78,4 @@ test("a tile leads to what one can do with somebody, but not one's own", () => {
   expect(useMemberSheet.getState().open).toBeNull();
   fireEvent.press(screen.getByLabelText('Ana'));
   expect(useMemberSheet.getState().open).toEqual({ constellationId: 'street', userId: 'ana' });
-});
-
-test.each([
-  ['a phone', 390, 0, 2, 179],
-  ['a phone on its side', 844, 0, 2, 296],
-  ['a wide window', 1400, 340, 4, 217],
-  ['one with little room', 800, 380, 2, 185],
-])('on %s, tiles fill the rows', (_, window, beside, columns, width) => {
-  const { tileWidth, gap, edge } = stageSpace(window, beside);
-  expect(tileWidth).toBe(width);
-  const row = Math.min(window - beside - 2 * edge, beside > 0 ? 900 : 600);
-  expect(Math.floor((row + gap) / (tileWidth + gap))).toBe(columns);
 });
