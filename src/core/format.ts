@@ -11,10 +11,12 @@ import {
   wordsOf,
 } from '@/rules';
 
-/** Kept apart from the sentence around it where it reads right to left: else all of that would. */
+/** Keeps a name apart from the sentence around it where it reads right to left: else all of that would. */
+export const inSentence = (name: string) => (isRightToLeft(name) ? `\u200e${name}\u200e` : name);
+
 export function firstName(name: string, fallback = '') {
   const [first = fallback] = wordsOf(name);
-  return isRightToLeft(first) ? `\u200e${first}\u200e` : first;
+  return inSentence(first);
 }
 
 const isTime = (time: string | number) => !Number.isNaN(new Date(time).getTime());

@@ -23,7 +23,7 @@ export function LinkCard({ message, mine, onLongPress }: CardProps) {
   const form = isBroken ? undefined : pictureForm(preview);
   const picture = form && (
     <Picture
-      source={pictureOf(message)}
+      source={previewPicture(message)}
       fadeMs={150}
       onError={() => setBroken(true)}
       style={[{ backgroundColor: c.surface2 }, form === 'small' ? styles.small : form]}
@@ -66,7 +66,7 @@ export function LinkCard({ message, mine, onLongPress }: CardProps) {
   );
 }
 
-const pictureOf = ({ conversationId, id }: Message) =>
+export const previewPicture = ({ conversationId, id }: Message) =>
   authImage(api.previewImagePath(conversationId, id), `lp-${id}`);
 
 /** Wide ones lie across the card. */

@@ -22,6 +22,9 @@ export type Surroundings = {
   onQuotePress: (messageId: string) => void;
   onRetry: (message: Message) => void;
   onAvatarPress?: (userId: string) => void;
+  /** What a nebula's messages offer. Without an answer to it, it isn't drawn. */
+  onButton?: (message: Message, buttonId: string) => void;
+  onTrail?: (trailId: string) => void;
   /** The photo's index in the message's `attachments`. */
   onOpenPhoto: (message: Message, index: number) => void;
 };
@@ -29,7 +32,7 @@ export type Surroundings = {
 const nothing = () => {};
 
 /** Where nothing can be done with a message, as in a preview of one. */
-export const SurroundingsContext = createContext<Surroundings>({
+export const stillSurroundings: Surroundings = {
   meId: '',
   isGroup: false,
   members: [],
@@ -39,6 +42,8 @@ export const SurroundingsContext = createContext<Surroundings>({
   onQuotePress: nothing,
   onRetry: nothing,
   onOpenPhoto: nothing,
-});
+};
+
+export const SurroundingsContext = createContext(stillSurroundings);
 
 export const useSurroundings = () => use(SurroundingsContext);

@@ -1,32 +1,50 @@
 import { Text as PlainText, StyleSheet, View } from 'react-native';
 import type { Message } from '@/core/records';
 import { hexA } from '@/rules';
+import { liveAlertBody } from '@/rules/liveAlerts';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { N } from '@/ui/night/palette';
 import { font } from '@/ui/theme';
-import { Cards, cardsOf, isLarge } from '../cards';
+import { type CardProps, Cards, cardsOf, isLarge } from '../cards';
 import { Formatted, type TextLook } from '../Formatted';
 import { ForwardedLabel } from '../ForwardedLabel';
-import { plainRun } from '../plainRun';
 import { useSurroundings } from '../surroundings';
+import { BotButtons } from './BotButtons';
+import { groupRun, useMentionedGroups } from './groupRun';
+import { LiveAlertCard } from './LiveAlertCard';
+import { TrailChip } from './TrailChip';
 
 type Props = { message: Message; onLongPress: () => void };
 
 /** What a message says and carries. */
 export function NebulaContent({ message, onLongPress }: Props) {
+  const { onTrail } = useSurroundings();
   if (message.deleted) return <Deleted />;
+  const { thread } = message;
   const card = { message, mine: false, onLongPress };
-  // A poll, a game or a GIF is the whole message.
-  for (const place of ['alone', 'instead'] as const) {
-    if (cardsOf(message, place).length > 0) return <Cards place={place} {...card} />;
-  }
+  const whole = (['alone', 'instead'] as const).find((place) => cardsOf(message, place).length > 0);
+  return (
+    <>
+      {whole ? <Cards place={whole} {...card} /> : <Said {...card} />}
+      {thread && onTrail && <TrailChip thread={thread} onPress={() => onTrail(thread.id)} />}
+      <Cards place="under" {...card} />
+    </>
+  );
+}
+
+function Said(card: CardProps) {
+  const { onButton } = useSurroundings();
+  const { message, onLongPress } = card;
+  const { body, liveCard, buttons = [] } = message;
   return (
     <>
       <Cards place="above" {...card} />
-      {message.body !== '' && <Body message={message} onLongPress={onLongPress} />}
-      <Cards place="below" {...card} />
-      <Cards place="under" {...card} />
+      {body !== '' && <Body message={message} onLongPress={onLongPress} />}
+      {liveCard ? <LiveAlertCard message={message} card={liveCard} /> : <Cards place="below" {...card} />}
+      {buttons.length > 0 && onButton && (
+        <BotButtons buttons={buttons} onPress={(buttonId) => onButton(message, buttonId)} />
+      )}
     </>
   );
 }
@@ -55,7 +73,9 @@ const mentionOfMe = { ...mention, backgroundColor: hexA(N.amber, 0.28) };
 
 function Body({ message, onLongPress }: Props) {
   const { meId, members } = useSurroundings();
-  const { body, forwarded } = message;
+  const { forwarded, liveCard } = message;
+  const body = liveCard ? liveAlertBody(message.body, liveCard) : message.body;
+  const groups = useMentionedGroups(message);
   return (
     <>
       {forwarded && <ForwardedLabel forwarded={forwarded} color={N.muted} />}
@@ -69,7 +89,7 @@ function Body({ message, onLongPress }: Props) {
           look={LOOK}
           onLongPress={onLongPress}
           renderPlain={(run, prefix) =>
-            plainRun(run, prefix, {
+            groupRun(run, prefix, groups, {
               members,
               mention: ({ id }) => (id === meId ? mentionOfMe : mention),
               roomy: true,

@@ -13,7 +13,10 @@ import { ReplyQuote } from '../ReplyQuote';
 import { SendState } from '../SendState';
 import { useSurroundings } from '../surroundings';
 import { Wash } from '../Wash';
+import { AnswerMark, AnswerPanel } from './Answer';
 import { DayLine } from './DayLine';
+import { JoinLine } from './JoinLine';
+import { MilestoneCard } from './MilestoneCard';
 import { NebulaContent } from './NebulaContent';
 import { useRoleLook } from './useRoleLook';
 
@@ -21,20 +24,24 @@ type Props = {
   row: DisplayRow;
   /** The row is the target of a jump. */
   highlight?: boolean;
+  /** It answers what its trail or signal asks. */
+  answer?: boolean;
 };
 
 /** A message of a nebula or a thread, flat beside its sender's face. It's drawn in `SurroundingsContext`. */
-export const NebulaRow = memo(function NebulaRow({ row, highlight = false }: Props) {
+export const NebulaRow = memo(function NebulaRow({ row, highlight = false, answer = false }: Props) {
   const { message, day } = row;
   return (
     <>
       {day && <DayLine day={day} />}
-      {!message.event && <Sent row={row} highlight={highlight} />}
+      {message.event?.type === 'cxJoined' && <JoinLine message={message} />}
+      {message.event?.type === 'cxMilestone' && <MilestoneCard message={message} />}
+      {!message.event && <Sent row={row} highlight={highlight} answer={answer} />}
     </>
   );
 });
 
-function Sent({ row, highlight }: Required<Props>) {
+function Sent({ row, highlight, answer }: Required<Props>) {
   const { message, joinedAbove, outgoing, slow } = row;
   const { senderId, replyTo, deleted, editedAt } = message;
   const { constellationId, compact = false } = useSurroundings();
@@ -53,9 +60,10 @@ function Sent({ row, highlight }: Required<Props>) {
         outgoing === 'sending' && slow && styles.slow,
       ]}
     >
-      <Wash mention={row.mentionsMe} highlight={highlight} style={styles.wash} />
+      {answer ? <AnswerPanel /> : <Wash mention={row.mentionsMe} highlight={highlight} style={styles.wash} />}
       {joinedAbove ? <View style={{ width: size }} /> : <Sender userId={senderId} name={name} size={size} />}
       <View style={styles.column}>
+        {answer && <AnswerMark />}
         {!joinedAbove && (
           <View style={styles.header}>
             <Text

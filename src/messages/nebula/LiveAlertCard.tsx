@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { loadWatching } from '@/calls/watch/loadWatching';
+import { useWatchStore } from '@/calls/watch/useWatchStore';
+import type { LiveCard, Message } from '@/core/records';
+import { Picture } from '@/platform/Picture';
+import { linkText } from '@/platform/pressableText';
+import { alertSiteName, isCardUrl } from '@/rules/liveAlerts';
+import { Text } from '@/ui/controls';
+import { N } from '@/ui/night/palette';
+import { inform } from '@/ui/overlays';
+import { previewPicture } from '../LinkCard';
+import { CardButton } from './CardButton';
+
+const SITES = {
+  twitch: { letters: 'TW', color: '#6f3fd1' },
+  kick: { letters: 'KI', color: '#1f7a3a' },
+  youtube: { letters: 'YT', color: '#c4302b' },
+};
+
+/** A followed channel that went live, or its new video. */
+export function LiveAlertCard({ message, card }: { message: Message; card: LiveCard }) {
+  const { site, kind, channelName, title, game, viewers } = card;
+  const [isBroken, setBroken] = useState(false);
+  const { letters, color } = SITES[site] ?? SITES.youtube;
+  const isLive = kind === 'live';
+  const watching = typeof viewers === 'number' && `${viewers.toLocaleString()} watching`;
+  const details = [game, watching].filter(Boolean).join(' · ');
+  return (
+    <View style={styles.card}>
+      <View style={styles.header}>
+        <View aria-hidden style={[styles.site, { backgroundColor: color }]}>
+          <Text size={9} weight="bold" allowFontScaling={false} style={styles.onColor}>
+            {letters}
+          </Text>
+        </View>
+        <Text size={13} weight="bold" numberOfLines={1} style={styles.channel}>
+          {`${channelName} on ${alertSiteName(site)}`}
+        </Text>
+      </View>
+      <View style={[styles.picture, { backgroundColor: color }]}>
+        {message.linkPreview?.image && !isBroken && (
+          <Picture
+            source={previewPicture(message)}
+            onError={() => setBroken(true)}
+            style={StyleSheet.absoluteFill}
+          />
+        )}
+        <View style={styles.badge}>
+          <Text size={11} weight="bold" style={[styles.onColor, styles.spaced]}>
+            {isLive ? 'LIVE' : 'NEW VIDEO'}
+          </Text>
+        </View>
+      </View>
+      <View style={styles.about}>
+        <Text size={15} weight="bold" numberOfLines={3} style={styles.title}>
+          {title || (isLive ? `${channelName} is live` : 'New video')}
+        </Text>
+        {details !== '' && (
+          <Text size={13} style={styles.details}>
+            {details}
+          </Text>
+        )}
+        {isCardUrl(card) && <Buttons card={card} />}
+      </View>
+    </View>
+  );
+}
+
+function Buttons({ card: { site, url } }: { card: LiveCard }) {
+  const isInCall = useWatchStore((s) => s.callId !== null);
+  async function watch() {
+    // It came with the call.
+    const { startWatching } = await loadWatching();
+    const result = await startWatching(url, 'everyone');
+    if (!result.ok) await inform("Couldn't start it", result.message);
+  }
+  return (
+    <View style={styles.buttons}>
+      {isInCall && <CardButton kind="amber" label="Watch together" onPress={watch} />}
+      <CardButton label={`Open on ${alertSiteName(site)}`} {...linkText(url)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    width: 300,
+    maxWidth: '100%',
+    marginTop: 8,
+    borderRadius: 16,
+    borderWidth: 1,
+    borderColor: N.line2,
+    backgroundColor: N.card,
+    overflow: 'hidden',
+  },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 10 },
+  site: { width: 22, height: 22, borderRadius: 6, alignItems: 'center', justifyContent: 'center' },
+  channel: { flex: 1, minWidth: 0, color: N.ink },
+  picture: { width: '100%', aspectRatio: 16 / 9 },
+  badge: {
+    position: 'absolute',
+    top: 10,
+    left: 10,
+    paddingHorizontal: 7,
+    paddingVertical: 3,
+    borderRadius: 6,
+    backgroundColor: '#c42b1c',
+  },
+  onColor: { color: '#ffffff' },
+  spaced: { letterSpacing: 0.4 },
+  about: { gap: 4, padding: 12 },
+  title: { color: N.ink },
+  details: { color: N.muted },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 6 },
+});
