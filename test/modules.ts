@@ -6,6 +6,7 @@ export * from '@/communities/joining/join';
 export * from '@/communities/joining/listed';
 export * from '@/communities/members/memberSheet';
 export * from '@/communities/members/moderation';
+export * from '@/communities/nebulas/bots';
 export * from '@/communities/nebulas/nebulaMenu';
 export * from '@/communities/nebulas/nebulaSettings';
 export * from '@/communities/nebulas/nebulaSheet';
