@@ -1,5 +1,4 @@
 import type { RefObject } from 'react';
-import { haptic } from '@/core/device/haptic';
 import type { Message } from '@/core/records';
 import { chatMessages, isLocal } from '@/core/stores/messages';
 import type { Surroundings } from '@/messages/surroundings';
@@ -24,9 +23,7 @@ export function useMessageHandlers({ chatId, chatName, list, onSelect }: About):
   const jumpTo = (messageId: string) => list.current?.jumpTo(messageId);
   return {
     onLongPress: (message) => {
-      if (isLocal(message)) return;
-      haptic.light();
-      onSelect(message);
+      if (!isLocal(message)) onSelect(message);
     },
     onReact: react,
     onQuotePress: jumpTo,

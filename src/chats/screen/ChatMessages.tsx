@@ -4,6 +4,7 @@ import { NoMessages } from '@/conversation/list/NoMessages';
 import { MessageList, type MessageListHandle } from '@/conversation/MessageList';
 import { TypingBubble } from '@/conversation/TypingBubble';
 import { useMessageHandlers } from '@/conversation/useMessageHandlers';
+import { tap } from '@/core/device/sounds';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { useOutbox } from '@/core/stores/outbox';
@@ -70,7 +71,11 @@ function useChatSurroundings(
   const { id, kind, members, canMessage } = chat;
   const isGroup = kind === 'group';
   const chatName = isGroup ? chatTitle(chat) : null;
-  const handlers = useMessageHandlers({ chatId: id, chatName, list, onSelect });
+  const select = (message: Message) => {
+    tap.light();
+    onSelect(message);
+  };
+  const handlers = useMessageHandlers({ chatId: id, chatName, list, onSelect: select });
   return {
     meId: me?.id ?? '',
     isGroup,

@@ -5,24 +5,24 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ChatComposer } from '@/conversation/ChatComposer';
 import { type ChatSheet, ChatSheets } from '@/conversation/ChatSheets';
 import type { MessageListHandle } from '@/conversation/MessageList';
-import { type MessageActions, pinActions, writingActions } from '@/conversation/messageActions/actions';
-import { MessageActionSheet } from '@/conversation/messageActions/MessageActionSheet';
 import { usePins } from '@/conversation/pins/usePins';
 import { plusMenu } from '@/conversation/plusMenu/plusMenu';
 import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
-import type { Message } from '@/core/records';
 import { cantPost, mentionGroupsOf } from '@/core/roles';
 import { useSession } from '@/core/session';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { N } from '@/ui/night/palette';
 import { Reachable } from '@/ui/Reachable';
+import { pressButton, sendInNebula, useCommands } from './bots';
 import { CantPost } from './CantPost';
 import { markNebulaRead } from './markNebulaRead';
+import { openMessageMenu } from './messageMenu';
 import { NebulaBeginning } from './NebulaBeginning';
 import { NebulaChatHeader } from './NebulaChatHeader';
 import { NebulaMessages } from './NebulaMessages';
 import type { NebulaProps } from './NebulaView';
+import { trailsOf } from './trails';
 import { useNebulaChat } from './useNebulaChat';
 
 /** The talk of a text nebula. */
@@ -34,9 +34,10 @@ export function NebulaChat({ c, n, wide }: NebulaProps) {
   useNebulaChat(c.id, n, isInFront);
 
   const list = useRef<MessageListHandle>(null);
-  const [selected, setSelected] = useState<Message | null>(null);
   const [sheet, setSheet] = useState<ChatSheet>(null);
-  const { canPin, isPinned } = usePins(chatId);
+  // The menu of a message asks what is pinned.
+  usePins(chatId);
+  const commands = useCommands(c);
   const block = cantPost(c, n);
   const isSearching = sheet === 'search';
   useKeyCommand('find', () => setSheet('search'), isInFront && !isSearching);
@@ -51,8 +52,11 @@ export function NebulaChat({ c, n, wide }: NebulaProps) {
           name={name}
           canAct={block === null}
           list={list}
-          onSelect={setSelected}
-          selected={selected}
+          onSelect={async (message) =>
+            openMessageMenu(message, (await list.current?.placeOf(message)) ?? null)
+          }
+          onButton={(message, buttonId) => pressButton(c.id, message, buttonId)}
+          onTrail={trailsOf(c.id, n.id)}
           beginning={<NebulaBeginning c={c} n={n} />}
           onLatest={() => markNebulaRead(c.id, n)}
         />
@@ -65,6 +69,8 @@ export function NebulaChat({ c, n, wide }: NebulaProps) {
             people={c.members.flatMap(({ user }) => (user.id === meId ? [] : user))}
             mentionable
             groups={mentionGroupsOf(c, meId)}
+            commands={commands}
+            onSend={(text) => sendInNebula(c.id, n, text, commands)}
             onAttach={() => plusMenu(chatId, { polls: true, lanterns: false })}
             onOpen={setSheet}
           />
@@ -76,19 +82,8 @@ export function NebulaChat({ c, n, wide }: NebulaProps) {
         onClose={() => setSheet(null)}
         onJump={(messageId) => list.current?.jumpTo(messageId)}
       />
-      {selected && (
-        <MessageActionSheet
-          message={selected}
-          canMessage={block === null}
-          actions={actions}
-          pinned={canPin ? isPinned(selected.id) : undefined}
-          onClose={() => setSelected(null)}
-        />
-      )}
     </AboveKeyboard>
   );
 }
-
-const actions: MessageActions = { ...writingActions, ...pinActions };
 
 const styles = StyleSheet.create({ fill: { flex: 1 }, ground: { backgroundColor: N.bg } });

@@ -13,7 +13,7 @@ import { type DisplayRow, displayRows } from '@/messages/displayRows';
 import { NebulaRow } from '@/messages/nebula/NebulaRow';
 import { type Surroundings, SurroundingsContext } from '@/messages/surroundings';
 
-type Props = {
+type Props = Pick<Surroundings, 'onButton' | 'onTrail'> & {
   constellationId: string;
   /** Of the nebula, or the thread. */
   chatId: string;
@@ -23,8 +23,6 @@ type Props = {
   list: RefObject<MessageListHandle | null>;
   /** A message was held, to do something with it. */
   onSelect: (message: Message) => void;
-  /** The one that was held, until its menu closes. */
-  selected?: Message | null;
   /** Above the very first message, and where there is none yet. */
   beginning: ReactNode;
   /** Below the newest one. */
@@ -36,7 +34,8 @@ const NOBODY: string[] = [];
 
 /** The messages of a nebula or a thread. */
 export function NebulaMessages(props: Props) {
-  const { constellationId, chatId, name, canAct, compact, list, onSelect, selected, beginning, end } = props;
+  const { constellationId, chatId, name, canAct, compact, list, onSelect, beginning, end } = props;
+  const { onButton, onTrail } = props;
   const meId = useSession((s) => s.user?.id ?? '');
   const outbox = useOutbox((s) => s.items);
   const members = useCx(
@@ -55,6 +54,8 @@ export function NebulaMessages(props: Props) {
     members,
     canAct,
     ...handlers,
+    onButton,
+    onTrail,
   };
   return (
     <SurroundingsContext value={surroundings}>
@@ -77,7 +78,6 @@ export function NebulaMessages(props: Props) {
           </NoMessages>
         }
         onLatest={props.onLatest}
-        marked={selected ?? undefined}
       />
       <ChatFireflies key={chatId} chatId={chatId} />
     </SurroundingsContext>

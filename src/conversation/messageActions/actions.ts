@@ -20,6 +20,8 @@ type MessageActionKey =
   | 'reply'
   | 'copy'
   | 'forward'
+  | 'openTrail'
+  | 'startTrail'
   | 'edit'
   | 'unpreview'
   | 'delete'
@@ -50,6 +52,7 @@ type Row = {
 const isPlain = ({ gif, poll, game }: Message) => !gif && !poll && !game;
 const hasText = (message: Message) => message.body !== '' && isPlain(message);
 const isPinnable = ({ deleted, event }: Message) => !deleted && !event;
+const canHaveTrail = ({ deleted, event, lantern }: Message) => !deleted && !event && !lantern;
 
 const ROWS: readonly Row[] = [
   { key: 'reply', label: 'Reply', icon: 'reply', isOffered: (_, { canMessage }) => canMessage },
@@ -60,6 +63,18 @@ const ROWS: readonly Row[] = [
     icon: 'send',
     isOffered: ({ deleted, event, lantern, poll, game, buttons }) =>
       !deleted && !event && !lantern && !poll && !game && !buttons?.length,
+  },
+  {
+    key: 'openTrail',
+    label: 'Open trail',
+    icon: 'reply',
+    isOffered: (message) => canHaveTrail(message) && Boolean(message.thread),
+  },
+  {
+    key: 'startTrail',
+    label: 'Start a trail',
+    icon: 'reply',
+    isOffered: (message, { canMessage }) => canMessage && canHaveTrail(message) && !message.thread,
   },
   {
     key: 'edit',
@@ -116,7 +131,7 @@ export const commonActions: MessageActions = {
       text: cutText(shortBody(body) || attachmentSummary(attachments), PREVIEW_MAX),
     });
   },
-  delete: deleteMessage,
+  delete: (message) => deleteMessage(message),
   unpreview: removePreview,
   report: ({ id, conversationId, senderId }) => {
     const name = useStore.getState().people[senderId]?.displayName ?? 'them';
@@ -140,18 +155,23 @@ export const pinActions: MessageActions = {
   unpin: (message) => setPinned(message, false),
 };
 
-async function deleteMessage({ conversationId, id, body, attachments }: Message): Promise<void> {
+/** Asks first. True once it's deleted. */
+export async function deleteMessage(
+  { conversationId, id, body, attachments }: Message,
+  consequence = 'It’s removed for everyone in the chat.',
+): Promise<boolean> {
   const agreed = await confirm({
     title: 'Delete this message?',
     quote: [attachmentSummary(attachments), shortBody(body)].filter(Boolean).join(' · '),
-    message: 'It’s removed for everyone in the chat.',
+    message: consequence,
     confirmLabel: 'Delete',
     danger: true,
   });
-  if (!agreed) return;
+  if (!agreed) return false;
   const result = await api.deleteMessage(conversationId, id);
   if (result.ok) updateMessage(result.data);
   else await tellRefusal(conversationId, "Couldn't delete it", result.message);
+  return result.ok;
 }
 
 async function removePreview({ conversationId, id }: Message): Promise<void> {

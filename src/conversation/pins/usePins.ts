@@ -31,6 +31,12 @@ export function usePins(chatId: string) {
   };
 }
 
+/** Whether a message is pinned, as far as its chat's pins are known; undefined where I may not change that. */
+export function pinnedIn({ id, conversationId }: Message): boolean | undefined {
+  const held = answerPlace<ChatPins>(keyOf(conversationId)).getState();
+  return held?.canPin ? held.pins.some(({ message }) => message.id === id) : undefined;
+}
+
 const isOtherText = (pinned: Message, now: Message) => pinned.id === now.id && pinned.body !== now.body;
 
 export async function setPinned({ conversationId: chatId, id }: Message, on: boolean): Promise<void> {

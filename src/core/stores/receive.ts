@@ -88,12 +88,18 @@ export const readHeld = (chatId: string): boolean => unreadHolds.has(chatId);
 export async function holdUnread(chatId: string, work: () => Promise<boolean>): Promise<boolean> {
   const hold = {};
   unreadHolds.set(chatId, hold);
+  const isOpen = () => useStore.getState().viewing === chatId;
   const isMarked = await work();
+  let stayed = isMarked && isOpen();
+  const stop = useStore.subscribe(() => {
+    stayed &&= isOpen();
+  });
   const release = () => {
+    stop();
     if (unreadHolds.get(chatId) !== hold) return;
     unreadHolds.delete(chatId);
-    // Whoever is there by now reads it.
-    if (useStore.getState().viewing === chatId && inForeground()) markChatRead(chatId);
+    // Whoever came back reads it. Beside the other nebulas, one that was marked unread stays open.
+    if (isOpen() && !stayed && inForeground()) markChatRead(chatId);
   };
   if (isMarked) setTimeout(release, UNREAD_HOLD_MS);
   else release();

@@ -1,0 +1,156 @@
+import {
+  commonActions,
+  deleteMessage,
+  type MessageActions,
+  offeredActions,
+  pinActions,
+  writingActions,
+} from '@/conversation/messageActions/actions';
+import { markUnread } from '@/conversation/messageActions/markUnread';
+import { react } from '@/conversation/messageActions/react';
+import { pinnedIn } from '@/conversation/pins/usePins';
+import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { tap } from '@/core/device/sounds';
+import { firstName } from '@/core/format';
+import type { Message } from '@/core/records';
+import { can, cantPost, outranks } from '@/core/roles';
+import { useSession } from '@/core/session';
+import { currentCopy, hasReacted } from '@/core/stores/changeMessage';
+import { cxSay, useCx } from '@/core/stores/constellations';
+import { useStore } from '@/core/stores/store';
+import { constellationHome } from '@/navigation';
+import { backOr } from '@/ui/backOr';
+import { QUICK_REACTIONS } from '@/ui/emoji/recent';
+import { Icon } from '@/ui/Icon';
+import { isWideNow } from '@/ui/layout';
+import { type MenuAnchor, type MenuItem, openContextMenu } from '@/ui/night/contextMenu';
+import { Glyph } from '@/ui/night/glyphs';
+import { N } from '@/ui/night/palette';
+import { pickTimeout } from '../members/moderation';
+import { MessagePreview } from './MessagePreview';
+import { trailActions } from './trails';
+
+type Place = { c: ConstellationDetail; n: Nebula };
+
+/** Where the menu opens when nobody can tell where its message is. */
+const SOMEWHERE: MenuAnchor = { x: 14, y: 240, w: 360, h: 80 };
+const PREVIEW_MAX = 220;
+/** What is lifted grows a little, and stays within the window. */
+const EDGE = 8;
+
+/** Offers what can be done with a message of a nebula, and does it. `anchor`: where the message stands. */
+export async function openMessageMenu(message: Message, anchor: MenuAnchor | null): Promise<void> {
+  const place = placeOf(message);
+  if (!place) return;
+  const { c, n } = place;
+  const meId = useSession.getState().user?.id ?? '';
+  const canMessage = cantPost(c, n) === null;
+  const actions = actionsIn(place);
+  const offered = offeredActions(message, actions, {
+    mine: message.senderId === meId,
+    canMessage,
+    pinned: pinnedIn(message),
+  });
+  const moderating = moderation(place, message);
+  tap.firm();
+
+  const { x, y, w, h } = anchor ?? SOMEWHERE;
+  const choice = await openContextMenu(
+    { x: x + EDGE, y, w: w - 2 * EDGE, h: Math.min(h + 24, PREVIEW_MAX) },
+    <MessagePreview c={c} message={message} />,
+    [
+      ...offered.map(
+        ({ key, label, icon }): MenuItem => ({
+          key,
+          label: key === 'report' ? 'Report' : label,
+          icon: <Icon name={icon} size={18} color={key === 'delete' ? N.redText : N.ink} />,
+          danger: key === 'delete',
+        }),
+      ),
+      ...moderating.map(({ run: _, ...item }, at) => ({
+        ...item,
+        section: at === 0 ? 'Moderator' : undefined,
+      })),
+    ],
+    canMessage
+      ? {
+          emojis: QUICK_REACTIONS,
+          picked: QUICK_REACTIONS.filter((emoji) => hasReacted(currentCopy(message), emoji, meId)),
+          more: true,
+        }
+      : undefined,
+  );
+  if (choice === 'react:more') actions.more?.(message);
+  else if (choice?.startsWith('react:')) react(message, choice.slice('react:'.length));
+  else {
+    const row = offered.find(({ key }) => key === choice);
+    if (row) actions[row.key]?.(message);
+    moderating.find(({ key }) => key === choice)?.run();
+  }
+}
+
+function placeOf({ conversationId }: Message): Place | undefined {
+  const { chats, details } = useCx.getState();
+  const { constellationId, nebulaId } = chats[conversationId] ?? {};
+  const c = details[constellationId ?? ''];
+  const n = c?.nebulas.find(({ id }) => id === nebulaId);
+  return c && n && { c, n };
+}
+
+const actionsIn = ({ c, n }: Place): MessageActions => ({
+  ...commonActions,
+  ...writingActions,
+  ...pinActions,
+  ...trailActions(c, n),
+  copy(message) {
+    commonActions.copy?.(message);
+    cxSay('Copied.');
+  },
+  forward: c.forwarding === false ? undefined : commonActions.forward,
+  delete: (message) => deleteMessage(message, `It's removed for everyone in #${n.name}.`),
+  async unread(message) {
+    if (!(await markUnread(message))) return;
+    cxSay('Marked unread.');
+    // Whoever has left meanwhile is elsewhere by now, and a wide window has nowhere to go back to.
+    const isHere = useStore.getState().viewing === message.conversationId;
+    if (isHere && !isWideNow()) backOr(constellationHome(c.id));
+  },
+});
+
+/** What moderators may do about somebody else's message. Whoever has left is nobody's equal any more. */
+function moderation({ c, n }: Place, message: Message): (MenuItem & { run: () => void })[] {
+  const { senderId } = message;
+  const meId = useSession.getState().user?.id ?? '';
+  if (senderId === meId) return [];
+  const member = c.members.find(({ user }) => user.id === senderId);
+  const person = useStore.getState().people[senderId] ?? member?.user;
+  const name = person && firstName(person.displayName, person.username);
+  const isBelowMe = outranks(c, meId, senderId);
+  const remove = async () => {
+    const consequence = `It's removed for everyone in #${n.name}. This is saved to the moderation log.`;
+    if ((await deleteMessage(message, consequence)) && name) cxSay(`Deleted ${name}'s message.`);
+  };
+  return [
+    ...(person && member && isBelowMe && can(c, 'timeoutKick')
+      ? [
+          {
+            key: 'timeout',
+            label: `Time out ${name}`,
+            icon: <Glyph name="timer" color={N.amber} />,
+            run: () => void pickTimeout(c, person),
+          },
+        ]
+      : []),
+    ...((isBelowMe || !member) && can(c, 'deleteMessages')
+      ? [
+          {
+            key: 'moddelete',
+            label: 'Delete message',
+            icon: <Icon name="trash" size={18} color={N.redText} />,
+            danger: true,
+            run: () => void remove(),
+          },
+        ]
+      : []),
+  ];
+}
