@@ -1,10 +1,9 @@
 import { useEffect } from 'react';
 import { chatOpened } from '@/core/device/push';
 import { isAppActive } from '@/core/live/connection';
-import { useCx } from '@/core/stores/constellations';
-import { setViewing } from '@/core/stores/outbox';
 import { markChatRead } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
+import { showChat } from '@/core/stores/viewing';
 import { onForegroundChange } from '@/platform/foreground';
 
 /** Names the chat as the one on screen, and marks it read while somebody looks at it. */
@@ -15,12 +14,8 @@ export function useReading(id: string, focused: boolean) {
 
   useEffect(() => {
     if (!focused) return;
-    setViewing(id);
     chatOpened(id);
-    return () => {
-      // A chat opened from inside this one may already stand there. On the night side, a nebula may be beneath.
-      if (useStore.getState().viewing === id) setViewing(useCx.getState().viewing);
-    };
+    return showChat(id);
   }, [id, focused]);
 
   useEffect(() => {

@@ -3,9 +3,9 @@ import type { Nebula } from '@/core/constellationRecords';
 import { chatOpened } from '@/core/device/push';
 import { isAppActive } from '@/core/live/connection';
 import { useCx } from '@/core/stores/constellations';
-import { setViewing } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
+import { showChat } from '@/core/stores/viewing';
 import { onForegroundChange } from '@/platform/foreground';
 import { markNebulaRead } from './markNebulaRead';
 
@@ -14,27 +14,29 @@ export function useNebulaChat(constellationId: string, nebula: Nebula, visible: 
   const { id, conversationId: chatId, unreadCount, mentionCount } = nebula;
   const newestId = useStore((s) => s.messages[chatId]?.list.at(-1)?.id);
   const hasUnread = unreadCount + mentionCount > 0;
+  /** A direct chat may lie over it. */
+  const isRead = useStore((s) => s.viewing === chatId);
   useLatestMessages(chatId);
 
   useEffect(() => {
     if (!visible) return;
     useCx.setState({ viewing: chatId });
-    setViewing(chatId);
     chatOpened(chatId);
+    const hide = showChat(chatId);
     return () => {
-      // Another chat may already stand there.
+      // Another nebula may already stand there.
       if (useCx.getState().viewing === chatId) useCx.setState({ viewing: null });
-      if (useStore.getState().viewing === chatId) setViewing(null);
+      hide();
     };
   }, [chatId, visible]);
 
   useEffect(() => {
-    if (!visible) return;
+    if (!isRead) return;
     const read = () => markNebulaRead(constellationId, { id, conversationId: chatId });
     // What arrives while the nebula is open is read, too, though it was never counted.
     if ((hasUnread || newestId) && isAppActive()) read();
     return onForegroundChange((front) => {
       if (front) read();
     });
-  }, [constellationId, id, chatId, visible, hasUnread, newestId]);
+  }, [constellationId, id, chatId, isRead, hasUnread, newestId]);
 }

@@ -1,0 +1,16 @@
+import { setViewing } from './outbox';
+
+/** The chats on screen, one over the other. */
+let shown: { chatId: string }[] = [];
+
+/** Names a chat as the one on screen. The function that it returns hands that back to the one beneath, if any. */
+export function showChat(chatId: string): () => void {
+  const mine = { chatId };
+  const tell = () => setViewing(shown.at(-1)?.chatId ?? null);
+  shown = [...shown, mine];
+  tell();
+  return () => {
+    shown = shown.filter((other) => other !== mine);
+    tell();
+  };
+}
