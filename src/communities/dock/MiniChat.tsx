@@ -1,12 +1,19 @@
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { partnerName } from '@/chats/partnerName';
+import { EmptyChat } from '@/chats/screen/beginnings';
 import { type ShownChat, useShownChat } from '@/chats/screen/shownChat';
 import { LanternBar } from '@/conversation/composer/LanternBar';
 import { PurposeBanner } from '@/conversation/composer/PurposeBanner';
 import { WritingLine } from '@/conversation/composer/WritingLine';
+import { NewestMessages } from '@/conversation/NewestMessages';
 import { useReading } from '@/conversation/useReading';
+import { useSession } from '@/core/session';
+import { markChatRead } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
+import type { DisplayRow } from '@/messages/displayRows';
+import { MessageRow } from '@/messages/MessageRow';
+import { SwipeArea } from '@/messages/SwipeTime';
 import { openChat } from '@/navigation';
 import { chatTitle, memberCountLabel, onMobile, presenceHeader } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
@@ -18,7 +25,6 @@ import { NightModal } from '@/ui/night/NightModal';
 import { useLastShown } from '@/ui/night/sheetMotion';
 import { useTheme } from '@/ui/theme';
 import { useDock } from './dock';
-import { MiniMessages } from './MiniMessages';
 
 const close = () => useDock.setState({ mini: null });
 
@@ -51,6 +57,7 @@ export function MiniChat() {
 function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
   const { id, canMessage } = chat;
   const title = chatTitle(chat);
+  const me = useSession((s) => s.user);
   useLatestMessages(id);
   useReading(id, isOpen);
   const openInQuivel = () => {
@@ -64,7 +71,22 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
         <IconButton name="external" label="Open in Quivel" box={44} onPress={openInQuivel} />
         <IconButton name="chevronDown" label="Close" box={44} onPress={close} />
       </View>
-      <MiniMessages chat={chat} onOpenPhoto={openInQuivel} />
+      <SwipeArea>
+        <NewestMessages
+          chatId={id}
+          most={80}
+          kind={{ kind: chat.kind }}
+          surroundings={{
+            meId: me?.id ?? '',
+            members: me ? [...chat.members, me] : chat.members,
+            canAct: canMessage,
+            onOpenPhoto: openInQuivel,
+          }}
+          renderRow={renderRow}
+          empty={<EmptyChat chat={chat} />}
+          onLatest={() => markChatRead(id)}
+        />
+      </SwipeArea>
       {canMessage ? (
         <View style={styles.writing}>
           <LanternBar chatId={id} />
@@ -83,6 +105,8 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
     </>
   );
 }
+
+const renderRow = (row: DisplayRow) => <MessageRow row={row} />;
 
 function Head({ chat }: { chat: ShownChat }) {
   const presence = useStore((s) => s.presence[chat.partner?.id ?? '']);

@@ -7,7 +7,7 @@ export const loadHomeDock = () => import('./HomeDockSheets');
 /** My constellations and pinned nebulas, over the chats. */
 export function HomeDock() {
   const available = useCxAvailable();
-  const isOpen = useHomeDock((s) => s.open !== null);
+  const isOpen = useHomeDock((s) => s.open !== null || s.nebula !== null);
   const { loaded } = useLater(loadHomeDock, isOpen);
   return available && loaded && <loaded.HomeDockSheets />;
 }

@@ -10,6 +10,7 @@ import { NightSky } from '@/ui/sky/NightSky';
 import { ThemeOverride } from '@/ui/theme';
 import { Head, Icons, InboxRow } from './constellations';
 import { closeHomeDock, useHomeDock } from './homeDock';
+import { NebulaMini } from './NebulaMini';
 import { PinChips, PinList } from './pins';
 import { VoiceCard } from './VoiceCard';
 
@@ -17,6 +18,7 @@ export const HomeDockSheets = () => (
   <ThemeOverride mode="night">
     <Peek />
     <Full />
+    <NebulaMini />
   </ThemeOverride>
 );
 

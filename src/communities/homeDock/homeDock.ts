@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import type { NebulaPin } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { onSignOut } from '@/core/session';
 import { refreshCards, refreshMentionCount, refreshPins } from '@/core/stores/constellations';
@@ -6,9 +7,11 @@ import { refreshCards, refreshMentionCount, refreshPins } from '@/core/stores/co
 type HomeDockState = {
   /** How my constellations are shown over the chats: a card above the tabs, or a whole sheet. */
   open: 'peek' | 'full' | null;
+  /** The pinned nebula that is open here. */
+  nebula: NebulaPin | null;
 };
 
-const closed: HomeDockState = { open: null };
+const closed: HomeDockState = { open: null, nebula: null };
 
 export const useHomeDock = create<HomeDockState>()(() => closed);
 

@@ -7,9 +7,14 @@ import { CountBadge } from '@/ui/night/CountBadge';
 import { SpeakerGlyph, StarGlyph } from '@/ui/night/glyphs';
 import { N, themeOf } from '@/ui/night/palette';
 import { leaveBy } from './constellations';
+import { useHomeDock } from './homeDock';
 
-const open = ({ constellationId, nebula }: NebulaPin) =>
-  leaveBy(() => flyToPlace({ constellationId, nebulaId: nebula.id }))();
+/** Talk by text opens here. One flies to voices and to the signals of a forum. */
+function open(pin: NebulaPin) {
+  const { constellationId, nebula } = pin;
+  if (nebula.kind === 'text') useHomeDock.setState({ open: null, nebula: pin });
+  else leaveBy(() => flyToPlace({ constellationId, nebulaId: nebula.id }))();
+}
 
 export function PinGlyph({ pin }: { pin: NebulaPin }) {
   const tint = themeOf(pin.color).accent;

@@ -1,0 +1,167 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { WritingLine } from '@/conversation/composer/WritingLine';
+import { NewestMessages } from '@/conversation/NewestMessages';
+import { cx } from '@/core/api';
+import type { ConstellationDetail, Nebula, NebulaPin } from '@/core/constellationRecords';
+import { sameSession } from '@/core/late';
+import { cantPost } from '@/core/roles';
+import { useSession } from '@/core/session';
+import { setPins } from '@/core/stores/constellations';
+import type { DisplayRow } from '@/messages/displayRows';
+import { NebulaRow } from '@/messages/nebula/NebulaRow';
+import { flyToPlace } from '@/navigation';
+import { IconButton, Text } from '@/ui/controls';
+import { Loading } from '@/ui/Loading';
+import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
+import { NightButton } from '@/ui/night/NightButton';
+import { NightCenter } from '@/ui/night/NightCenter';
+import { NightModal } from '@/ui/night/NightModal';
+import { N } from '@/ui/night/palette';
+import { useLastShown } from '@/ui/night/sheetMotion';
+import { inform } from '@/ui/overlays';
+import { useBusy } from '@/ui/useBusy';
+import { CantPost } from '../nebulas/CantPost';
+import { markNebulaRead } from '../nebulas/markNebulaRead';
+import { NebulaBeginning } from '../nebulas/NebulaBeginning';
+import { useNebulaChat } from '../nebulas/useNebulaChat';
+import { useConstellation } from '../useConstellation';
+import { leaveBy } from './constellations';
+import { useHomeDock } from './homeDock';
+import { PinGlyph } from './pins';
+
+const close = () => useHomeDock.setState({ nebula: null });
+
+/** A pinned nebula over the chats: its newest messages, and a line to write there. */
+export function NebulaMini() {
+  const { height } = useWindowDimensions();
+  const open = useHomeDock((s) => s.nebula);
+  const pin = useLastShown(open);
+  if (!pin) return null;
+  return (
+    <NightModal
+      visible={open !== null}
+      onClose={close}
+      top={Math.min(230, Math.round(0.28 * height))}
+      bg={N.bg}
+      backdrop="rgba(5,3,2,0.4)"
+      padded={false}
+      accessibilityLabel={`${pin.nebula.name} in ${pin.constellationName}`}
+    >
+      <Head pin={pin} />
+      <Talk key={pin.nebula.id} pin={pin} isOpen={open !== null} />
+    </NightModal>
+  );
+}
+
+async function unpin({ constellationId: cid, nebula: { id } }: NebulaPin) {
+  const current = sameSession();
+  const result = await cx.unpin(cid, id);
+  if (!current()) return;
+  if (!result.ok) return inform("Couldn't unpin it", result.message);
+  setPins(result.data.pins);
+  // Another one may be open by now.
+  if (useHomeDock.getState().nebula?.nebula.id === id) close();
+}
+
+function Head({ pin }: { pin: NebulaPin }) {
+  const { constellationId: id, constellationName, color, iconVersion, nebula } = pin;
+  const { busy, run } = useBusy();
+  return (
+    <View style={styles.head}>
+      <ConstellationIcon c={{ id, name: constellationName, color, iconVersion }} size={36} />
+      <View style={styles.names}>
+        <View style={styles.name}>
+          <PinGlyph pin={pin} />
+          <Text weight="bold" numberOfLines={1} accessibilityRole="header" style={styles.title}>
+            {nebula.name}
+          </Text>
+        </View>
+        <Text size={13} numberOfLines={1} style={{ color: N.muted }}>
+          {constellationName}
+        </Text>
+      </View>
+      <IconButton
+        name="pin"
+        label="Unpin from dock"
+        size={20}
+        box={44}
+        disabled={busy}
+        onPress={() => run(() => unpin(pin))}
+      />
+      <NightButton
+        label="Open"
+        accessibilityLabel={`Open ${nebula.name}`}
+        onPress={leaveBy(() => flyToPlace({ constellationId: id, nebulaId: nebula.id }))}
+      />
+    </View>
+  );
+}
+
+/** There is nothing to read or write until its constellation is known, and once the nebula is gone. */
+function Talk({ pin, isOpen }: { pin: NebulaPin; isOpen: boolean }) {
+  const { detail, problem } = useConstellation(pin.constellationId);
+  const nebula = detail?.nebulas.find(({ id }) => id === pin.nebula.id);
+  if (detail && nebula) return <Chat c={detail} n={nebula} isOpen={isOpen} />;
+  if (!detail && problem === undefined) return <Loading />;
+  return (
+    <NightCenter>
+      <Text accessibilityRole="alert" style={styles.problem}>
+        {problem ?? "This nebula isn't here any more."}
+      </Text>
+    </NightCenter>
+  );
+}
+
+function Chat({ c, n, isOpen }: { c: ConstellationDetail; n: Nebula; isOpen: boolean }) {
+  const meId = useSession((s) => s.user?.id ?? '');
+  const { conversationId: chatId, name } = n;
+  const block = cantPost(c, n);
+  useNebulaChat(c.id, n, isOpen);
+  return (
+    <>
+      <NewestMessages
+        night
+        chatId={chatId}
+        most={40}
+        kind={{
+          kind: 'nebula',
+          myRoleIds: c.members.find(({ user }) => user.id === meId)?.roleIds ?? [],
+        }}
+        surroundings={{
+          meId,
+          constellationId: c.id,
+          members: c.members.map(({ user }) => user),
+          canAct: block === null,
+        }}
+        renderRow={renderRow}
+        empty={<NebulaBeginning c={c} n={n} />}
+        onLatest={() => markNebulaRead(c.id, n)}
+      />
+      {block ? (
+        <CantPost block={block} />
+      ) : (
+        <View style={styles.writing}>
+          <WritingLine chatId={chatId} placeholder={`Message #${name}`} label={`Message ${name}`} />
+        </View>
+      )}
+    </>
+  );
+}
+
+const renderRow = (row: DisplayRow) => <NebulaRow row={row} />;
+
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingLeft: 16,
+    paddingRight: 12,
+    paddingBottom: 8,
+  },
+  names: { flex: 1, minWidth: 0, gap: 1 },
+  name: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  title: { flexShrink: 1, color: N.ink },
+  problem: { color: N.ink2, textAlign: 'center' },
+  writing: { paddingLeft: 12, paddingRight: 4, paddingTop: 8 },
+});

@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react';
+import { loadOlder } from '@/core/stores/history';
+import { chatMessages } from '@/core/stores/messages';
+import { useOutbox } from '@/core/stores/outbox';
+import { type DisplayRow, displayRows } from '@/messages/displayRows';
+import { type Surroundings, SurroundingsContext } from '@/messages/surroundings';
+import { NoMessages } from './list/NoMessages';
+import { MessageList } from './MessageList';
+import { retryOrDiscard } from './messageActions/actions';
+
+const nothing = () => {};
+
+type Props = {
+  chatId: string;
+  /** Whoever wants to read further back opens the chat itself. */
+  most: number;
+  kind: Parameters<typeof displayRows>[2];
+  surroundings: Pick<Surroundings, 'meId' | 'members' | 'canAct' | 'constellationId'> & Partial<Surroundings>;
+  renderRow: (row: DisplayRow) => ReactNode;
+  /** Where nobody has written yet. */
+  empty: ReactNode;
+  onLatest: () => void;
+  night?: boolean;
+};
+
+/** What was written last in a chat that is only looked into: to be read, and not to be worked with. */
+export function NewestMessages(props: Props) {
+  const { chatId, most, kind, surroundings, renderRow, empty, onLatest, night } = props;
+  const outbox = useOutbox((s) => s.items);
+  const isGroup = kind.kind !== 'dm';
+  const around: Surroundings = {
+    isGroup,
+    compact: true,
+    onLongPress: nothing,
+    onReact: nothing,
+    onQuotePress: nothing,
+    onRetry: retryOrDiscard,
+    onOpenPhoto: nothing,
+    ...surroundings,
+  };
+  return (
+    <SurroundingsContext value={around}>
+      <MessageList
+        night={night}
+        chatId={chatId}
+        rowsOf={(messages) => displayRows(messages.slice(-most), around.meId, kind, outbox)}
+        renderRow={renderRow}
+        beginning={null}
+        end={null}
+        empty={
+          <NoMessages night={night} isGroup={isGroup} chatId={chatId}>
+            {empty}
+          </NoMessages>
+        }
+        onOlder={() => {
+          if (chatMessages(chatId).list.length < most) loadOlder(chatId);
+        }}
+        onLatest={onLatest}
+      />
+    </SurroundingsContext>
+  );
+}
