@@ -17,9 +17,11 @@ import { bots } from './constellations/endpoints/bots';
 import { constellation } from './constellations/endpoints/constellation';
 import { constellations } from './constellations/endpoints/constellations';
 import { events } from './constellations/endpoints/events';
+import { inbox } from './constellations/endpoints/inbox';
 import { joining } from './constellations/endpoints/joining';
 import { moderating } from './constellations/endpoints/moderating';
 import { roles } from './constellations/endpoints/roles';
+import { search } from './constellations/endpoints/search';
 import { threads } from './constellations/endpoints/threads';
 import { voice } from './constellations/endpoints/voice';
 import { computer } from './outside/computer';
@@ -65,6 +67,8 @@ export const families: Family[] = [
   player,
   calls,
   constellations,
+  inbox,
+  search,
   joining,
   admitting,
   moderating,

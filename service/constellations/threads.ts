@@ -67,10 +67,11 @@ function publicOf({ readAt, followers, messages, ...thread }: StoredThread): Thr
 }
 
 /** What somebody hasn't read of it. Who never opened it begins with their first day here. */
-function unreadOf(chat: Chat, thread: StoredThread, userId: string) {
-  const since = thread.readAt.get(userId) ?? chat.members.get(userId)?.joinedAt ?? '';
-  return unreadSince(since, thread.messages, userId);
-}
+export const threadReadAt = (chat: Chat, thread: StoredThread, userId: string) =>
+  thread.readAt.get(userId) ?? chat.members.get(userId)?.joinedAt ?? '';
+
+const unreadOf = (chat: Chat, thread: StoredThread, userId: string) =>
+  unreadSince(threadReadAt(chat, thread, userId), thread.messages, userId);
 
 export const threadFor = (chat: Chat, thread: StoredThread, me: Account) => ({
   ...publicOf(thread),

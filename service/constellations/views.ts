@@ -4,7 +4,6 @@ import type {
   ConstellationDetail,
   ConstellationMember,
   DirectoryEntry,
-  InboxCounts,
   Nebula,
   NebulaPin,
   NewsItem,
@@ -57,30 +56,6 @@ const onlineCount = (service: Service, cx: Constellation) =>
     const account = service.state.accounts.get(id);
     return account && presenceOf(service, account).status !== 'offline';
   }).length;
-
-export const mentionsOf = (service: Service, me: Account) =>
-  myConstellations(service, me)
-    .flatMap((cx) => shownNebulas(cx, me.id).map((nebula) => countsIn(service, cx, nebula, me).mentionCount))
-    .reduce((sum, count) => sum + count, 0);
-
-/** What is unread in each tab of the inbox. Nobody plans events yet. */
-export function inboxCounts(service: Service, me: Account): InboxCounts {
-  const all = myConstellations(service, me);
-  const mentions = mentionsOf(service, me);
-  const answers = all.flatMap((cx) =>
-    shownNebulas(cx, me.id).map((nebula) => {
-      const chat = nebulaChat(service, nebula);
-      const isAnswer = (message: Message) =>
-        message.replyTo?.senderId === me.id && !namesMember(cx, me.id, message);
-      return chat ? unreadIn(chat, me, isAnswer).mentionCount : 0;
-    }),
-  );
-  const replies = answers.reduce((sum, count) => sum + count, 0);
-  const requests = all
-    .filter((cx) => may(cx, me.id, 'approveRequests'))
-    .reduce((sum, cx) => sum + cx.requests.size, 0);
-  return { all: mentions + replies + requests, mentions, replies, events: 0, requests };
-}
 
 export const myConstellations = ({ state }: Service, me: Account) =>
   me.constellations.flatMap((id) => state.constellations.get(id) ?? []);

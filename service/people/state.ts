@@ -85,6 +85,8 @@ export type Account = {
   constellations: string[];
   /** Nebula ids, first pin first. */
   pinnedNebulas: string[];
+  /** Keys of what they have read in the inbox. */
+  inboxRead: Set<string>;
 };
 
 export type Session = {
@@ -195,6 +197,7 @@ export function newAccount(
     steamUrl: null,
     constellations: [],
     pinnedNebulas: [],
+    inboxRead: new Set(),
     ...about,
   };
 }

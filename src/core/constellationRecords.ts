@@ -307,6 +307,8 @@ export type InboxItem = {
   constellation: { id: string; name: string };
   nebula?: { id: string; name: string };
   messageId?: string;
+  /** When the message lies in a thread. */
+  threadId?: string;
   sender?: Person;
   text?: string;
   /** My message that was answered. */
@@ -322,7 +324,13 @@ export type InboxItem = {
   };
 };
 
-export type SearchHit = { nebula: { id: string; name: string }; message: Message; sender?: Person };
+export type SearchHit = {
+  nebula: { id: string; name: string };
+  message: Message;
+  sender?: Person;
+  /** When it lies in a thread. */
+  threadId?: string;
+};
 
 // Games
 

@@ -2,16 +2,8 @@ import { leaveUnread } from '../../chats/reading';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textsOf } from '../../server/http';
 import { nebulaOfChat, shownNebulas } from '../access';
-import {
-  cardOf,
-  countsIn,
-  inboxCounts,
-  invitesFor,
-  mentionsOf,
-  myConstellations,
-  newsFor,
-  pinsOf,
-} from '../views';
+import { countsOf, inboxOf } from '../inbox';
+import { cardOf, countsIn, invitesFor, myConstellations, newsFor, pinsOf } from '../views';
 
 /** What the dashboard, the dock and the news tell of all of somebody's constellations. */
 export const constellations: Family = (app, service) => {
@@ -45,13 +37,7 @@ export const constellations: Family = (app, service) => {
 
   app.get('/constellations/mentions', (c) => {
     const { me } = signedIn(c, service);
-    return c.json({ unread: mentionsOf(service, me) });
-  });
-
-  // The client asks for the counts only, until it has a screen for what is counted.
-  app.get('/constellations/inbox', (c) => {
-    const { me } = signedIn(c, service);
-    return c.json({ counts: inboxCounts(service, me), items: [], more: false });
+    return c.json({ unread: countsOf(inboxOf(service, me)).mentions });
   });
 
   app.post('/constellations/mentions/read', (c) => {
