@@ -62,7 +62,7 @@ const SCREENS: Look[] = [
   { at: '/settings/connected-apps?linked=Harbour', shows: 'Trailhead Journal', wide: true },
   { at: '/settings/link-code', shows: 'Codes work once' },
   { at: '/constellations/you', shows: 'Edit profile', wide: true },
-  { at: '/constellations/mentions', shows: 'Your inbox' },
+  { at: '/constellations/mentions', shows: 'Planting day is on', wide: true },
   { at: '/live/nobody', shows: 'The broadcast ended', wide: true },
   { at: `/constellations/${STREET}`, shows: 'over-the-fence', wide: true },
   { at: `/constellations/${STREET}`, open: ['over-the-fence'], shows: 'Soon you can read' },

@@ -2,6 +2,7 @@
 
 export * from '@/communities/dashboard/cardActions';
 export * from '@/communities/events/answerEvent';
+export * from '@/communities/inbox/inbox';
 export * from '@/communities/joining/join';
 export * from '@/communities/joining/listed';
 export * from '@/communities/members/memberSheet';

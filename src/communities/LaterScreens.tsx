@@ -57,3 +57,11 @@ export const LaterYou = () => (
     {({ You }) => <You />}
   </Later>
 );
+
+const withInbox = (meanwhile: ReactNode) => <NightScreen tab="mentions">{meanwhile}</NightScreen>;
+
+export const LaterInbox = () => (
+  <Later load={loadEntrance} frame={withInbox}>
+    {({ InboxScreen }) => <InboxScreen />}
+  </Later>
+);

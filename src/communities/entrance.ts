@@ -3,5 +3,6 @@ export { AskTextHost } from '@/ui/night/AskTextHost';
 export { ContextMenuHost } from '@/ui/night/ContextMenuHost';
 export { Dashboard } from './dashboard/Dashboard';
 export { DirectoryScreen } from './directory/DirectoryScreen';
+export { InboxScreen } from './inbox/InboxScreen';
 export { CreateJoinSheet } from './joining/CreateJoinSheet';
 export { You } from './You';

@@ -1,1 +1,1 @@
-export { Inbox as default } from '@/communities/Inbox';
+export { LaterInbox as default } from '@/communities/LaterScreens';

@@ -1,0 +1,117 @@
+import { StyleSheet, View } from 'react-native';
+import type { InboxItem } from '@/core/constellationRecords';
+import { useSession } from '@/core/session';
+import { Text } from '@/ui/controls';
+import { Face } from '@/ui/night/Face';
+import { NightButton } from '@/ui/night/NightButton';
+import { N } from '@/ui/night/palette';
+import { answerJoinRequest, markItemRead, useInbox } from './inbox';
+import { ageOf, personIn, placeOf, titleOf, wordsOfItem } from './itemWords';
+import { KindBadge } from './KindBadge';
+import { openItem } from './openMention';
+
+export function InboxCard({ item }: { item: InboxItem }) {
+  const { unread, kind, createdAt } = item;
+  const meId = useSession((s) => s.user?.id);
+  const person = personIn(item);
+  const words = wordsOfItem(item);
+  return (
+    <View style={[styles.card, unread && styles.unread]}>
+      <View aria-hidden style={styles.face}>
+        {person ? (
+          <Face user={person} size={42} me={person.id === meId} />
+        ) : (
+          <View style={styles.calendar}>
+            <Text size={24} allowFontScaling={false} style={{ lineHeight: 30 }}>
+              📅
+            </Text>
+          </View>
+        )}
+        <KindBadge kind={kind} />
+      </View>
+      <View style={styles.column}>
+        <View style={styles.head}>
+          <Text size={15} weight="bold" numberOfLines={2} style={styles.title}>
+            {titleOf(item)}
+          </Text>
+          <Text size={12} style={styles.age}>
+            {ageOf(createdAt)}
+          </Text>
+          {unread && <View accessible role="img" accessibilityLabel="New" style={styles.dot} />}
+        </View>
+        <Text size={13} weight="bold" numberOfLines={1} style={{ color: N.amber }}>
+          {placeOf(item)}
+        </Text>
+        {words !== '' && (
+          <Text size={14} numberOfLines={3} style={styles.words}>
+            {words}
+          </Text>
+        )}
+        <Actions item={item} />
+      </View>
+    </View>
+  );
+}
+
+function Actions({ item }: { item: InboxItem }) {
+  const { kind, key, unread, nebula } = item;
+  const isAnswering = useInbox((s) => s.answering.includes(key));
+
+  function open() {
+    if (unread) markItemRead(item);
+    openItem(item);
+  }
+
+  return (
+    <View style={styles.buttons}>
+      {kind === 'request' ? (
+        <>
+          <NightButton
+            kind="green"
+            label="Let in"
+            disabled={isAnswering}
+            onPress={() => answerJoinRequest(item, 'approve')}
+          />
+          <NightButton
+            kind="quiet"
+            label="Decline"
+            disabled={isAnswering}
+            onPress={() => answerJoinRequest(item, 'deny')}
+          />
+        </>
+      ) : (
+        (nebula || unread) && (
+          <NightButton
+            kind="quiet"
+            label={kind === 'event' ? 'Open event' : 'Jump to message'}
+            onPress={open}
+          />
+        )
+      )}
+      {unread && <NightButton kind="plain" label="Mark read" onPress={() => markItemRead(item)} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    marginBottom: 10,
+    padding: 14,
+    flexDirection: 'row',
+    gap: 14,
+    borderRadius: 18,
+    borderWidth: 1,
+    borderColor: N.line,
+    backgroundColor: N.card,
+  },
+  unread: { borderColor: N.edge, backgroundColor: N.raised },
+  face: { alignSelf: 'flex-start' },
+  calendar: { width: 42, height: 42, alignItems: 'center', justifyContent: 'center' },
+  column: { flex: 1, minWidth: 0, gap: 3 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { flex: 1, minWidth: 0, color: N.ink },
+  age: { color: N.faint },
+  dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: N.amber },
+  words: { color: N.ink2, lineHeight: 20 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 8 },
+});

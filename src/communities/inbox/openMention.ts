@@ -1,0 +1,24 @@
+import type { InboxItem } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { openConstellation, openNebula, openThread } from '@/navigation';
+import { isWideNow } from '@/ui/layout';
+import { requestJump } from '../jump';
+
+type Place = Required<Pick<InboxItem, 'constellation' | 'nebula'>>;
+
+/** Goes to a message of a nebula. On a phone, its constellation then lies beneath. */
+export function openMention({ constellation, nebula }: Place, messageId?: string) {
+  haptic.select();
+  if (messageId) requestJump(nebula.id, messageId);
+  if (isWideNow()) return openConstellation(constellation.id, nebula.id);
+  openConstellation(constellation.id);
+  setTimeout(() => openNebula(constellation.id, nebula.id), 40);
+}
+
+/** Goes to what an item points at. */
+export function openItem({ constellation, nebula, messageId, threadId }: InboxItem) {
+  if (!nebula) return;
+  if (!threadId || !openThread) return openMention({ constellation, nebula }, messageId);
+  haptic.select();
+  openThread({ cid: constellation.id, nid: nebula.id, tid: threadId });
+}
