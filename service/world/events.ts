@@ -55,7 +55,9 @@ const EVENTS: Record<string, Planned[]> = {
 /** The events of the seeded world: one to come, one that runs, and one that was called off. */
 export function tellEvents(service: Service, cx: Constellation, nebula: StoredNebula) {
   for (const { title, description = null, ...plan } of EVENTS[nebula.name] ?? []) {
-    const startsAt = Date.now() + plan.starts;
+    const at = Date.now() + plan.starts;
+    // What is days away begins at a full hour.
+    const startsAt = plan.starts > DAY ? new Date(at).setMinutes(0, 0, 0) : at;
     const answers = Object.entries(plan.answers).flatMap(([answer, names]) =>
       names.split(' ').map((name) => [idOf(name), answer as RsvpAnswer] as const),
     );

@@ -73,7 +73,7 @@ function Actions({ item }: { item: InboxItem }) {
             onPress={() => answerJoinRequest(item, 'approve')}
           />
           <NightButton
-            kind="quiet"
+            kind="outline"
             label="Decline"
             disabled={isAnswering}
             onPress={() => answerJoinRequest(item, 'deny')}
@@ -82,7 +82,7 @@ function Actions({ item }: { item: InboxItem }) {
       ) : (
         (nebula || unread) && (
           <NightButton
-            kind="quiet"
+            kind="outline"
             label={kind === 'event' ? 'Open event' : 'Jump to message'}
             onPress={open}
           />

@@ -10,8 +10,8 @@ import { useSession } from '@/core/session';
 import { useCx } from '@/core/stores/constellations';
 import { useOutbox } from '@/core/stores/outbox';
 import { type DisplayRow, displayRows } from '@/messages/displayRows';
-import { NebulaRow } from '@/messages/nebula/NebulaRow';
 import { type Surroundings, SurroundingsContext } from '@/messages/surroundings';
+import { RowWithEvent, WithEvents } from '../events/announcements';
 
 type Props = Pick<Surroundings, 'onButton' | 'onTrail'> & {
   constellationId: string;
@@ -59,29 +59,31 @@ export function NebulaMessages(props: Props) {
   };
   return (
     <SurroundingsContext value={surroundings}>
-      <MessageList
-        night
-        ref={list}
-        chatId={chatId}
-        rowsOf={(messages) => displayRows(messages, meId, { kind: 'nebula', myRoleIds }, outbox)}
-        renderRow={renderRow}
-        beginning={beginning}
-        end={
-          <>
-            <TypingBubble isGroup chatId={chatId} />
-            {end}
-          </>
-        }
-        empty={
-          <NoMessages night isGroup chatId={chatId}>
-            {beginning}
-          </NoMessages>
-        }
-        onLatest={props.onLatest}
-      />
+      <WithEvents cid={constellationId}>
+        <MessageList
+          night
+          ref={list}
+          chatId={chatId}
+          rowsOf={(messages) => displayRows(messages, meId, { kind: 'nebula', myRoleIds }, outbox)}
+          renderRow={renderRow}
+          beginning={beginning}
+          end={
+            <>
+              <TypingBubble isGroup chatId={chatId} />
+              {end}
+            </>
+          }
+          empty={
+            <NoMessages night isGroup chatId={chatId}>
+              {beginning}
+            </NoMessages>
+          }
+          onLatest={props.onLatest}
+        />
+      </WithEvents>
       <ChatFireflies key={chatId} chatId={chatId} />
     </SurroundingsContext>
   );
 }
 
-const renderRow = (row: DisplayRow, highlight: boolean) => <NebulaRow row={row} highlight={highlight} />;
+const renderRow = (row: DisplayRow, highlight: boolean) => <RowWithEvent row={row} highlight={highlight} />;

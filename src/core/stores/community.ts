@@ -64,7 +64,9 @@ const NONE: CommunityEvent[] = [];
 
 export function useEvents(constellationId: string): CommunityEvent[] {
   useEffect(startCommunity, []);
-  const { data } = useServer(eventsOf(constellationId), () => community.events(constellationId));
+  const { data } = useServer(eventsOf(constellationId), () => community.events(constellationId), {
+    told: true,
+  });
   return data?.events ?? NONE;
 }
 

@@ -1,0 +1,45 @@
+import { createContext, type ReactNode, use } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { CommunityEvent } from '@/core/constellationRecords';
+import { useEventMessages } from '@/core/stores/community';
+import { useCx } from '@/core/stores/constellations';
+import type { DisplayRow } from '@/messages/displayRows';
+import { NebulaRow } from '@/messages/nebula/NebulaRow';
+import { joinVoice } from '../voice/joinVoice';
+import { EventCard } from './EventCard';
+
+const Announced = createContext<ReadonlyMap<string, CommunityEvent>>(new Map());
+
+/** Lets the rows within know which messages announce an event. */
+export const WithEvents = ({ cid, children }: { cid: string; children: ReactNode }) => (
+  <Announced value={useEventMessages(cid)}>{children}</Announced>
+);
+
+type Props = { row: DisplayRow; highlight: boolean };
+
+/** A message, with the card of the event that it announces. */
+export function RowWithEvent({ row, highlight }: Props) {
+  const event = use(Announced).get(row.message.id);
+  return event && !row.message.deleted ? (
+    <Announcement row={row} highlight={highlight} event={event} />
+  ) : (
+    <NebulaRow row={row} highlight={highlight} />
+  );
+}
+
+function Announcement({ row, highlight, event }: Props & { event: CommunityEvent }) {
+  const c = useCx((s) => s.details[event.constellationId]);
+  const message = { ...row.message, body: 'made an event 📅' };
+  return (
+    <>
+      <NebulaRow row={{ ...row, message }} highlight={highlight} />
+      {c && (
+        <View style={styles.card}>
+          <EventCard event={event} c={c} onJoinVoice={(nebulaId) => joinVoice(c, nebulaId)} />
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ card: { paddingHorizontal: 16, paddingBottom: 6 } });
