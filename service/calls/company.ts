@@ -5,6 +5,9 @@ import { inState, joinedIn } from './access';
 import { decline, enter, leave } from './course';
 import type { OpenCall } from './state';
 
+/** The others listen. */
+const TALKING_AT_ONCE = 2;
+
 /**
  * Lets the people whom this world only simulates take part in calls: they pick up, are heard and seen, and don't stay
  * among themselves. Tests leave this off (`pickUpMs`) and direct them by controls.
@@ -38,8 +41,8 @@ export function keepCompany(service: Service) {
       const joined = joinedIn(open.call);
       const here = simulated(joined);
       const isVisited = rooms.isVisited(open.call.id);
-      for (const person of here) {
-        const part = { camera: open.call.video, screen: !!person.broadcast };
+      for (const [at, person] of here.entries()) {
+        const part = { camera: open.call.video, screen: !!person.broadcast, speaks: at < TALKING_AT_ONCE };
         if (isVisited) rooms.play(open.call.id, person, part);
         else rooms.remove(open.call.id, person.id);
       }

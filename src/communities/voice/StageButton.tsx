@@ -62,7 +62,7 @@ export function StageButton({ icon, label, name, onPress, disabled, kind = 'plai
           weight="medium"
           numberOfLines={1}
           maxFontSizeMultiplier={largestLabels(width)}
-          style={{ color: colors.label }}
+          style={[styles.label, { color: colors.label }]}
         >
           {label}
         </Text>
@@ -83,6 +83,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  /** It may be a little longer than the disc. */
+  label: { marginHorizontal: -8 },
   wideDisc: { height: 56 },
   dashed: { borderWidth: 1, borderStyle: 'dashed', borderColor: N.line2 },
 });

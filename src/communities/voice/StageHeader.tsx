@@ -54,9 +54,14 @@ export function StageHeader({ wide, onPeople }: Props) {
           </Text>
           {wide && live && <Live />}
         </View>
-        <Text size={12} numberOfLines={1} style={styles.about}>
-          {voice.constellationName} · {count} in voice · <Clock />
-        </Text>
+        <View style={styles.about}>
+          <Text size={12} numberOfLines={1} style={[styles.fact, styles.where]}>
+            {voice.constellationName}
+          </Text>
+          <Text size={12} numberOfLines={1} style={styles.fact}>
+            · {count} in voice · <Clock />
+          </Text>
+        </View>
       </View>
       <IconButton name="friends" label="People in voice" box={44} color={N.ink} onPress={onPeople} />
     </View>
@@ -78,5 +83,7 @@ const styles = StyleSheet.create({
   lines: { flex: 1, minWidth: 0, gap: 2 },
   title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   name: { flexShrink: 1, color: N.ink },
-  about: { color: N.muted, fontVariant: ['tabular-nums'] },
+  about: { flexDirection: 'row', gap: 4 },
+  where: { flexShrink: 1 },
+  fact: { color: N.muted, fontVariant: ['tabular-nums'] },
 });

@@ -58,7 +58,7 @@ test('who begins to speak is drawn again, and nobody else; nor is anybody for th
   expect(mockDrawn).toEqual(['ana']);
   expect(screen.getByLabelText('Ana, talking')).toBeTruthy();
   for (const second of ['[02468]', '[13579]']) {
-    const clock = new RegExp(`^Street · 2 in voice · 1:0\\d:\\d${second}$`);
+    const clock = new RegExp(`^· 2 in voice · 1:0\\d:\\d${second}$`);
     await screen.findByText(clock, {}, { timeout: 3000 });
   }
   expect(mockDrawn).toEqual(['ana']);

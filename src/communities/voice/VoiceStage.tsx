@@ -7,6 +7,7 @@ import { useCall } from '@/calls/engine/useCall';
 import { useSmallWindow } from '@/calls/pip/useSmallWindow';
 import { useSharedVideo } from '@/calls/screen/useWatchForm';
 import { VideoSheet } from '@/calls/screen/WatchLayer';
+import { useCx } from '@/core/stores/constellations';
 import { backOr } from '@/ui/backOr';
 import { Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
@@ -57,6 +58,10 @@ function Call({ beside = 0, onLeave }: Props) {
   const [sheet, setSheet] = useState<'video' | 'people' | null>(null);
   const close = () => setSheet(null);
 
+  function showPeople() {
+    const cid = useCall.getState().voice?.constellationId ?? '';
+    if (cid in useCx.getState().details) setSheet('people');
+  }
   function leave() {
     hangUp();
     onLeave?.();
@@ -64,7 +69,7 @@ function Call({ beside = 0, onLeave }: Props) {
 
   return (
     <>
-      <StageHeader wide={wide} onPeople={() => setSheet('people')} />
+      <StageHeader wide={wide} onPeople={showPeople} />
       <ScrollView
         contentContainerStyle={[
           styles.column,

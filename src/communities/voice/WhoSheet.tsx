@@ -2,7 +2,6 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { useCall } from '@/calls/engine/useCall';
 import { useMyId } from '@/calls/screen/callFacts';
-import { useCx } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
 import { Text } from '@/ui/controls';
 import { Face } from '@/ui/night/Face';
@@ -17,11 +16,9 @@ import { useVoiceEntry } from './voiceHere';
 export function WhoSheet({ onClose }: { onClose: () => void }) {
   const ids = useCall(useShallow((s) => s.tiles.map(({ userId }) => userId)));
   const cid = useCall((s) => s.voice?.constellationId ?? '');
-  const isKnown = useCx((s) => cid in s.details);
   const people = useStore((s) => s.people);
   const { muted = [], sharing = [] } = useVoiceEntry() ?? {};
   const meId = useMyId();
-  if (!isKnown) return null;
   return (
     <NightModal fit accessibilityLabel="People in voice" onClose={onClose}>
       <Text display size={20} accessibilityRole="header" style={styles.title}>
