@@ -77,6 +77,7 @@ const SCREENS: Look[] = [
     shows: 'In voice · 1',
   },
   { at: '/constellations/voice', shows: "You're not in a voice nebula" },
+  { at: `/constellations/${STREET}/search`, open: ['\\+ from'], shows: 'Kofi Mensah', wide: true },
   { at: '/constellations', shows: 'Adventure to new', wide: true },
   { at: '/constellations', open: ['Create$'], shows: 'House rules', wide: true },
   { at: '/constellations', open: ['Join with'], shows: 'Paste the invite link' },

@@ -205,6 +205,13 @@ export const backToConstellation = (cid: string, nebula?: string) =>
 export const openNebula = (cid: string, nid: string) =>
   isWideNow() ? openConstellation(cid, nid) : push(nebulaPlace(cid, nid));
 
+/** In place of the screen that led there, or back to where it's open already. */
+export const openNebulaInstead = (cid: string, nid: string) =>
+  router.dismissTo(isWideNow() ? constellationHome(cid, nid) : nebulaPlace(cid, nid));
+
+/** Looks for messages. */
+export const openCxSearch = (cid: string) =>
+  push({ pathname: '/constellations/[cid]/search', params: { cid } });
 export const openMembers = (cid: string) =>
   push({ pathname: '/constellations/[cid]/members', params: { cid } });
 

@@ -6,6 +6,7 @@ import { loadEntrance } from './joining/LaterCreateJoinSheet';
 import type { MembersScreen } from './members/MembersScreen';
 import { NightScreen } from './NightScreen';
 import type { NebulaScreen } from './nebulas/NebulaScreen';
+import type { ConstellationSearch } from './search/ConstellationSearch';
 
 /** Who flies to the night side arrives at one of these: they are fetched on the way. */
 export const loadInside = () => import('./inside');
@@ -27,6 +28,12 @@ export const LaterNebula = (props: ComponentProps<typeof NebulaScreen>) => (
 export const LaterMembers = (props: ComponentProps<typeof MembersScreen>) => (
   <Later load={loadInside} frame={frame}>
     {({ MembersScreen }) => <MembersScreen {...props} />}
+  </Later>
+);
+
+export const LaterSearch = (props: ComponentProps<typeof ConstellationSearch>) => (
+  <Later load={loadInside} frame={frame}>
+    {({ ConstellationSearch }) => <ConstellationSearch {...props} />}
   </Later>
 );
 

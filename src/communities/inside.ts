@@ -3,4 +3,5 @@ export { ConstellationHome } from './home/ConstellationHome';
 export { MembersScreen } from './members/MembersScreen';
 export { NebulaScreen } from './nebulas/NebulaScreen';
 export { NebulaSheetHost } from './nebulas/NebulaSheet';
+export { ConstellationSearch } from './search/ConstellationSearch';
 export { VoiceScreen } from './voice/VoiceScreen';

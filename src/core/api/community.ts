@@ -5,7 +5,7 @@ import type { CommunityEvent, InboxCounts, InboxItem, SearchHit } from '../const
 import { path, request } from '../http';
 import { query } from './answers';
 
-type SearchFilter = {
+export type SearchFilter = {
   q?: string;
   /** A member. */
   from?: string | null;

@@ -1,0 +1,134 @@
+import { LegendList } from '@legendapp/list/react-native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
+import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { plural } from '@/rules';
+import { searchWords } from '@/rules/messageSearch';
+import { Text } from '@/ui/controls';
+import { Caps } from '@/ui/night/Caps';
+import { Chip, ChipRow } from '@/ui/night/Chip';
+import { StarGlyph } from '@/ui/night/glyphs';
+import { SearchBox } from '@/ui/night/NightField';
+import { NightHeader } from '@/ui/night/NightHeader';
+import { N } from '@/ui/night/palette';
+import { InConstellation } from '../InConstellation';
+import { NightScreen } from '../NightScreen';
+import { FilterPicker } from './FilterPicker';
+import { chosenIn, FILTER_NAMES, type FilterName, isFiltered, NO_FILTERS, searchFor } from './filters';
+import { HitRow } from './HitRow';
+import { jumpToHit } from './jumpToHit';
+import { countLine, rowsOf, type SearchRow } from './rows';
+import { useSearch } from './useSearch';
+
+/** Finds messages in all nebulas of a constellation. */
+export const ConstellationSearch = ({ cid }: { cid: string }) => (
+  <InConstellation cid={cid}>{(c) => <Search c={c} />}</InConstellation>
+);
+
+function Search({ c }: { c: ConstellationDetail }) {
+  const { bottom } = useSafeAreaInsets();
+  const [text, setText] = useState('');
+  const [filters, setFilters] = useState(NO_FILTERS);
+  const [picking, setPicking] = useState<FilterName | null>(null);
+  const wanted = searchFor(text, filters);
+  const { found, isLoading, problem, more } = useSearch(c.id, wanted);
+  const hits = found?.hits ?? [];
+  const words = searchWords(text);
+
+  function press(name: FilterName) {
+    if (filters[name] === null) setPicking(picking === name ? null : name);
+    else setFilters({ ...filters, [name]: null });
+  }
+
+  const status =
+    problem ??
+    (wanted
+      ? isLoading && hits.length === 0
+        ? 'Searching…'
+        : countLine(hits, found?.hasMore ?? false)
+      : 'Type a word, or pick a filter.');
+  const isNothing = wanted && found && !isLoading && problem === null;
+  return (
+    <NightScreen>
+      <NightHeader close title={`Search ${c.name}`} />
+      <View style={styles.column}>
+        <SearchBox focusRing autoFocus value={text} onChange={setText} placeholder={`Search ${c.name}`} />
+        <ChipRow>
+          {FILTER_NAMES.map((name) => {
+            const chosen = chosenIn(filters, name);
+            return (
+              <Chip
+                key={name}
+                label={chosen === null ? `+ ${name}:` : `✓ ${name}: ${chosen}`}
+                on={chosen !== null || picking === name}
+                onPress={() => press(name)}
+              />
+            );
+          })}
+        </ChipRow>
+        {picking && (
+          <FilterPicker
+            key={picking}
+            c={c}
+            filter={picking}
+            onPick={(value) => {
+              setFilters({ ...filters, ...value });
+              setPicking(null);
+            }}
+          />
+        )}
+        <Text size={13} weight="medium" accessibilityLiveRegion="polite" style={styles.status}>
+          {status}
+        </Text>
+        <LegendList
+          data={rowsOf(hits)}
+          extraData={text}
+          keyExtractor={({ key }: SearchRow) => key}
+          renderItem={({ item }: { item: SearchRow }) =>
+            'hit' in item ? (
+              <HitRow hit={item.hit} words={words} onJump={(hit) => jumpToHit(c.id, hit)} />
+            ) : (
+              <Head name={item.name} count={item.count} />
+            )
+          }
+          estimatedItemSize={72}
+          recycleItems={false}
+          onEndReached={more}
+          onEndReachedThreshold={0.5}
+          ListEmptyComponent={
+            isNothing ? (
+              <Text size={15} style={styles.nothing}>
+                {isFiltered(filters)
+                  ? 'Nothing matches all those filters. Try removing one.'
+                  : 'Nothing found. Try other words.'}
+              </Text>
+            ) : null
+          }
+          contentContainerStyle={{ paddingBottom: bottom + 24 }}
+          style={styles.fill}
+          {...tapsWithKeyboard}
+          {...dragHidesKeyboard}
+        />
+      </View>
+    </NightScreen>
+  );
+}
+
+const Head = ({ name, count }: { name: string; count: number }) => (
+  <View style={styles.head}>
+    <StarGlyph size={12} color={N.orange} />
+    <Caps style={styles.caps}>{`${name} · ${plural(count, 'result')}`}</Caps>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  column: { flex: 1, width: '100%', maxWidth: 720, alignSelf: 'center', paddingHorizontal: 18, gap: 12 },
+  status: { color: N.muted },
+  nothing: { color: N.ink2, textAlign: 'center', paddingVertical: 40, paddingHorizontal: 24 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingTop: 10, paddingBottom: 8 },
+  caps: { flexShrink: 1 },
+});
