@@ -14,7 +14,7 @@ import { ChatAvatar } from '@/ui/avatars';
 import { Badge, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useWide } from '@/ui/layout';
-import { useRowMove } from '@/ui/reorder/rowMoves';
+import { MOVES, moveNamed, useRowMove } from '@/ui/reorder/rowMoves';
 import { useTheme } from '@/ui/theme';
 import { BirthdayMark, GlowMark, useMarks } from '../strip/marks';
 import { HopFace } from './HopFace';
@@ -24,8 +24,6 @@ const FACE = 54;
 const noName = () => '';
 
 const MENU = { name: 'longpress', label: 'More options' };
-const UP = { name: 'up', label: 'Move up' };
-const DOWN = { name: 'down', label: 'Move down' };
 
 /** Where rows can be dragged, a held one is the list's. Without any answer, letting go would open the chat. */
 const leaveToList = () => {};
@@ -98,10 +96,10 @@ export const ChatRow = memo(function ChatRow({
         accessibilityRole="button"
         accessibilityLabel={label.filter(Boolean).join(', ')}
         accessibilityHint="Long press for more options"
-        accessibilityActions={move ? [MENU, UP, DOWN] : [MENU]}
+        accessibilityActions={move ? [MENU, ...MOVES] : [MENU]}
         onAccessibilityAction={({ nativeEvent: { actionName } }) => {
           if (actionName === MENU.name) openMenu();
-          else move?.(actionName === UP.name ? -1 : 1);
+          else move?.(moveNamed(actionName));
         }}
         {...chosenButton(selected || undefined)}
         android_ripple={{ color: c.line }}

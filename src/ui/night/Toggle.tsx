@@ -10,24 +10,32 @@ type Props = {
   amber?: boolean;
 };
 
-export function Toggle({ value, onChange, label, disabled = false, amber }: Props) {
+export const Toggle = ({ value, onChange, label, disabled = false, amber }: Props) => (
+  <Pressable
+    accessibilityRole="switch"
+    accessibilityLabel={label}
+    aria-checked={value}
+    disabled={disabled}
+    hitSlop={10}
+    onPress={() => onChange(!value)}
+    style={[styles.switch, disabled && { opacity: 0.45 }]}
+  >
+    <ToggleMark value={value} amber={amber} />
+  </Pressable>
+);
+
+/** For a row that is a switch as a whole. */
+export function ToggleMark({ value, amber }: Pick<Props, 'value' | 'amber'>) {
   const track = value ? (amber ? N.amber : N.green) : N.edge;
   return (
-    <Pressable
-      accessibilityRole="switch"
-      accessibilityLabel={label}
-      aria-checked={value}
-      disabled={disabled}
-      hitSlop={10}
-      onPress={() => onChange(!value)}
-      style={[styles.track, { backgroundColor: track, opacity: disabled ? 0.45 : 1 }]}
-    >
+    <View style={[styles.track, { backgroundColor: track }]}>
       <View style={[styles.knob, { left: value ? 21 : 3, backgroundColor: value ? '#fff' : N.ink2 }]} />
-    </Pressable>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
+  switch: { borderRadius: 14 },
   track: { width: 46, height: 28, borderRadius: 14 },
   knob: { position: 'absolute', top: 3, width: 22, height: 22, borderRadius: 11 },
 });

@@ -1,0 +1,64 @@
+import { useId } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { described } from '@/platform/described';
+import { Text } from '@/ui/controls';
+import { N } from '@/ui/night/palette';
+import { ToggleMark } from '@/ui/night/Toggle';
+
+type Props = {
+  label: string;
+  /** Beneath the label. */
+  sub?: string;
+  value: boolean;
+  onChange: (value: boolean) => void;
+  disabled?: boolean;
+  /** No line beneath. */
+  last?: boolean;
+};
+
+/** A row of a `Card` that is a switch. */
+export function ToggleRow({ label, sub, value, onChange, disabled = false, last }: Props) {
+  const about = useId();
+  return (
+    <Pressable
+      accessibilityRole="switch"
+      accessibilityLabel={label}
+      aria-checked={value}
+      {...described(about, sub)}
+      disabled={disabled}
+      onPress={() => onChange(!value)}
+      style={({ pressed }) => [
+        styles.row,
+        !last && styles.divided,
+        pressed && { backgroundColor: N.card2 },
+        disabled && { opacity: 0.45 },
+      ]}
+    >
+      <View style={styles.texts}>
+        <Text size={15} weight="bold" style={{ color: N.ink }}>
+          {label}
+        </Text>
+        {sub !== undefined && (
+          <Text nativeID={about} size={12} style={{ color: N.muted }}>
+            {sub}
+          </Text>
+        )}
+      </View>
+      <ToggleMark amber value={value} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 56,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    outlineOffset: -2,
+  },
+  divided: { borderBottomWidth: 1, borderBottomColor: N.line },
+  texts: { flex: 1, minWidth: 0, gap: 2 },
+});
