@@ -12,6 +12,7 @@ import { letCrowdIn, letCrowdTalk } from './crowd';
 import { scene } from './drawings';
 import { tellEvents } from './events';
 import { festival } from './festival';
+import { lookBack } from './lookBack';
 import { type Sky, skies } from './skies';
 import { tell } from './tell';
 import { tellThreads } from './threads';
@@ -58,6 +59,7 @@ function fill(service: Service, sky: Sky, cx: Constellation) {
     });
     member.constellations.push(cx.id);
   });
+  lookBack(sky, cx);
   letCrowdIn(service, cx, (sky.crowd ?? 0) - cx.members.size);
   seatMembers(service, cx);
 

@@ -10,6 +10,14 @@ import type { Extras, Line, Talk } from './story';
 
 type Answer = [emoji: string, label: string, description: string | null, role?: string];
 
+type Deed = [
+  since: string,
+  actor: string,
+  action: string,
+  target?: string,
+  details?: Constellation['log'][number]['details'],
+];
+
 /** A constellation of the seeded world. Roles are given by name. */
 export type Sky = Pick<Constellation, 'name' | 'visibility'> &
   Partial<Pick<Constellation, 'type' | 'tags' | 'description'>> & {
@@ -29,6 +37,10 @@ export type Sky = Pick<Constellation, 'name' | 'visibility'> &
     voice?: Record<string, string[]>;
     /** The voice nebula where some of the crowd talk. A moderator has muted one of them. */
     crowdTalksIn?: string;
+    /** Who waits to be let in, with a note. */
+    requests?: Record<string, string>;
+    /** What was done to whom, newest first: "banned" also keeps them out. */
+    deeds?: Deed[];
     /** Maya is invited by the owner. */
     invites?: boolean;
     /** The code of an invite link that never ends. */
@@ -119,6 +131,20 @@ const street: Sky = {
     ],
   },
   voice: { 'Front steps': ['kofi', 'aiko'] },
+  requests: { greta: 'Number 17, since March. I own a very long ladder.', rafa: '' },
+  deeds: [
+    ['9d 17:05', 'maya', 'roles_changed', 'lena'],
+    ['16d 22:41', 'priya', 'timed_out', 'sam', { length: '1h', reason: 'Drumming after ten' }],
+    [
+      '16d 22:40',
+      'priya',
+      'message_deleted',
+      'sam',
+      { nebula: 'over-the-fence', excerpt: 'Who needs sleep anyway' },
+    ],
+    ['33d 9:20', 'theo', 'banned', 'ezra', { reason: 'Sold the street’s ladder. Twice.' }],
+    ['60d 12:00', 'maya', 'role_created', undefined, { name: 'Night owl' }],
+  ],
   unread: { 'notice-board': 1, 'over-the-fence': 4 },
   talks: {
     'notice-board': [

@@ -13,7 +13,7 @@ import type { Extras, Line, Talk } from './story';
 const UNITS: Record<string, number> = { d: DAY, h: HOUR, m: MINUTE };
 
 /** "12d 18:30" is half past six in the evening, twelve days ago; "25m" is 25 minutes ago. */
-function timeOf(since: string) {
+export function timeOf(since: string) {
   const [, number, unit = 'm', hour, minute] = /^(\d+)([dhm])(?: (\d+):(\d+))?$/.exec(since) ?? [];
   const at = new Date(Date.now() - Number(number) * (UNITS[unit] ?? 0));
   return hour ? at.setHours(Number(hour), Number(minute), 0, 0) : at.getTime();
