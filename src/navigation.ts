@@ -219,8 +219,12 @@ export const openMembers = (cid: string) =>
 export const openCxSettings = waiting<[cid: string]>('/constellations/[cid]/settings');
 export const openCxOverview = waiting<[cid: string]>('/constellations/[cid]/settings/overview');
 export const openCxNebulas = waiting<[cid: string]>('/constellations/[cid]/settings/nebulas');
-export const openCxRoles = waiting<[cid: string]>('/constellations/[cid]/settings/roles');
-export const openCxMembers = waiting<[cid: string]>('/constellations/[cid]/settings/members');
+export const openCxRoles = (cid: string) =>
+  push({ pathname: '/constellations/[cid]/settings/roles', params: { cid } });
+export const openCxRole = (cid: string, rid: string) =>
+  push({ pathname: '/constellations/[cid]/settings/role/[rid]', params: { cid, rid } });
+export const openCxMembers = (cid: string) =>
+  push({ pathname: '/constellations/[cid]/settings/members', params: { cid } });
 export const openCxInvites = waiting<[cid: string]>('/constellations/[cid]/settings/invites');
 export const openCxLog = waiting<[cid: string]>('/constellations/[cid]/settings/moderation');
 export const openCxIntegrations = waiting<[cid: string]>('/constellations/[cid]/settings/integrations');

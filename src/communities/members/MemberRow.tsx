@@ -42,7 +42,7 @@ export const MemberRow = memo(function MemberRow({
   const pick = () => onPick(member);
 
   return (
-    <View style={[styles.row, status === 'offline' && !isMe && styles.away]}>
+    <View style={styles.row}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={[name, isMe && 'you', title, line].filter(Boolean).join(', ')}
@@ -55,12 +55,13 @@ export const MemberRow = memo(function MemberRow({
         style={({ pressed }) => [
           styles.person,
           compact ? styles.compact : styles.roomy,
+          status === 'offline' && !isMe && styles.away,
           pressed && { backgroundColor: N.card2 },
         ]}
       >
         <MemberFace m={member} size={compact ? 30 : 38} ring={compact ? N.side : N.bg} />
         <View style={styles.texts}>
-          <View style={styles.line}>
+          <View style={styles.name}>
             <Text
               size={compact ? 14 : 15}
               weight="bold"
@@ -88,7 +89,7 @@ type LineProps = { text: string; inVoice?: boolean; isOut: boolean };
 function Line({ text, inVoice, isOut }: LineProps) {
   const color = inVoice ? N.greenText : isOut ? N.amber : N.muted;
   return (
-    <View style={[styles.line, styles.marked]}>
+    <View style={styles.line}>
       {inVoice ? (
         <SpeakerGlyph size={13} color={color} />
       ) : (
@@ -115,7 +116,7 @@ const styles = StyleSheet.create({
   compact: { minHeight: 44, gap: 10 },
   roomy: { minHeight: 52, gap: 12 },
   texts: { flex: 1, minWidth: 0, paddingVertical: 4 },
-  line: { flexDirection: 'row', alignItems: 'center' },
-  marked: { gap: 5 },
+  name: { flexDirection: 'row', alignItems: 'baseline' },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   shrinking: { flexShrink: 1 },
 });

@@ -1,0 +1,63 @@
+import { cx } from '@/core/api';
+import type { Ban, ConstellationDetail, JoinRequest } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { firstName } from '@/core/format';
+import type { Person } from '@/core/records';
+import { rankOf, topRole } from '@/core/roles';
+import { putAnswer } from '@/core/serverData';
+import { cxSay } from '@/core/stores/constellations';
+import { chooseFrom, confirm } from '@/ui/overlays';
+import { runDetail } from '../kit/runDetail';
+
+export const requestsOf = (cid: string) => ['join requests', cid];
+export const bansOf = (cid: string) => ['bans', cid];
+
+const called = ({ displayName, username }: Person) => firstName(displayName, username);
+
+const without = <One extends { user: Person }>(list: One[] = [], id: string) =>
+  list.filter(({ user }) => user.id !== id);
+
+export async function decide(cid: string, { user }: JoinRequest, letIn: boolean): Promise<void> {
+  if (!(await runDetail(cx.decide(cid, user.id, letIn)))) return;
+  haptic.success();
+  putAnswer<{ requests: JoinRequest[] }>(
+    requestsOf(cid),
+    (held) => held && { requests: without(held.requests, user.id) },
+  );
+  cxSay(letIn ? `${called(user)} is in.` : 'Request declined.');
+}
+
+export async function unban(cid: string, { user }: Ban): Promise<void> {
+  const result = await cx.unban(cid, user.id);
+  if (!result.ok) return cxSay(result.message);
+  putAnswer<{ bans: Ban[] }>(bansOf(cid), (held) => held && { bans: without(held.bans, user.id) });
+  cxSay(`${called(user)} can join again.`);
+}
+
+/** More don't fit a sheet. */
+const HEIRS = 30;
+
+/** Hands the constellation over. */
+export async function transfer(c: ConstellationDetail): Promise<void> {
+  const heirs = c.members
+    .filter(({ user }) => user.id !== c.ownerId)
+    .map(({ user }) => ({ user, rank: rankOf(c, user.id) }))
+    .sort((a, b) => b.rank - a.rank)
+    .slice(0, HEIRS);
+  if (heirs.length === 0) return cxSay("There's nobody else here yet.");
+  const key = await chooseFrom(
+    heirs.map(({ user }) => ({ key: user.id, label: user.displayName, detail: topRole(c, user.id).name })),
+    'Who should own it?',
+  );
+  const heir = heirs.find(({ user }) => user.id === key)?.user;
+  if (!heir) return;
+  const isSure = await confirm({
+    title: `Make ${heir.displayName} the Owner?`,
+    message: `You'll become an Admin of ${c.name}, and only they can give it back.`,
+    confirmLabel: 'Transfer ownership',
+    danger: true,
+  });
+  if (!isSure || !(await runDetail(cx.transfer(c.id, heir.id)))) return;
+  haptic.success();
+  cxSay(`${called(heir)} owns ${c.name} now.`);
+}

@@ -1,0 +1,116 @@
+import type { ConstellationDetail, Role } from '@/core/constellationRecords';
+import { can } from '@/core/roles';
+import { PERMISSIONS, ROLE_NAME_MAX } from '@/rules/constellations';
+import { Text } from '@/ui/controls';
+import { BoxedIcon, Card, Row } from '@/ui/night/Card';
+import { NightButton } from '@/ui/night/NightButton';
+import { NightCenter } from '@/ui/night/NightCenter';
+import { NightField } from '@/ui/night/NightField';
+import { N } from '@/ui/night/palette';
+import { Section } from '../kit/Section';
+import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
+import { ToggleRow } from '../kit/ToggleRow';
+import { RoleColors } from './RoleColors';
+import { mayChange } from './ranking';
+import { useRoleForm } from './useRoleForm';
+
+type Props = { cid: string; rid: string };
+
+/** What one role is, and may do. */
+export const RoleScreen = ({ cid, rid }: Props) => (
+  <SettingsOf cid={cid} title="Role">
+    {(c) => {
+      const role = c.roles.find(({ id }) => id === rid);
+      return role ? <RoleEditor key={rid} c={c} role={role} /> : <Gone />;
+    }}
+  </SettingsOf>
+);
+
+const Gone = () => (
+  <SettingsScreen title="Role" scroll={false}>
+    <NightCenter>
+      <Text accessibilityRole="alert" style={{ color: N.muted }}>
+        That role is gone.
+      </Text>
+    </NightCenter>
+  </SettingsScreen>
+);
+
+const pluralOf = (name: string) => (name.endsWith('s') ? name : `${name}s`);
+
+function RoleEditor({ c, role }: { c: ConstellationDetail; role: Role }) {
+  const { now, edit, save, remove, canSave, busy } = useRoleForm(c, role);
+  const { name, kind } = role;
+  const mayEdit = mayChange(c, role);
+  const hasLooks = kind !== 'owner' && kind !== 'member';
+  return (
+    <SettingsScreen
+      title={name}
+      right={mayEdit && <NightButton label="Save" disabled={!canSave} onPress={save} />}
+    >
+      {kind !== 'owner' && (
+        <NightField
+          label="Role name"
+          value={now.name}
+          onChangeText={(typed) => edit({ name: typed })}
+          max={ROLE_NAME_MAX}
+          editable={mayEdit}
+          returnKeyType="done"
+        />
+      )}
+      {hasLooks && <RoleColors value={now.color} onChange={(color) => edit({ color })} disabled={!mayEdit} />}
+      {kind === 'owner' ? (
+        <Section title="What the Owner can do">
+          <Text size={15} style={{ color: N.ink2 }}>
+            Everything, including transferring ownership and deleting the constellation.
+          </Text>
+        </Section>
+      ) : (
+        <Section title={`What ${pluralOf(name)} can do`}>
+          <Card>
+            {PERMISSIONS.map(({ id, name: right, what }) => (
+              <ToggleRow
+                key={id}
+                label={right}
+                sub={what ?? undefined}
+                value={now[id]}
+                onChange={(isOn) => edit({ [id]: isOn })}
+                disabled={!mayEdit || !can(c, id)}
+                last={id === PERMISSIONS.at(-1)?.id}
+              />
+            ))}
+          </Card>
+        </Section>
+      )}
+      {hasLooks && (
+        <Card>
+          <ToggleRow
+            last
+            label="Anyone can mention this role"
+            sub={`Lets members ping @${name} (people with “Mention @everyone, @here and all roles” always can)`}
+            value={now.mentionable}
+            onChange={(mentionable) => edit({ mentionable })}
+            disabled={!mayEdit}
+          />
+        </Card>
+      )}
+      {!mayEdit && kind !== 'owner' && (
+        <Text size={13} style={{ color: N.faint }}>
+          Only people ranked above {name} who can manage roles can change it.
+        </Text>
+      )}
+      {mayEdit && kind === 'custom' && (
+        <Card>
+          <Row
+            danger
+            last
+            icon={<BoxedIcon danger name="trash" />}
+            label="Delete this role"
+            disabled={busy}
+            onPress={remove}
+          />
+        </Card>
+      )}
+    </SettingsScreen>
+  );
+}

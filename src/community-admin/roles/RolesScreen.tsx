@@ -1,0 +1,59 @@
+import { StyleSheet } from 'react-native';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { can } from '@/core/roles';
+import { openCxRole } from '@/navigation';
+import { Text } from '@/ui/controls';
+import { NightButton } from '@/ui/night/NightButton';
+import { N } from '@/ui/night/palette';
+import { useBusy } from '@/ui/useBusy';
+import { ReorderList } from '../kit/ReorderList';
+import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
+import { RoleRow } from './RoleRow';
+import { isMovable, newRole, ranked, rankRoles } from './ranking';
+
+const TITLE = 'Roles';
+
+/** Every role, the strongest first. Those below mine can be dragged. */
+export const RolesScreen = ({ cid }: { cid: string }) => (
+  <SettingsOf cid={cid} title={TITLE}>
+    {(c) => <Roles c={c} />}
+  </SettingsOf>
+);
+
+function Roles({ c }: { c: ConstellationDetail }) {
+  const { busy, run } = useBusy();
+
+  async function add() {
+    const id = await run(() => newRole(c));
+    if (id) openCxRole(c.id, id);
+  }
+
+  return (
+    <SettingsScreen
+      title={TITLE}
+      right={can(c, 'manageRoles') && <NightButton label="New role" busy={busy} onPress={add} />}
+    >
+      <Text size={14} style={styles.about}>
+        Higher roles outrank lower ones. People can only act on members ranked below them.
+      </Text>
+      <ReorderList
+        rowHeight={56}
+        items={ranked(c.roles).map((role) => ({
+          id: role.id,
+          movable: isMovable(c, role),
+          render: () => (
+            <RoleRow
+              role={role}
+              movable={isMovable(c, role)}
+              people={role.kind === 'member' ? c.members.length : role.memberCount}
+              onPress={() => openCxRole(c.id, role.id)}
+            />
+          ),
+        }))}
+        onReorder={(ids) => rankRoles(c.id, ids)}
+      />
+    </SettingsScreen>
+  );
+}
+
+const styles = StyleSheet.create({ about: { color: N.muted } });

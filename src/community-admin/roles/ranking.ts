@@ -1,0 +1,50 @@
+import { cx } from '@/core/api';
+import type { ConstellationDetail, Role } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { can, highestFirst } from '@/core/roles';
+import { cxSay, putDetail, reloadDetail, useCx } from '@/core/stores/constellations';
+import { CUSTOM_ROLES_MAX } from '@/rules/constellations';
+import { runDetail } from '../kit/runDetail';
+
+type Rights = Pick<ConstellationDetail, 'me'>;
+
+export const ranked = (roles: readonly Role[]) => [...roles].sort(highestFirst);
+
+/** Only the owner, and who may manage roles, changes a role, and only one below their own. */
+export const mayChange = (c: Rights, { kind, position }: Pick<Role, 'kind' | 'position'>) =>
+  kind !== 'owner' && can(c, 'manageRoles') && (c.me.owner || position < c.me.rank);
+
+export const isMovable = (c: Rights, role: Role) => role.kind !== 'member' && mayChange(c, role);
+
+const isCustom = ({ kind }: Role) => kind === 'custom';
+
+/** Makes a role with no right that I lack, and tells which one it is. */
+export async function newRole(c: ConstellationDetail): Promise<string | null> {
+  if (c.roles.filter(isCustom).length >= CUSTOM_ROLES_MAX) {
+    cxSay(`Up to ${CUSTOM_ROLES_MAX} roles of your own.`);
+    return null;
+  }
+  const known = new Set(c.roles.map(({ id }) => id));
+  const made = await runDetail(
+    cx.addRole(c.id, { name: 'New role', color: 'green', permissions: can(c, 'invite') ? ['invite'] : [] }),
+  );
+  if (!made) return null;
+  haptic.success();
+  const roles = useCx.getState().details[c.id]?.roles ?? [];
+  return roles.find((role) => isCustom(role) && !known.has(role.id))?.id ?? null;
+}
+
+/** Ranks the roles that I may move in a new order, which shows at once. All others keep their places. */
+export async function rankRoles(cid: string, ids: string[]): Promise<void> {
+  const c = useCx.getState().details[cid];
+  if (!c) return;
+  const movable = ranked(c.roles).filter((role) => isMovable(c, role));
+  const order = ids.filter((id) => movable.some((role) => role.id === id));
+  const placeOf = (id: string) => movable[order.indexOf(id)]?.position;
+  putDetail({
+    ...c,
+    roles: c.roles.map((role) => ({ ...role, position: placeOf(role.id) ?? role.position })),
+  });
+  // The server still has the old order.
+  if (!(await runDetail(cx.orderRoles(cid, order)))) reloadDetail(cid);
+}

@@ -1,0 +1,50 @@
+import { cx } from '@/core/api';
+import type { ConstellationDetail, Role } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { ALL_PERMISSIONS, type Permission } from '@/rules/constellations';
+import { backOr } from '@/ui/backOr';
+import { confirm } from '@/ui/overlays';
+import { useBusy } from '@/ui/useBusy';
+import { runDetail } from '../kit/runDetail';
+import { useEdits } from '../kit/useEdits';
+
+type Form = Pick<Role, 'name' | 'color' | 'mentionable'> & Record<Permission, boolean>;
+
+/** Each right is a field of its own: who renames a role gives back none that somebody has just taken from it. */
+function formOf({ name, color, mentionable, permissions }: Role): Form {
+  const rights = ALL_PERMISSIONS.map((id) => [id, permissions.includes(id)]);
+  return { name, color, mentionable: mentionable ?? false, ...Object.fromEntries(rights) };
+}
+
+export function useRoleForm(c: ConstellationDetail, role: Role) {
+  const saved = formOf(role);
+  const { now, edit } = useEdits(saved);
+  const { busy, run } = useBusy();
+  const name = now.name.trim();
+  const fields = Object.keys(saved) as (keyof Form)[];
+  const isChanged = fields.some((key) => (key === 'name' ? name : now[key]) !== saved[key]);
+  const leave = () => backOr(`/constellations/${c.id}/settings/roles`);
+
+  async function save() {
+    if (!name) return;
+    const permissions = ALL_PERMISSIONS.filter((id) => now[id]);
+    const { color, mentionable } = now;
+    const looks = role.kind === 'member' ? {} : { color, mentionable };
+    if (!(await run(() => runDetail(cx.updateRole(c.id, role.id, { name, permissions, ...looks }))))) return;
+    haptic.success();
+    leave();
+  }
+
+  async function remove() {
+    const { memberCount: people } = role;
+    const sure = await confirm({
+      title: `Delete ${role.name}?`,
+      message: `${people} ${people === 1 ? 'person loses' : 'people lose'} this role.`,
+      confirmLabel: 'Delete',
+      danger: true,
+    });
+    if (sure && (await run(() => runDetail(cx.removeRole(c.id, role.id))))) leave();
+  }
+
+  return { now, edit, save, remove, busy, canSave: isChanged && !busy };
+}
