@@ -89,6 +89,7 @@ const SCREENS: Look[] = [
   { at: '/constellations', held: 'Home', open: ['Theo'], shows: 'rain jacket' },
   { at: `/constellations/${STREET}`, held: '(Home, back|Quivel home)', shows: 'All chats', wide: true },
   { at: '/chats', held: 'Constellations', shows: 'Inbox', wide: true },
+  { at: '/chats', held: 'Constellations', open: ['over-the-fence in'], shows: 'Somebody left a pie' },
   { at: '/constellations/directory', shows: '4 constellations', wide: true },
   { at: '/constellations/directory', open: ['Ask to join'], shows: 'Moderators review' },
   { at: '/nowhere', shows: "There's nothing here" },

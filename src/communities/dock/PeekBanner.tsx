@@ -7,6 +7,7 @@ import { WritingLine } from '@/conversation/composer/WritingLine';
 import { haptic } from '@/core/device/haptic';
 import { firstName } from '@/core/format';
 import type { Conversation, Message } from '@/core/records';
+import { currentCopy } from '@/core/stores/changeMessage';
 import { makeNameOf, messagePreview } from '@/core/stores/chatList';
 import { useStore } from '@/core/stores/store';
 import { useWorkedOut } from '@/core/stores/useWorkedOut';
@@ -53,10 +54,12 @@ export function PeekBanner() {
 function Banner({ peek, chat }: { peek: Message; chat: Conversation }) {
   const { c } = useTheme();
   const sender = useStore((s) => s.people[peek.senderId]);
+  // It may have been changed or deleted since.
+  const message = useStore(() => currentCopy(peek));
   const preview = useWorkedOut(
     'people',
     // The title names who wrote.
-    (people) => messagePreview(peek, { kind: 'dm' }, '', makeNameOf(people)).text,
+    (people) => messagePreview(message, { kind: 'dm' }, '', makeNameOf(people)).text,
   );
   const name = chatTitle(chat);
   const title =

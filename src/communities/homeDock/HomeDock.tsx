@@ -1,6 +1,8 @@
+import { usePathname } from 'expo-router';
+import { useEffect } from 'react';
 import { useCxAvailable } from '@/core/stores/constellations';
 import { useLater } from '@/ui/Later';
-import { useHomeDock } from './homeDock';
+import { closeHomeDock, useHomeDock } from './homeDock';
 
 export const loadHomeDock = () => import('./HomeDockSheets');
 
@@ -9,5 +11,8 @@ export function HomeDock() {
   const available = useCxAvailable();
   const isOpen = useHomeDock((s) => s.open !== null || s.nebula !== null);
   const { loaded } = useLater(loadHomeDock, isOpen);
+  const path = usePathname();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it belongs to the screen over which it was opened
+  useEffect(closeHomeDock, [path]);
   return available && loaded && <loaded.HomeDockSheets />;
 }
