@@ -1,0 +1,76 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import type { ConstellationDetail, Role } from '@/core/constellationRecords';
+import { useSession } from '@/core/session';
+import { putDetail } from '@/core/stores/constellations';
+import type { Permission } from '@/rules/constellations';
+import { person } from '../../../test/records';
+import { RoleScreen } from './RoleScreen';
+
+const role = (about: Partial<Role>) =>
+  ({
+    ...{ id: 'crew', name: 'Crew', kind: 'custom', color: 'green', position: 3 },
+    ...{ permissions: [], selfAssign: false, mentionable: false, memberCount: 2 },
+    ...about,
+  }) as Role;
+
+/** I rank at 5, may manage roles, invite and delete messages. */
+const hold = (about: Partial<Role>) =>
+  act(() =>
+    putDetail({
+      id: 'garden',
+      name: 'Garden',
+      members: [],
+      nebulas: [],
+      roles: [role(about)],
+      me: { owner: false, rank: 5, permissions: ['manageRoles', 'invite', 'deleteMessages'] },
+    } as unknown as ConstellationDetail),
+  );
+
+let sent: unknown;
+
+beforeEach(() => {
+  sent = undefined;
+  globalThis.fetch = (_, { method, body } = {}) => {
+    if (method === 'PATCH') sent = JSON.parse(String(body));
+    return new Promise(() => {});
+  };
+  useSession.setState({ status: 'signedIn', token: 't', user: { ...person('me', 'Me'), restricted: false } });
+});
+
+const open = () => render(<RoleScreen cid="garden" rid="crew" />);
+const right = (name: string) => screen.getByRole('switch', { name });
+
+test('who renames a role gives back no right that was taken from it meanwhile', async () => {
+  const before: Permission[] = ['ban', 'invite', 'events'];
+  hold({ permissions: before });
+  open();
+  expect(screen.getByRole('button', { name: 'Save' })).toBeDisabled();
+  fireEvent.changeText(screen.getByDisplayValue('Crew'), ' Harbour crew ');
+  fireEvent.press(right('Delete messages'));
+  hold({ permissions: ['events'], color: 'red' });
+  fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() =>
+    expect(sent).toEqual({
+      name: 'Harbour crew',
+      permissions: ['deleteMessages', 'events'],
+      color: 'red',
+      mentionable: false,
+    }),
+  );
+});
+
+test.each<[string, Partial<Role>, Partial<Record<'Invite people' | 'Ban people' | 'Delete', boolean>>]>([
+  ['below mine', {}, { 'Invite people': true, 'Ban people': false, Delete: true }],
+  ['of my rank', { position: 5 }, { 'Invite people': false, 'Ban people': false, Delete: false }],
+  [
+    'that everybody has',
+    { kind: 'member', position: 0 },
+    { 'Invite people': true, 'Ban people': false, Delete: false },
+  ],
+])('of a role %s, I change what I may', (_, about, { Delete: mayDelete, ...switches }) => {
+  hold(about);
+  open();
+  const live = Object.keys(switches).map((name) => [name, !right(name).props.accessibilityState?.disabled]);
+  expect(Object.fromEntries(live)).toEqual(switches);
+  expect(screen.queryByText('Delete this role') !== null).toBe(mayDelete);
+});
