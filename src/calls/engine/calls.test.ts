@@ -404,6 +404,12 @@ test('in a voice nebula, who chose to listen opens no microphone until they say 
   expect(maya.state()).toMatchObject({ voice: { nebulaName: 'Workshop' }, micOn: false });
   expect(rooms()).toEqual({ inside: [[MAYA]], open: [] });
   expect(maya.opened).toEqual(['voice', 'voice']);
+
+  maya.startConstellations();
+  const removed = { constellationId: c.id, reason: 'kicked' };
+  await steer('emit', { to: ['maya'], event: 'constellation:removed', payload: removed });
+  await maya.isFree();
+  expect(maya.state().toast).toBeNull();
 });
 
 // The last one: the service takes a while to notice.

@@ -3,6 +3,7 @@ import { keepRunningWhile } from '@/core/keepRunning';
 import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
 import { onSignOut } from '@/core/session';
+import { onRemovedFrom } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
 import { follow } from './follow';
 import { closeIncoming, followRinging, forgetIncoming } from './incoming';
@@ -15,6 +16,10 @@ import { useCall } from './useCall';
 export const startCalls = once(() => {
   onLive((kind, payload) => {
     if (kind === 'call:updated' && payload.call.id === useCall.getState().call?.id) follow(payload.call);
+  });
+  // Whoever is removed from a constellation is told so, and needs no second word for its voice nebula.
+  onRemovedFrom((cid) => {
+    if (useCall.getState().voice?.constellationId === cid) endCallHere();
   });
   useStore.subscribe(({ calls }, before) => {
     if (calls !== before.calls) followRinging(Object.values(calls));
