@@ -2,7 +2,6 @@ import { useIsFocused, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { setMic } from '@/calls/engine/media';
 import { useCall } from '@/calls/engine/useCall';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
@@ -23,6 +22,7 @@ import { InConstellation } from '../InConstellation';
 import { MemberColumn } from '../members/MemberColumn';
 import { NightScreen } from '../NightScreen';
 import { NebulaView } from '../nebulas/NebulaView';
+import { useMicButton } from '../voice/voiceHere';
 import { SideBanner } from './banners';
 import type { HomeProps } from './ConstellationHome';
 import { NebulaList } from './NebulaList';
@@ -110,7 +110,7 @@ function Me({ c }: { c: ConstellationDetail }) {
   const user = useSession((s) => s.user);
   const status = useStore((s) => s.myStatus?.status ?? 'online');
   const inVoice = useCall((s) => s.voice !== null);
-  const micOn = useCall((s) => s.micOn);
+  const mic = useMicButton();
   if (!user) return null;
   const role = topRole(c, user.id);
   return (
@@ -124,15 +124,7 @@ function Me({ c }: { c: ConstellationDetail }) {
           {role.name} · {STATUS_WORD[status === 'invisible' ? 'offline' : status]}
         </Text>
       </View>
-      {inVoice && (
-        <IconButton
-          name={micOn ? 'mic' : 'micOff'}
-          label={micOn ? 'Mute microphone' : 'Unmute microphone'}
-          size={18}
-          box={40}
-          onPress={() => setMic(!micOn)}
-        />
-      )}
+      {inVoice && <IconButton {...mic} size={18} box={40} />}
       {openCxSettings && (
         <IconButton
           name="gear"

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { setCamera, setMic } from '@/calls/engine/media';
+import { setCamera } from '@/calls/engine/media';
 import { useCall } from '@/calls/engine/useCall';
 import { useMyId } from '@/calls/screen/callFacts';
 import { useAudioRoute } from '@/calls/screen/useAudioRoute';
@@ -8,7 +8,7 @@ import type { WatchState } from '@/core/records';
 import { canControlWatch } from '@/rules';
 import { N } from '@/ui/night/palette';
 import { StageButton } from './StageButton';
-import { useIsMutedHere } from './voiceHere';
+import { useMicButton } from './voiceHere';
 
 type Props = {
   wide: boolean;
@@ -53,19 +53,8 @@ export function StageControls({ wide, watch, onVideo, onLeave }: Props) {
 type ButtonProps = Pick<Props, 'wide'>;
 
 function MuteButton({ wide }: ButtonProps) {
-  const micOn = useCall((s) => s.micOn);
-  const isMuted = useIsMutedHere();
-  const name = isMuted ? 'A moderator muted you' : micOn ? 'Mute microphone' : 'Unmute microphone';
-  return (
-    <StageButton
-      icon={micOn && !isMuted ? 'mic' : 'micOff'}
-      label="Mute"
-      name={name}
-      disabled={isMuted}
-      onPress={() => setMic(!micOn)}
-      wide={wide}
-    />
-  );
+  const { name, label, ...mic } = useMicButton();
+  return <StageButton icon={name} label="Mute" name={label} {...mic} wide={wide} />;
 }
 
 function CameraButton({ wide }: ButtonProps) {

@@ -1,7 +1,6 @@
 import { usePathname } from 'expo-router';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { hangUp } from '@/calls/engine/leave';
-import { setMic } from '@/calls/engine/media';
 import { useCall } from '@/calls/engine/useCall';
 import { haptic } from '@/core/device/haptic';
 import { firstName } from '@/core/format';
@@ -13,7 +12,7 @@ import { Face } from '@/ui/night/Face';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { Live } from '@/ui/night/Live';
 import { N } from '@/ui/night/palette';
-import { useIsMutedHere, useSharedScreen } from './voiceHere';
+import { useMicButton, useSharedScreen } from './voiceHere';
 
 /** Keeps the voice nebula that I'm in within reach, above the tab bar. */
 export function VoiceBar() {
@@ -89,21 +88,12 @@ function Where({ nebula, constellation }: { nebula: string; constellation: strin
 }
 
 function MuteButton() {
-  const micOn = useCall((s) => s.micOn);
-  const isMuted = useIsMutedHere();
-  return (
-    <IconButton
-      name={micOn && !isMuted ? 'mic' : 'micOff'}
-      label={isMuted ? 'A moderator muted you' : micOn ? 'Mute' : 'Unmute'}
-      disabled={isMuted}
-      box={44}
-      color={N.ink}
-      onPress={() => {
-        haptic.light();
-        setMic(!micOn);
-      }}
-    />
-  );
+  const { onPress, ...mic } = useMicButton('');
+  function press() {
+    haptic.light();
+    onPress();
+  }
+  return <IconButton {...mic} box={44} color={N.ink} onPress={press} />;
 }
 
 const styles = StyleSheet.create({

@@ -1,3 +1,4 @@
+import { setMic } from '@/calls/engine/media';
 import { type CallTile, useCall } from '@/calls/engine/useCall';
 import { featured } from '@/calls/pip/featured';
 import { useMyId } from '@/calls/screen/callFacts';
@@ -21,6 +22,18 @@ export function useIsMutedHere(): boolean {
   const meId = useMyId();
   const entry = useVoiceEntry();
   return meId !== undefined && (entry?.muted.includes(meId) ?? false);
+}
+
+/** For a button that switches my microphone, as long as I may talk. */
+export function useMicButton(what = ' microphone') {
+  const micOn = useCall((s) => s.micOn);
+  const isMuted = useIsMutedHere();
+  return {
+    name: micOn && !isMuted ? ('mic' as const) : ('micOff' as const),
+    label: isMuted ? 'A moderator muted you' : `${micOn ? 'Mute' : 'Unmute'}${what}`,
+    disabled: isMuted,
+    onPress: () => setMic(!micOn),
+  };
 }
 
 function sharerAmong(tiles: CallTile[]) {
