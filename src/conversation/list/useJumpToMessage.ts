@@ -1,12 +1,13 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import type { Message } from '@/core/records';
+import { isNebulaChat } from '@/core/stores/constellations';
 import { loadUntil } from '@/core/stores/history';
 import { chatMessages } from '@/core/stores/messages';
 import { messageKey } from '@/core/stores/outbox';
 import { wait } from '@/core/wait';
 import { reduceMotion } from '@/ui/motion';
-import { inform } from '@/ui/overlays';
+import { tellRefusal } from '../tellRefusal';
 
 const HIGHLIGHT_MS = 2000;
 const LAID_OUT_MS = 80;
@@ -57,10 +58,9 @@ export function useJumpToMessage(chatId: string, showAll: () => void, list: RefO
     const message = find();
     if (!message) {
       const isSearched = !chatMessages(chatId).hasMore;
-      return inform(
-        "Couldn't find that message",
-        isSearched ? 'It may have been deleted.' : 'Check your connection and try again.',
-      );
+      const title = "Couldn't find that message";
+      const reason = isSearched ? 'It may have been deleted.' : 'Check your connection and try again.';
+      return tellRefusal(chatId, title, isNebulaChat(chatId) ? `${title}. ${reason}` : reason);
     }
     setHighlighted(id);
     await showInMiddle(list, message);
