@@ -18,11 +18,9 @@ import { useSession } from '@/core/session';
 import { loadOlder, readFrom } from '@/core/stores/history';
 import { messageKey } from '@/core/stores/outbox';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
-import type { Place } from '@/platform/place';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { Spinner } from '@/ui/controls';
 import { OPEN_MS, useReduceMotion } from '@/ui/motion';
-import { measure } from '@/ui/night/contextMenu';
 import { DayPill } from './list/DayPill';
 import { JumpToLatestButton } from './list/JumpToLatestButton';
 import { ListTop } from './list/ListTop';
@@ -35,8 +33,6 @@ import { useShownMessages } from './list/useShownMessages';
 export type MessageListHandle = {
   /** Finds a message, however old, and shows it in the middle. */
   jumpTo: (messageId: string) => void;
-  /** Where a message stands in the window; null when it isn't there. */
-  placeOf: (message: Message) => Promise<Place | null>;
 };
 
 /** A message, prepared to be drawn. The day's first one names the day. */
@@ -91,7 +87,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const frame = useRef<View>(null);
   const { up, markedRow } = useRoomForMarked(marked !== undefined, frame);
   const still = useReduceMotion((s) => s.on);
-  useImperativeHandle(ref, () => ({ jumpTo, placeOf: (message) => placeIn(frame, list, message) }));
+  useImperativeHandle(ref, () => ({ jumpTo }));
 
   if (messages.length === 0) return empty;
   const shared: Shared = {
@@ -159,19 +155,6 @@ export function MessageList<R extends Row>(props: Props<R>) {
       <JumpToLatestButton visible={latest.away} count={latest.count} onPress={latest.jump} night={night} />
     </View>
   );
-}
-
-async function placeIn(
-  frame: RefObject<View | null>,
-  list: RefObject<LegendListRef | null>,
-  message: Message,
-): Promise<Place | null> {
-  const whole = await measure(frame.current);
-  const { positionByKey, sizes, scroll } = list.current?.getState() ?? {};
-  const top = positionByKey?.(messageKey(message));
-  const h = sizes?.get(messageKey(message));
-  if (!whole || top === undefined || h === undefined) return null;
-  return { ...whole, y: whole.y + top - (scroll ?? 0), h };
 }
 
 /**

@@ -1,5 +1,4 @@
 import type { RefObject } from 'react';
-import type { Message } from '@/core/records';
 import { chatMessages, isLocal } from '@/core/stores/messages';
 import type { Surroundings } from '@/messages/surroundings';
 import { openPhotos } from '@/messages/viewer/viewing';
@@ -15,15 +14,15 @@ type About = {
   chatName: string | null;
   list: RefObject<MessageListHandle | null>;
   /** A message was held, to do something with it. */
-  onSelect: (message: Message) => void;
+  onSelect: Surroundings['onLongPress'];
 };
 
 /** What can be done with the messages of any chat, for its `Surroundings`. */
 export function useMessageHandlers({ chatId, chatName, list, onSelect }: About): Handlers {
   const jumpTo = (messageId: string) => list.current?.jumpTo(messageId);
   return {
-    onLongPress: (message) => {
-      if (!isLocal(message)) onSelect(message);
+    onLongPress: (message, view) => {
+      if (!isLocal(message)) onSelect(message, view);
     },
     onReact: react,
     onQuotePress: jumpTo,

@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
+import { type ReactNode, useRef } from 'react';
+import { Pressable, type StyleProp, type View, type ViewStyle } from 'react-native';
 import type { Message } from '@/core/records';
 import { isKeyPress, onRightClick } from '@/platform/otherPresses';
 import { clockTime, shortBody } from '@/rules';
@@ -13,15 +13,21 @@ type Props = {
   sender: string;
   hint: string;
   style: StyleProp<ViewStyle>;
-  children: ReactNode;
+  /** Given what opens the message's actions, for the parts that take presses themselves. */
+  children: (onLongPress: () => void) => ReactNode;
 };
 
 /** What is held for a message's actions and, while it isn't sent, pressed to try again. */
 export function HeldMessage({ row: { message, outgoing }, sender, hint, style, children }: Props) {
-  const { onRetry } = useSurroundings();
-  const openActions = useActions(message);
+  const { onLongPress, onRetry } = useSurroundings();
+  const view = useRef<View>(null);
+  // A deleted one has none.
+  const openActions = () => {
+    if (!message.deleted) onLongPress(message, view.current);
+  };
   return (
     <Pressable
+      ref={view}
       role="group"
       accessibilityLabel={messageLabel(message, sender)}
       accessibilityHint={message.deleted ? undefined : hint}
@@ -34,17 +40,9 @@ export function HeldMessage({ row: { message, outgoing }, sender, hint, style, c
       {...onRightClick(openActions)}
       style={style}
     >
-      {children}
+      {children(openActions)}
     </Pressable>
   );
-}
-
-/** Opens the message's actions. A deleted one has none. */
-export function useActions(message: Message) {
-  const { onLongPress } = useSurroundings();
-  return () => {
-    if (!message.deleted) onLongPress(message);
-  };
 }
 
 function messageLabel({ deleted, body, createdAt, editedAt }: Message, sender: string) {

@@ -8,7 +8,7 @@ import { Cards, cardsOf, isLarge } from './cards';
 import type { DisplayRow } from './displayRows';
 import { Formatted } from './Formatted';
 import { ForwardedLabel } from './ForwardedLabel';
-import { HeldMessage, useActions } from './HeldMessage';
+import { HeldMessage } from './HeldMessage';
 import { Fading, isLit, LANTERN } from './lantern';
 import { fullName, useNamed } from './names';
 import { plainRun } from './plainRun';
@@ -21,8 +21,6 @@ export function MessageBubble({ row }: { row: DisplayRow }) {
   const { senderId } = message;
   const { meId } = useSurroundings();
   const sender = useNamed((people) => (senderId === meId ? 'You' : fullName(people, senderId)));
-  const openActions = useActions(message);
-  const content = <Content row={row} onLongPress={openActions} />;
   return (
     <HeldMessage
       row={row}
@@ -30,7 +28,10 @@ export function MessageBubble({ row }: { row: DisplayRow }) {
       hint="Long press for reactions and more"
       style={[styles.press, outgoing === 'sending' && row.slow && styles.slow]}
     >
-      {isLit(message) ? <Fading until={message.lanternFadeAt}>{content}</Fading> : content}
+      {(onLongPress) => {
+        const content = <Content row={row} onLongPress={onLongPress} />;
+        return isLit(message) ? <Fading until={message.lanternFadeAt}>{content}</Fading> : content;
+      }}
     </HeldMessage>
   );
 }

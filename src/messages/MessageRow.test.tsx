@@ -123,7 +123,7 @@ test('reports what is done to it', () => {
   );
   const row = screen.getByLabelText(`Theo Marchetti: Hi, ${at}`);
   fireEvent(row, 'longPress');
-  expect(handlers.onLongPress).toHaveBeenCalledWith(sent);
+  expect(handlers.onLongPress).toHaveBeenCalledWith(sent, expect.anything());
   fireEvent.press(screen.getByText('Not sent · Tap to retry or delete'));
   expect(handlers.onRetry).toHaveBeenCalledWith(sent);
   fireEvent.press(screen.getByLabelText('Reply to You. Jump to the message'));
@@ -143,7 +143,7 @@ test('a tapped photo is told by its place among all files, also behind the veil'
   fireEvent.press(screen.getByLabelText('Photo 4 of 5. Open'));
   expect(handlers.onOpenPhoto).toHaveBeenCalledWith(sent, 4);
   fireEvent(screen.getByLabelText('File list.pdf, 1 B. Download'), 'longPress');
-  expect(handlers.onLongPress).toHaveBeenCalledWith(sent);
+  expect(handlers.onLongPress).toHaveBeenCalledWith(sent, expect.anything());
 });
 
 test('a deleted message offers nothing', () => {

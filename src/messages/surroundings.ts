@@ -1,4 +1,5 @@
 import { createContext, use } from 'react';
+import type { View } from 'react-native';
 import type { Message, Person } from '@/core/records';
 
 /**
@@ -17,7 +18,8 @@ export type Surroundings = {
   members: readonly Person[];
   /** I may write in this chat. */
   canAct: boolean;
-  onLongPress: (message: Message) => void;
+  /** With the view that was held, where it's the message itself. */
+  onLongPress: (message: Message, view?: View | null) => void;
   onReact: (message: Message, emoji: string) => void;
   onQuotePress: (messageId: string) => void;
   onRetry: (message: Message) => void;

@@ -52,9 +52,7 @@ export function NebulaChat({ c, n, wide }: NebulaProps) {
           name={name}
           canAct={block === null}
           list={list}
-          onSelect={async (message) =>
-            openMessageMenu(message, (await list.current?.placeOf(message)) ?? null)
-          }
+          onSelect={openMessageMenu}
           onButton={(message, buttonId) => pressButton(c.id, message, buttonId)}
           onTrail={trailsOf(c.id, n.id)}
           beginning={<NebulaBeginning c={c} n={n} />}

@@ -5,7 +5,6 @@ import { NoMessages } from '@/conversation/list/NoMessages';
 import { MessageList, type MessageListHandle } from '@/conversation/MessageList';
 import { TypingBubble } from '@/conversation/TypingBubble';
 import { useMessageHandlers } from '@/conversation/useMessageHandlers';
-import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { useCx } from '@/core/stores/constellations';
 import { useOutbox } from '@/core/stores/outbox';
@@ -22,7 +21,7 @@ type Props = Pick<Surroundings, 'onButton' | 'onTrail'> & {
   compact?: boolean;
   list: RefObject<MessageListHandle | null>;
   /** A message was held, to do something with it. */
-  onSelect: (message: Message) => void;
+  onSelect: Surroundings['onLongPress'];
   /** Above the very first message, and where there is none yet. */
   beginning: ReactNode;
   /** Below the newest one. */

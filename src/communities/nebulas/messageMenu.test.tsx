@@ -2,6 +2,7 @@ import type { ConstellationDetail } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { putDetail } from '@/core/stores/constellations';
+import { wait } from '@/core/wait';
 import { useContextMenu } from '@/ui/night/contextMenu';
 import { message, person } from '../../../test/records';
 import { openMessageMenu } from './messageMenu';
@@ -26,7 +27,8 @@ async function offered(about: Partial<Message>, me: object = {}, more: object = 
     me: { owner: false, rank: 1, permissions: [], timedOutUntil: null, ...me },
     ...more,
   } as unknown as ConstellationDetail);
-  const done = openMessageMenu(message({ body: 'Hello', ...about }), null);
+  const done = openMessageMenu(message({ body: 'Hello', ...about }));
+  await wait(0);
   const { pending } = useContextMenu.getState();
   const { items = [], reactions } = pending?.question ?? {};
   pending?.answer(null);

@@ -1,3 +1,4 @@
+import type { View } from 'react-native';
 import {
   commonActions,
   deleteMessage,
@@ -23,7 +24,7 @@ import { backOr } from '@/ui/backOr';
 import { QUICK_REACTIONS } from '@/ui/emoji/recent';
 import { Icon } from '@/ui/Icon';
 import { isWideNow } from '@/ui/layout';
-import { type MenuAnchor, type MenuItem, openContextMenu } from '@/ui/night/contextMenu';
+import { type MenuAnchor, type MenuItem, measure, openContextMenu } from '@/ui/night/contextMenu';
 import { Glyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { pickTimeout } from '../members/moderation';
@@ -38,8 +39,8 @@ const PREVIEW_MAX = 220;
 /** What is lifted grows a little, and stays within the window. */
 const EDGE = 8;
 
-/** Offers what can be done with a message of a nebula, and does it. `anchor`: where the message stands. */
-export async function openMessageMenu(message: Message, anchor: MenuAnchor | null): Promise<void> {
+/** Offers what can be done with a message of a nebula, and does it. The menu rises from its view. */
+export async function openMessageMenu(message: Message, view?: View | null): Promise<void> {
   const place = placeOf(message);
   if (!place) return;
   const { c, n } = place;
@@ -54,7 +55,7 @@ export async function openMessageMenu(message: Message, anchor: MenuAnchor | nul
   const moderating = moderation(place, message);
   tap.firm();
 
-  const { x, y, w, h } = anchor ?? SOMEWHERE;
+  const { x, y, w, h } = (await measure(view)) ?? SOMEWHERE;
   const choice = await openContextMenu(
     { x: x + EDGE, y, w: w - 2 * EDGE, h: Math.min(h + 24, PREVIEW_MAX) },
     <MessagePreview c={c} message={message} />,

@@ -1,12 +1,13 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import type { RoleLook } from '@/core/roles';
 import { useStore } from '@/core/stores/store';
 import { clockTime } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Face } from '@/ui/night/Face';
 import { N } from '@/ui/night/palette';
 import type { DisplayRow } from '../displayRows';
-import { HeldMessage, useActions } from '../HeldMessage';
+import { HeldMessage } from '../HeldMessage';
 import { fullName, useNamed } from '../names';
 import { Reactions } from '../Reactions';
 import { ReplyQuote } from '../ReplyQuote';
@@ -43,11 +44,10 @@ export const NebulaRow = memo(function NebulaRow({ row, highlight = false, answe
 
 function Sent({ row, highlight, answer }: Required<Props>) {
   const { message, joinedAbove, outgoing, slow } = row;
-  const { senderId, replyTo, deleted, editedAt } = message;
+  const { senderId, replyTo, deleted, editedAt, createdAt } = message;
   const { constellationId, compact = false } = useSurroundings();
   const name = useNamed((people) => fullName(people, senderId));
   const role = useRoleLook(constellationId, senderId);
-  const openActions = useActions(message);
   const size = compact ? 32 : 36;
   return (
     <HeldMessage
@@ -60,40 +60,53 @@ function Sent({ row, highlight, answer }: Required<Props>) {
         outgoing === 'sending' && slow && styles.slow,
       ]}
     >
-      {answer ? <AnswerPanel /> : <Wash mention={row.mentionsMe} highlight={highlight} style={styles.wash} />}
-      {joinedAbove ? <View style={{ width: size }} /> : <Sender userId={senderId} name={name} size={size} />}
-      <View style={styles.column}>
-        {answer && <AnswerMark />}
-        {!joinedAbove && (
-          <View style={styles.header}>
-            <Text
-              size={15}
-              weight="bold"
-              numberOfLines={1}
-              style={[styles.name, { color: role?.color ?? N.ink }]}
-            >
-              {name}
-            </Text>
-            {role?.name && (
-              <View style={[styles.badge, { backgroundColor: role.badgeBg }]}>
-                <Text size={10} weight="bold" numberOfLines={1} style={{ color: role.color }}>
-                  {role.name}
-                </Text>
-              </View>
+      {(onLongPress) => (
+        <>
+          {answer ? (
+            <AnswerPanel />
+          ) : (
+            <Wash mention={row.mentionsMe} highlight={highlight} style={styles.wash} />
+          )}
+          {joinedAbove ? (
+            <View style={{ width: size }} />
+          ) : (
+            <Sender userId={senderId} name={name} size={size} />
+          )}
+          <View style={styles.column}>
+            {answer && <AnswerMark />}
+            {!joinedAbove && <Header name={name} role={role} createdAt={createdAt} />}
+            {replyTo && !deleted && (
+              <ReplyQuote short quoted={replyTo} mine={false} onLongPress={onLongPress} />
             )}
-            <Text size={11} numberOfLines={1} style={styles.time}>
-              {clockTime(message.createdAt)}
-            </Text>
+            <NebulaContent message={message} onLongPress={onLongPress} />
+            <Reactions message={message} style={styles.reactions} />
+            {(outgoing || editedAt) && <SendState row={row} />}
           </View>
-        )}
-        {replyTo && !deleted && <ReplyQuote short quoted={replyTo} mine={false} onLongPress={openActions} />}
-        <NebulaContent message={message} onLongPress={openActions} />
-        <Reactions message={message} style={styles.reactions} />
-        {(outgoing || editedAt) && <SendState row={row} />}
-      </View>
+        </>
+      )}
     </HeldMessage>
   );
 }
+
+type HeaderProps = { name: string; role: RoleLook | null; createdAt: string };
+
+const Header = ({ name, role, createdAt }: HeaderProps) => (
+  <View style={styles.header}>
+    <Text size={15} weight="bold" numberOfLines={1} style={[styles.name, { color: role?.color ?? N.ink }]}>
+      {name}
+    </Text>
+    {role?.name && (
+      <View style={[styles.badge, { backgroundColor: role.badgeBg }]}>
+        <Text size={10} weight="bold" numberOfLines={1} style={{ color: role.color }}>
+          {role.name}
+        </Text>
+      </View>
+    )}
+    <Text size={11} numberOfLines={1} style={styles.time}>
+      {clockTime(createdAt)}
+    </Text>
+  </View>
+);
 
 function Sender({ userId, name, size }: { userId: string; name: string; size: number }) {
   const { meId, onAvatarPress } = useSurroundings();
