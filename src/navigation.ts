@@ -242,9 +242,17 @@ const flyOver = (paths: Href[]) => flyIn(undefined, [...new Set<Href>(['/constel
 export const flyToPlace = (place?: CxPlace) => flyOver(place ? placePaths(place, isWideNow()) : []);
 export const flyToInbox = () => flyOver(['/constellations/mentions']);
 
-export const openThread = waiting<[thread: { cid: string; nid: string; tid: string }]>(
-  '/constellations/[cid]/thread/[tid]',
-);
+type ThreadPlace = { cid: string; nid: string; tid: string };
+const threadPlace = (place: ThreadPlace) =>
+  ({ pathname: '/constellations/[cid]/thread/[tid]', params: place }) as const;
+
+/** A trail of a nebula, or a signal of a forum. */
+export const openThread = (place: ThreadPlace) => push(threadPlace(place));
+/** In place of the page on which it was written. */
+export const openThreadInstead = (place: ThreadPlace) => router.replace(threadPlace(place));
+export const openNewSignal = (cid: string, nid: string) =>
+  push({ pathname: '/constellations/[cid]/new-post', params: { cid, nid } });
+
 /** The voice nebula that I'm in. */
 export const openVoice = () => navigate('/constellations/voice');
 /** The same from the day side, with the communities beneath. */

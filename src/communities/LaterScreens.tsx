@@ -7,6 +7,8 @@ import type { MembersScreen } from './members/MembersScreen';
 import { NightScreen } from './NightScreen';
 import type { NebulaScreen } from './nebulas/NebulaScreen';
 import type { ConstellationSearch } from './search/ConstellationSearch';
+import type { NewPostRoute } from './threads/NewPostScreen';
+import type { ThreadRoute } from './threads/ThreadScreen';
 
 /** Who flies to the night side arrives at one of these: they are fetched on the way. */
 export const loadInside = () => import('./inside');
@@ -40,6 +42,22 @@ export const LaterSearch = (props: ComponentProps<typeof ConstellationSearch>) =
 export const LaterVoiceScreen = () => (
   <Later load={loadInside} frame={frame}>
     {({ VoiceScreen }) => <VoiceScreen />}
+  </Later>
+);
+
+const loadThread = () => import('./threads/ThreadScreen');
+
+export const LaterThread = (props: ComponentProps<typeof ThreadRoute>) => (
+  <Later load={loadThread} frame={frame}>
+    {({ ThreadRoute }) => <ThreadRoute {...props} />}
+  </Later>
+);
+
+const loadNewPost = () => import('./threads/NewPostScreen');
+
+export const LaterNewPost = (props: ComponentProps<typeof NewPostRoute>) => (
+  <Later load={loadNewPost} frame={frame}>
+    {({ NewPostRoute }) => <NewPostRoute {...props} />}
   </Later>
 );
 

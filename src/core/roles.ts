@@ -15,6 +15,10 @@ export const STATUS_WORD: Record<PresenceStatus, string> = STATUS_LABEL;
 export const can = ({ me }: Pick<Detail, 'me'>, permission: Permission) =>
   me.owner || me.permissions.includes(permission);
 
+/** Whoever looks after what is written: some things are only theirs to start and to tag. */
+export const isStaff = (detail: Pick<Detail, 'me'>) =>
+  can(detail, 'manageNebulas') || can(detail, 'deleteMessages');
+
 export const highestFirst = (a: Role, b: Role) => b.position - a.position;
 
 type Ranks = Pick<Detail, 'ownerId' | 'roles'>;
@@ -89,7 +93,7 @@ export function cantPost(
   if (isMuted({ mutedUntil: detail.me.timedOutUntil })) {
     return { kind: 'timeout', text: "You're timed out for now, so you can read but not post." };
   }
-  if (!readOnly || can(detail, 'manageNebulas') || can(detail, 'deleteMessages')) return null;
+  if (!readOnly || isStaff(detail)) return null;
   const least = detail.roles
     .filter(isBetween)
     .filter(({ permissions }) => permissions.some((id) => id === 'manageNebulas' || id === 'deleteMessages'))

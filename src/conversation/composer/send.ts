@@ -44,6 +44,8 @@ export function findEditable(messages: readonly Message[] = []): Message | undef
     (message) =>
       message.senderId === meId &&
       message.body !== '' &&
+      // Replies in threads aren't edited.
+      !message.threadId &&
       !(message.deleted || message.event || message.gif || message.poll || message.game || isLocal(message)),
   );
 }

@@ -95,3 +95,18 @@ test('what is edited, deleted or refused in a thread never shows in the nebulaâ€
   expect(bodies(theo)).toEqual(['']);
   if (place) place.timedOutUntil = null;
 });
+
+test('refused replies stand in the field again, in their order and before what was typed since', async () => {
+  const { clients, chatId, threadId } = await meetInTrail('maya');
+  const [maya] = clients as [(typeof clients)[0]];
+  const first = await maya.sendReply({ chatId, threadId, body: 'Listen', also: false });
+  if (!first.ok) throw new Error(first.message);
+  await steer('answer', { method: 'POST', path: '/conversations/*/messages', status: 503, times: 2 });
+  const sent = ['One', 'Two'].map((body) =>
+    maya.sendReply({ chatId, threadId, body, replyTo: first.data, also: false }),
+  );
+  maya.writeText(threadId, 'Three');
+  await Promise.all(sent);
+  expect(maya.writingIn(threadId)).toMatchObject({ text: 'One\nTwo\nThree', reply: { id: first.data.id } });
+  expect(Object.keys(maya.useWriting.getState())).toEqual([threadId]);
+});

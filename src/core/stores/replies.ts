@@ -7,6 +7,7 @@ import type { Message } from '../records';
 import { onSignOut, useSession } from '../session';
 import { chatMessages, isLocal, nowAfter, putMessage, removeMessage, setChatMessages } from './messages';
 import { tellReceived } from './onReceive';
+import { changeWriting, endWriting, returnWords, useWriting, writingIn } from './writing';
 
 /** By message: the echo whose place it took, so that its row in the list stays. */
 const echoes = new Map<string, string>();
@@ -40,6 +41,24 @@ export function receiveReply(message: Message): void {
   take(message, list.find(isMine));
 }
 
+/**
+ * Until a reply has arrived, its words are kept as those of a chat that nobody sees. So they are there again when the
+ * app ended meanwhile.
+ */
+const wayOf = (threadId: string, echoId: string) => `${threadId} ${echoId}`;
+
+/** Gives back the words that didn't arrive, in their order, in front of what was typed since. */
+export function returnUnsent(threadId: string): void {
+  if (turns.has(threadId)) return;
+  const ways = Object.keys(useWriting.getState())
+    .filter((way) => way.startsWith(`${threadId} `))
+    .sort();
+  const unsent = ways.map(writingIn);
+  for (const way of ways) endWriting(way);
+  const words = unsent.map(({ text }) => text).join('\n');
+  if (words) returnWords(threadId, words, unsent[0]?.reply);
+}
+
 type Reply = {
   /** The nebula's chat. */
   chatId: string;
@@ -52,8 +71,8 @@ type Reply = {
 
 let sent = 0;
 
-/** Shows a reply at once and posts it. After a refusal its echo is gone, and whoever asked gives the words back. */
-export function sendReply({ chatId, threadId, body, replyTo, also }: Reply): Promise<ApiResult<Message>> {
+/** Shows a reply at once and posts it. After a refusal it stands in the thread's field again. */
+export async function sendReply({ chatId, threadId, body, replyTo, also }: Reply) {
   const echo = newMessage({
     id: `local-${Date.now()}-${String(sent++).padStart(6, '0')}`,
     conversationId: chatId,
@@ -63,19 +82,29 @@ export function sendReply({ chatId, threadId, body, replyTo, also }: Reply): Pro
     createdAt: nowAfter(chatMessages(threadId).list.at(-1)),
     replyTo: replyTo ? replyPreview(replyTo) : null,
   });
+  const way = wayOf(threadId, echo.id);
   tap.light();
   setChatMessages(threadId, {});
   putMessage(echo);
+  changeWriting(way, (now) => ({ ...now, text: body, reply: replyTo }));
 
   const current = sameSession();
-  const answer = (turns.get(threadId) ?? Promise.resolve()).then(async () => {
-    if (!current()) return new Promise<never>(() => {});
+  const post = async (): Promise<ApiResult<Message>> => {
     const result = await threadsApi.send(chatId, threadId, body, replyTo?.id, also);
+    // Whoever signed out meanwhile hears no more of it.
     if (!current()) return new Promise<never>(() => {});
-    if (result.ok) take({ ...result.data, threadId }, echo);
-    else removeMessage(threadId, echo.id);
+    if (result.ok) {
+      endWriting(way);
+      take({ ...result.data, threadId }, echo);
+    } else removeMessage(threadId, echo.id);
     return result;
-  });
-  turns.set(threadId, answer);
-  return answer;
+  };
+  const turn = (turns.get(threadId) ?? Promise.resolve()).then(post);
+  turns.set(threadId, turn);
+  const result = await turn;
+  if (turns.get(threadId) === turn) {
+    turns.delete(threadId);
+    returnUnsent(threadId);
+  }
+  return result;
 }

@@ -111,12 +111,16 @@ export const returnEdit = (chatId: string, editing: Message, text: string): void
     return put(now, { text, editing, aside: { text: begun, reply, editing: other, aside } });
   });
 
-/** Gives back the words of an edit whose message is gone: an ordinary text now, with what was begun meanwhile. */
-export const returnWords = (chatId: string, words: string): void =>
+/**
+ * Gives back words that can't be sent, in front of what was begun meanwhile. Those of an edit whose message is gone are
+ * an ordinary text now.
+ */
+export const returnWords = (chatId: string, words: string, reply?: Message): void =>
   changeWriting(chatId, (now) => {
     const withWords = (others: Words) => ({
       ...others,
       text: [words, others.text].filter(Boolean).join('\n'),
+      reply: reply ?? others.reply,
     });
     return now.editing ? { ...now, aside: withWords(now.aside ?? nothing) } : put(now, withWords(now));
   });

@@ -9,8 +9,8 @@ import { N } from './palette';
 type Props = {
   title: ReactNode;
   subtitle?: string;
-  /** Instead of going back. */
-  onBack?: () => void;
+  /** Instead of going back; null where there is nothing to go back to. */
+  onBack?: (() => void) | null;
   /** A cross in place of the arrow. */
   close?: boolean;
   right?: ReactNode;
@@ -32,17 +32,31 @@ export function NightHeader({
 }: Props) {
   const insets = useSafeAreaInsets();
   return (
-    <View style={[styles.header, { paddingTop: insets.top + 6 }, overlay && styles.overlay]}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={close ? 'Close' : 'Back'}
-        hitSlop={4}
-        android_ripple={{ color: N.line2, borderless: true, radius: 22 }}
-        onPress={onBack}
-        style={({ pressed }) => [styles.back, close && styles.close, pressed && { opacity: 0.7 }]}
-      >
-        <Icon name={close ? 'close' : 'chevronLeft'} size={close ? 18 : 24} color={N.ink} strokeWidth={2.2} />
-      </Pressable>
+    <View
+      style={[
+        styles.header,
+        { paddingTop: insets.top + 6 },
+        overlay && styles.overlay,
+        !onBack && styles.alone,
+      ]}
+    >
+      {onBack && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={close ? 'Close' : 'Back'}
+          hitSlop={4}
+          android_ripple={{ color: N.line2, borderless: true, radius: 22 }}
+          onPress={onBack}
+          style={({ pressed }) => [styles.back, close && styles.close, pressed && { opacity: 0.7 }]}
+        >
+          <Icon
+            name={close ? 'close' : 'chevronLeft'}
+            size={close ? 18 : 24}
+            color={N.ink}
+            strokeWidth={2.2}
+          />
+        </Pressable>
+      )}
       <View style={styles.titles}>
         {typeof title === 'string' ? (
           <Text
@@ -70,6 +84,7 @@ export function NightHeader({
 
 const styles = StyleSheet.create({
   header: { paddingHorizontal: 12, paddingBottom: 10, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  alone: { minHeight: 60, paddingLeft: 18 },
   overlay: { backgroundColor: 'rgba(18,12,10,0.94)', borderBottomWidth: 1, borderBottomColor: N.line },
   back: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   close: { backgroundColor: N.card },

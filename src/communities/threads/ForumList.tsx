@@ -1,0 +1,153 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { cantPost } from '@/core/roles';
+import { constellationHome, openNewSignal, openThread } from '@/navigation';
+import { chosenButton } from '@/platform/chosenButton';
+import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
+import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { backOr } from '@/ui/backOr';
+import { useNow } from '@/ui/clocks';
+import { Text } from '@/ui/controls';
+import { EmptyScene } from '@/ui/EmptyScene';
+import { Icon } from '@/ui/Icon';
+import { Loading } from '@/ui/Loading';
+import { NotLoaded } from '@/ui/NotLoaded';
+import { ChipRow } from '@/ui/night/Chip';
+import { SearchBox } from '@/ui/night/NightField';
+import { NightHeader } from '@/ui/night/NightHeader';
+import { N } from '@/ui/night/palette';
+import { SignalCard } from './SignalCard';
+import { useSignals } from './useSignals';
+
+/** So many signals make a whole page: there may be more. */
+const PAGE = 30;
+
+type Props = {
+  c: ConstellationDetail;
+  n: Nebula;
+  /** Beside the other nebulas: there is nothing to go back to. */
+  wide?: boolean;
+};
+
+/** The signals of a forum. */
+export function ForumList({ c, n, wide }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  const [tag, setTag] = useState('');
+  const [text, setText] = useState('');
+  const { signals, isEmpty, problem, tryAgain } = useSignals(c.id, n.id, tag, text);
+  const now = useNow(60_000);
+  const tags = n.forum?.tags ?? [];
+  return (
+    <View style={styles.fill}>
+      <NightHeader
+        title={n.name}
+        subtitle={signals ? `${c.name} · ${countOf(signals.length)}` : c.name}
+        onBack={wide ? null : () => backOr(constellationHome(c.id))}
+        right={<NewSignalButton c={c} n={n} />}
+      />
+      <ScrollView
+        {...tapsWithKeyboard}
+        {...dragHidesKeyboard}
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
+      >
+        <SearchBox value={text} onChange={setText} placeholder="Search signals" />
+        {tags.length > 0 && (
+          <ChipRow inset={16}>
+            {[{ id: '', name: 'All' }, ...tags].map(({ id, name }) => (
+              <Filter key={id} label={name} on={id === tag} onPress={() => setTag(id === tag ? '' : id)} />
+            ))}
+          </ChipRow>
+        )}
+        {problem !== null ? (
+          <NotLoaded onTryAgain={tryAgain} text={problem} />
+        ) : isEmpty ? (
+          <EmptyScene
+            night
+            small
+            kind={tag || text.trim() ? 'search' : 'constellation'}
+            title={
+              tag || text.trim() ? 'No signals match.' : 'No signals yet. Ask a question or share a guide.'
+            }
+          />
+        ) : signals ? (
+          signals.map((signal) => (
+            <SignalCard
+              key={signal.id}
+              signal={signal}
+              tags={tags}
+              now={now}
+              onPress={() => openThread({ cid: c.id, nid: n.id, tid: signal.id })}
+            />
+          ))
+        ) : (
+          <Loading />
+        )}
+      </ScrollView>
+    </View>
+  );
+}
+
+const countOf = (count: number) => (count === 1 ? '1 signal' : `${count}${count >= PAGE ? '+' : ''} signals`);
+
+function NewSignalButton({ c, n }: Pick<Props, 'c' | 'n'>) {
+  const barred = cantPost(c, n) !== null;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="New signal"
+      disabled={barred}
+      onPress={() => openNewSignal(c.id, n.id)}
+      style={({ pressed }) => [styles.plus, { opacity: barred ? 0.4 : pressed ? 0.85 : 1 }]}
+    >
+      <Icon name="plus" size={22} color={N.amberInk} strokeWidth={2.4} />
+    </Pressable>
+  );
+}
+
+type FilterProps = { label: string; on: boolean; onPress: () => void };
+
+const Filter = ({ label, on, onPress }: FilterProps) => (
+  <Pressable
+    accessibilityRole="button"
+    {...chosenButton(on)}
+    hitSlop={{ top: 6, bottom: 6 }}
+    onPress={onPress}
+    style={({ pressed }) => [styles.filter, on && styles.on, pressed && { opacity: 0.85 }]}
+  >
+    <Text size={13} weight={on ? 'bold' : 'medium'} style={{ color: on ? N.bg : N.ink }}>
+      {label}
+    </Text>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  content: {
+    width: '100%',
+    maxWidth: 760,
+    alignSelf: 'center',
+    flexGrow: 1,
+    gap: 12,
+    paddingTop: 4,
+    paddingHorizontal: 16,
+  },
+  plus: {
+    width: 44,
+    height: 44,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: N.amber,
+  },
+  filter: {
+    minHeight: 34,
+    justifyContent: 'center',
+    paddingHorizontal: 13,
+    borderRadius: 17,
+    borderWidth: 1,
+    borderColor: N.edge,
+  },
+  on: { borderColor: N.ink, backgroundColor: N.ink },
+});

@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { constellationHome } from '@/navigation';
+import { backOr } from '@/ui/backOr';
+import { Text, TextButton } from '@/ui/controls';
+import { NightCenter } from '@/ui/night/NightCenter';
+import { N } from '@/ui/night/palette';
+import { InConstellation } from '../InConstellation';
+import { NightScreen } from '../NightScreen';
+
+type Props = {
+  cid: string;
+  nid: string;
+  children: (c: ConstellationDetail, n: Nebula) => ReactNode;
+};
+
+/** For a screen within one nebula, until that is there, and when it's gone. */
+export const InNebula = ({ cid, nid, children }: Props) => (
+  <InConstellation cid={cid}>
+    {(c) => {
+      const nebula = c.nebulas.find(({ id }) => id === nid);
+      return <NightScreen>{nebula ? children(c, nebula) : <Gone cid={cid} />}</NightScreen>;
+    }}
+  </InConstellation>
+);
+
+const Gone = ({ cid }: { cid: string }) => (
+  <NightCenter>
+    <Text size={15} accessibilityRole="alert" style={{ color: N.ink2, textAlign: 'center' }}>
+      This isn't available any more.
+    </Text>
+    <TextButton label="Go back" onPress={() => backOr(constellationHome(cid))} />
+  </NightCenter>
+);

@@ -1,0 +1,111 @@
+import { useNavigation } from 'expo-router';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { isStaff } from '@/core/roles';
+import { cxSay } from '@/core/stores/constellations';
+import { openThreadInstead } from '@/navigation';
+import { MESSAGE_MAX } from '@/rules';
+import { THREAD_TITLE_MAX } from '@/rules/forums';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { Text } from '@/ui/controls';
+import { Card } from '@/ui/night/Card';
+import { NightButton } from '@/ui/night/NightButton';
+import { NightField } from '@/ui/night/NightField';
+import { NightHeader } from '@/ui/night/NightHeader';
+import { N } from '@/ui/night/palette';
+import { InNebula } from './InNebula';
+import { changeDraft, isOpen, needsTag, postSignal, toggleTag, useDraft } from './newSignal';
+import { TagChipN } from './TagChipN';
+
+export const NewPostRoute = ({ cid, nid }: { cid: string; nid: string }) => (
+  <InNebula cid={cid} nid={nid}>
+    {(c, n) => <NewPostScreen c={c} n={n} />}
+  </InNebula>
+);
+
+/** Where a signal is written. */
+export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
+  const { bottom } = useSafeAreaInsets();
+  const navigation = useNavigation();
+  const draft = useDraft(n.id);
+  const { title, message, tagIds } = draft;
+  const [busy, setBusy] = useState(false);
+  const staff = isStaff(c);
+  const { tags = [], guidelines } = n.forum ?? {};
+  const tagRequired = n.forum !== undefined && needsTag(n.forum, staff);
+  const isReady = title.trim() && message.trim() && (!tagRequired || tagIds.length > 0);
+
+  async function post() {
+    setBusy(true);
+    const result = await postSignal(c.id, n, draft);
+    setBusy(false);
+    if (!result.ok) return cxSay(result.message);
+    haptic.success();
+    // Whoever went on meanwhile isn't called back.
+    if (navigation.isFocused()) openThreadInstead({ cid: c.id, nid: n.id, tid: result.data.id });
+  }
+
+  return (
+    <AboveKeyboard style={styles.fill}>
+      <NightHeader close title={`New signal in #${n.name}`} />
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.form, { paddingBottom: bottom + 24 }]}
+      >
+        {guidelines ? (
+          <Card style={styles.guidelines}>
+            <Text size={14} style={{ color: N.ink2 }}>
+              {guidelines}
+            </Text>
+          </Card>
+        ) : null}
+        <NightField
+          label="Title"
+          placeholder="What's it about?"
+          value={title}
+          onChangeText={(next) => changeDraft(n.id, { title: next })}
+          max={THREAD_TITLE_MAX}
+        />
+        {tags.length > 0 && (
+          <View style={styles.tags}>
+            <Text size={12} weight="bold" style={{ color: N.muted }}>
+              {tagRequired ? 'Tags (pick at least one, up to 3)' : 'Tags (up to 3)'}
+            </Text>
+            <View style={styles.chips}>
+              {tags.map((tag) => (
+                <TagChipN
+                  key={tag.id}
+                  tag={tag}
+                  on={tagIds.includes(tag.id)}
+                  locked={!isOpen(tag, staff)}
+                  onPress={() => changeDraft(n.id, { tagIds: toggleTag(tagIds, tag.id) })}
+                />
+              ))}
+            </View>
+          </View>
+        )}
+        <NightField
+          multiline
+          label="Message"
+          value={message}
+          onChangeText={(next) => changeDraft(n.id, { message: next })}
+          max={MESSAGE_MAX}
+          style={styles.message}
+        />
+        <NightButton label="Send signal" height={50} busy={busy} disabled={!isReady} onPress={post} />
+      </ScrollView>
+    </AboveKeyboard>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  form: { width: '100%', maxWidth: 640, alignSelf: 'center', gap: 18, padding: 16 },
+  guidelines: { padding: 14 },
+  tags: { gap: 8 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  message: { minHeight: 140 },
+});

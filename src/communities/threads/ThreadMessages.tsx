@@ -1,0 +1,70 @@
+import type { ReactNode } from 'react';
+import { NoMessages } from '@/conversation/list/NoMessages';
+import { MessageList } from '@/conversation/MessageList';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import type { Message } from '@/core/records';
+import { mentionGroupsOf } from '@/core/roles';
+import { useSession } from '@/core/session';
+import { isLocal } from '@/core/stores/messages';
+import { type DisplayRow, displayRows } from '@/messages/displayRows';
+import { NebulaRow } from '@/messages/nebula/NebulaRow';
+import { SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
+
+type Props = {
+  c: ConstellationDetail;
+  threadId: string;
+  /** The message that answers the signal's question. */
+  answerId: string | null;
+  canAct: boolean;
+  onHold: (message: Message) => void;
+  /** Above the very first message. */
+  beginning: ReactNode;
+  /** In place of the list, while there is no message. */
+  empty: ReactNode;
+};
+
+/** The messages of a trail or a signal. */
+export function ThreadMessages({ c, threadId, answerId, canAct, onHold, beginning, empty }: Props) {
+  const meId = useSession((s) => s.user?.id ?? '');
+  const members = c.members.map(({ user }) => user);
+  const { myRoleIds } = mentionGroupsOf(c, meId);
+  const surroundings = {
+    ...stillSurroundings,
+    meId,
+    isGroup: true,
+    constellationId: c.id,
+    members,
+    canAct,
+    onLongPress: onHold,
+  };
+  return (
+    <SurroundingsContext value={surroundings}>
+      <MessageList
+        night
+        chatId={threadId}
+        rowsOf={(messages) =>
+          displayRows(messages, meId, { kind: 'nebula', myRoleIds }, echoesOf(messages)).map((row) =>
+            row.joinedAbove && row.message.id === answerId ? { ...row, joinedAbove: false } : row,
+          )
+        }
+        renderRow={renderRow}
+        beginning={beginning}
+        end={null}
+        empty={
+          <NoMessages night isGroup chatId={threadId}>
+            {empty}
+          </NoMessages>
+        }
+        onLatest={nothing}
+      />
+    </SurroundingsContext>
+  );
+}
+
+const renderRow = (row: DisplayRow, highlight: boolean) => <NebulaRow row={row} highlight={highlight} />;
+
+const nothing = () => {};
+
+/** A refused reply leaves no echo, so each that is there is on its way. */
+const echoesOf = (messages: readonly Message[]) =>
+  Object.fromEntries(messages.filter(isLocal).map(({ id }) => [id, { status: 'sending' as const }]));

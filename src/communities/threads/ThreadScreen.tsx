@@ -1,0 +1,75 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
+import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { cantPost } from '@/core/roles';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { Text } from '@/ui/controls';
+import { NotLoaded } from '@/ui/NotLoaded';
+import { NightCenter } from '@/ui/night/NightCenter';
+import { N } from '@/ui/night/palette';
+import { CantPost } from '../nebulas/CantPost';
+import { InNebula } from './InNebula';
+import { ThreadComposer } from './ThreadComposer';
+import { SignalHeader, TrailHeader } from './ThreadHeader';
+import { ThreadMessages } from './ThreadMessages';
+import { TrailBeginning } from './TrailBeginning';
+import { openThreadMenu } from './threadMenu';
+import { useThread } from './useThread';
+
+type RouteProps = { cid: string; nid: string; tid: string };
+
+export const ThreadRoute = ({ cid, nid, tid }: RouteProps) => (
+  <InNebula cid={cid} nid={nid}>
+    {(c, n) => <ThreadScreen key={tid} c={c} n={n} threadId={tid} />}
+  </InNebula>
+);
+
+type Props = { c: ConstellationDetail; n: Nebula; threadId: string };
+
+/** A trail under a message, or a signal of a forum. */
+export function ThreadScreen({ c, n, threadId }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  const { thread, parent, failed, tryAgain } = useThread(c.id, n, threadId);
+  const isSignal = n.kind === 'forum';
+  // Where only few post, everybody may answer all the same.
+  const block = cantPost(c, { ...n, readOnly: false });
+  const Header = isSignal ? SignalHeader : TrailHeader;
+  const beginning = isSignal ? null : <TrailBeginning c={c} thread={thread} parent={parent} />;
+  return (
+    <AboveKeyboard style={[styles.fill, { paddingBottom: bottom }]}>
+      <Header c={c} n={n} thread={thread} />
+      <ReconnectingStrip night />
+      <View style={styles.fill}>
+        {failed ? (
+          <NotLoaded onTryAgain={tryAgain} />
+        ) : (
+          <ThreadMessages
+            c={c}
+            threadId={threadId}
+            answerId={thread?.answerMessageId ?? null}
+            canAct={block === null}
+            onHold={(message) => thread && openThreadMenu(c, isSignal, thread, message, block === null)}
+            beginning={beginning}
+            empty={beginning ?? <Empty />}
+          />
+        )}
+      </View>
+      {block ? (
+        <CantPost block={block} />
+      ) : (
+        <ThreadComposer c={c} n={n} threadId={threadId} isLoaded={thread !== undefined} />
+      )}
+    </AboveKeyboard>
+  );
+}
+
+const Empty = () => (
+  <NightCenter>
+    <Text size={15} style={{ color: N.muted, textAlign: 'center' }}>
+      This signal is empty.
+    </Text>
+  </NightCenter>
+);
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native';
+import type { ConstellationDetail, Thread } from '@/core/constellationRecords';
+import type { Message } from '@/core/records';
+import { useSession } from '@/core/session';
+import { displayRows } from '@/messages/displayRows';
+import { NebulaRow } from '@/messages/nebula/NebulaRow';
+import { SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
+import { Text } from '@/ui/controls';
+import { Card } from '@/ui/night/Card';
+import { N } from '@/ui/night/palette';
+
+type Props = { c: ConstellationDetail; thread?: Thread; parent?: Message };
+
+/** Above the first reply of a trail: the message that it was started from. */
+export function TrailBeginning({ c, thread, parent }: Props) {
+  const meId = useSession((s) => s.user?.id ?? '');
+  const members = c.members.map(({ user }) => user);
+  const [row] = parent ? displayRows([parent], meId, { kind: 'nebula', myRoleIds: [] }, {}) : [];
+  return (
+    <View style={styles.block}>
+      {row && (
+        <SurroundingsContext
+          value={{ ...stillSurroundings, meId, isGroup: true, constellationId: c.id, members }}
+        >
+          <Card style={styles.parent}>
+            <NebulaRow row={{ ...row, day: null, mentionsMe: false }} />
+          </Card>
+        </SurroundingsContext>
+      )}
+      {thread && (
+        <Text size={11} weight="bold" style={styles.caption}>
+          {captionOf(thread.replyCount)}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+function captionOf(count: number) {
+  if (count === 0) return 'NO REPLIES YET';
+  return count === 1 ? '1 REPLY' : `${count} REPLIES`;
+}
+
+const styles = StyleSheet.create({
+  block: { gap: 12, padding: 16, paddingBottom: 4 },
+  parent: { paddingBottom: 10 },
+  caption: { color: N.faint, textAlign: 'center', letterSpacing: 0.8 },
+});
