@@ -10,6 +10,10 @@ import { expect, test, WIDE } from './test';
 type Look = { at: string; held?: string; open?: string[]; shows: string; wide?: boolean };
 
 const STREET = idOf('Lantern Street: constellation');
+const threadAt = (nebula: string, of: string) => {
+  const [chat, nid] = ['chat', 'nebula'].map((part) => idOf(`Lantern Street: ${part} ${nebula}`));
+  return `/constellations/${STREET}/thread/${idOf(`${chat} ${of}`)}?nid=${nid}`;
+};
 
 /**
  * Every screen, sheet and dialog. Whoever adds one adds a line. All are looked at on a phone, by day, in the dark and in
@@ -66,6 +70,15 @@ const SCREENS: Look[] = [
   { at: '/live/nobody', shows: 'The broadcast ended', wide: true },
   { at: `/constellations/${STREET}`, shows: 'over-the-fence', wide: true },
   { at: `/constellations/${STREET}`, open: ['over-the-fence'], shows: 'Soon you can read' },
+  { at: `/constellations/${STREET}`, open: ['swap-shelf'], shows: 'A cello stand', wide: true },
+  { at: `/constellations/${STREET}`, open: ['swap-shelf', 'New signal'], shows: 'Send signal' },
+  { at: threadAt('swap-shelf', 'Nine jam jars, no jam'), shows: 'Six for me?', wide: true },
+  {
+    at: threadAt('swap-shelf', 'Nine jam jars, no jam'),
+    open: ['Priya Raman, Moderator: Six'],
+    shows: 'Mark as the answer',
+  },
+  { at: threadAt('over-the-fence', 'jonas: Whose ladder is in my hedge?'), shows: '3 REPLIES', wide: true },
   { at: `/constellations/${STREET}/members`, shows: 'Kofi Mensah', wide: true },
   { at: `/constellations/${STREET}/members`, open: ['Kofi Mensah'], shows: 'Ban', wide: true },
   { at: `/constellations/${STREET}/members`, open: ['Kofi Mensah', 'Roles'], shows: 'Night owl' },

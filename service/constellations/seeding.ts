@@ -1,3 +1,4 @@
+import type { ForumConfig } from '@/core/constellationRecords';
 import type { RsvpAnswer } from '@/rules/communityEvents';
 import { CONSTELLATION_TEMPLATES } from '@/rules/constellationTemplates';
 import type { Account } from '../people/state';
@@ -33,6 +34,8 @@ export type SeedConstellation = Partial<
   crowd?: number;
   /** That many text nebulas more. */
   nebulas?: number;
+  /** A forum more, "questions". */
+  forum?: boolean;
   /** Codes of invite links. */
   events?: SeedEvent[];
   links?: string[];
@@ -53,6 +56,11 @@ export function seedConstellation(
   );
 }
 
+const QUESTIONS: ForumConfig = {
+  tags: (['tools', 'solved'] as const).map((name) => ({ id: name, name, color: 'green', staffOnly: false })),
+  requireTag: false,
+};
+
 function seedOne(service: Service, seed: SeedConstellation, person: (name: string) => Account): string {
   const {
     owner,
@@ -60,6 +68,7 @@ function seedOne(service: Service, seed: SeedConstellation, person: (name: strin
     members = {},
     crowd = 0,
     nebulas = 0,
+    forum = false,
     links = [],
     events = [],
     invites = [],
@@ -71,8 +80,9 @@ function seedOne(service: Service, seed: SeedConstellation, person: (name: strin
     name: `more-${at + 1}`,
     kind: 'text' as const,
   }));
+  const added = forum ? [...more, { name: 'questions', kind: 'forum' as const, forum: QUESTIONS }] : more;
   const categories =
-    more.length > 0 ? [...plan.categories, { name: 'More', nebulas: more }] : plan.categories;
+    added.length > 0 ? [...plan.categories, { name: 'More', nebulas: added }] : plan.categories;
   const cx = found(service, person(owner), { ...plan, categories }, { visibility: 'invite', ...about });
   const enter = (member: Account, roles: string[] = []) => {
     const roleIds = cx.roles.filter(({ name }) => roles.includes(name)).map(({ id }) => id);

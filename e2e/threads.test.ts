@@ -1,0 +1,107 @@
+import type { APIRequestContext, Page } from '@playwright/test';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { button, type Control, expect, message, test } from './test';
+
+/** A constellation of two, with the owner's calls. */
+async function meet(control: Control, request: APIRequestContext, owner: string, member: string) {
+  const { constellations } = await control<{ constellations: [string] }>('seed', {
+    people: [{ username: owner }, { username: member }],
+    constellations: [{ name: 'Tool Shed', owner, members: { [member]: [] }, forum: true }],
+  });
+  const at = `/constellations/${constellations[0]}`;
+  const { token } = await control<{ token: string }>('session', { username: owner });
+  const headers = { Authorization: `Bearer ${token}` };
+  const { constellation } = (await (await request.get(at, { headers })).json()) as {
+    constellation: ConstellationDetail;
+  };
+  const nebula = (kind: string) => {
+    const found = constellation.nebulas.find((one) => one.kind === kind);
+    if (!found) throw new Error(`No ${kind} nebula.`);
+    return found;
+  };
+  const ask = async (path: string, data: object) =>
+    (await request.post(path, { headers, data })).json() as Promise<
+      Record<'message' | 'thread', { id: string }>
+    >;
+  return { at, nebula, ask };
+}
+
+const field = (page: Page) => page.getByRole('textbox', { name: /^Reply / });
+
+async function reply(page: Page, text: string) {
+  await field(page).fill(text);
+  await button(page, 'Send').click();
+}
+
+test('a trail is answered from two sides, and a lost connection leaves neither a hole nor a double', async ({
+  as,
+  control,
+  request,
+}) => {
+  const { at, nebula, ask } = await meet(control, request, 'ulla', 'vico');
+  const { id: nid, conversationId } = nebula('text');
+  const { message: parent } = await ask(`/conversations/${conversationId}/messages`, {
+    body: 'Who has a saw',
+  });
+  const { thread } = await ask(`${at}/nebulas/${nid}/threads`, { parentMessageId: parent.id });
+  const path = `${at}/thread/${thread.id}?nid=${nid}`;
+  const [ulla, vico] = await Promise.all([as('ulla', { path }), as('vico', { path })]);
+  await expect(ulla.getByText('NO REPLIES YET')).toBeVisible();
+  await reply(vico, 'I do');
+  await expect(message(ulla, 'I do')).toBeVisible();
+  await reply(ulla, 'Tell me it is sharp');
+  await expect(message(vico, 'Tell me it is sharp')).toBeVisible();
+
+  await ulla.context().setOffline(true);
+  await control('cut', { username: 'ulla' });
+  await expect(ulla.getByLabel('Reconnecting to Quivel')).toBeVisible();
+  await reply(vico, 'Very');
+  await expect(vico.getByText('3 REPLIES', { exact: true })).toBeVisible();
+  await reply(ulla, 'Then I will come by');
+  // Refused, it is in the field again.
+  await expect(message(ulla, 'Then I will come by')).toBeHidden();
+  await expect(field(ulla)).toHaveValue('Then I will come by');
+  await ulla.context().setOffline(false);
+  await expect(message(ulla, 'Very')).toBeVisible({ timeout: 20_000 });
+  await button(ulla, 'Send').click();
+  for (const page of [ulla, vico]) {
+    await expect(page.getByText('4 REPLIES', { exact: true })).toBeVisible();
+    const texts = ['I do', 'Tell me it is sharp', 'Very', 'Then I will come by'];
+    for (const text of texts) await expect(message(page, text)).toHaveCount(1);
+  }
+
+  // Nothing of it shows in the nebula's chat.
+  await vico.goto(`${at}/nebula/${nid}`);
+  await expect(message(vico, 'Who has a saw')).toBeVisible();
+  await expect(message(vico, 'Very')).toBeHidden();
+});
+
+test('a signal is posted, found by another, and answered', async ({ as, control, request }) => {
+  const { at, nebula } = await meet(control, request, 'wilma', 'xaver');
+  const path = `${at}/nebula/${nebula('forum').id}`;
+  const [wilma, xaver] = await Promise.all([as('wilma', { path }), as('xaver', { path })]);
+  await expect(xaver.getByText('No signals yet. Ask a question or share a guide.')).toBeVisible();
+  await button(wilma, 'New signal').click();
+  await wilma.getByRole('textbox', { name: 'Title' }).fill('Which glue for oak?');
+  await button(wilma, 'tools').click();
+  await wilma.getByRole('textbox', { name: 'Message' }).fill('It has to bear a cello.');
+  await button(wilma, 'Send signal').click();
+  await expect(message(wilma, 'It has to bear a cello.')).toBeVisible();
+
+  const card = button(xaver, /Which glue for oak\?.*new replies/);
+  await expect(card).toBeVisible();
+  const search = xaver.getByRole('textbox', { name: 'Search signals' });
+  await search.fill('violin');
+  await expect(xaver.getByText('No signals match.')).toBeVisible();
+  await search.fill('cello');
+  await card.click();
+  await expect(xaver.getByRole('heading', { name: 'Which glue for oak?' })).toBeVisible();
+  await reply(xaver, 'Hide glue, and patience');
+
+  await message(wilma, 'Hide glue, and patience').click({ button: 'right' });
+  await button(wilma, 'Mark as the answer').click();
+  await button(wilma, '· ✓ Mark solved').click();
+  await button(xaver, '‹ questions').click();
+  await expect(button(xaver, /solved.*Which glue for oak\?/)).toBeVisible();
+  await expect(card).toBeHidden();
+});
