@@ -89,8 +89,9 @@ export type PostBlock = { kind: 'timeout' | 'readonly'; text: string };
 export function cantPost(
   detail: Pick<Detail, 'me' | 'roles'>,
   { readOnly, name }: Pick<Nebula, 'readOnly' | 'name'>,
+  now = Date.now(),
 ): PostBlock | null {
-  if (isMuted({ mutedUntil: detail.me.timedOutUntil })) {
+  if (isMuted({ mutedUntil: detail.me.timedOutUntil }, now)) {
     return { kind: 'timeout', text: "You're timed out for now, so you can read but not post." };
   }
   if (!readOnly || isStaff(detail)) return null;

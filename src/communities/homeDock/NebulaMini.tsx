@@ -4,7 +4,6 @@ import { NewestMessages } from '@/conversation/NewestMessages';
 import { cx } from '@/core/api';
 import type { ConstellationDetail, Nebula, NebulaPin } from '@/core/constellationRecords';
 import { sameSession } from '@/core/late';
-import { cantPost } from '@/core/roles';
 import { useSession } from '@/core/session';
 import { setPins } from '@/core/stores/constellations';
 import type { DisplayRow } from '@/messages/displayRows';
@@ -23,6 +22,7 @@ import { useBusy } from '@/ui/useBusy';
 import { CantPost } from '../nebulas/CantPost';
 import { markNebulaRead } from '../nebulas/markNebulaRead';
 import { NebulaBeginning } from '../nebulas/NebulaBeginning';
+import { useCantPost } from '../nebulas/useCantPost';
 import { useNebulaChat } from '../nebulas/useNebulaChat';
 import { useConstellation } from '../useConstellation';
 import { leaveBy } from './constellations';
@@ -115,7 +115,7 @@ function Talk({ pin, isOpen }: { pin: NebulaPin; isOpen: boolean }) {
 function Chat({ c, n, isOpen }: { c: ConstellationDetail; n: Nebula; isOpen: boolean }) {
   const meId = useSession((s) => s.user?.id ?? '');
   const { conversationId: chatId, name } = n;
-  const block = cantPost(c, n);
+  const block = useCantPost(c, n);
   useNebulaChat(c.id, n, isOpen);
   return (
     <>

@@ -8,9 +8,12 @@ import { useMessageHandlers } from '@/conversation/useMessageHandlers';
 import { useSession } from '@/core/session';
 import { useCx } from '@/core/stores/constellations';
 import { useOutbox } from '@/core/stores/outbox';
-import { type DisplayRow, displayRows } from '@/messages/displayRows';
+import { displayRows } from '@/messages/displayRows';
 import { type Surroundings, SurroundingsContext } from '@/messages/surroundings';
 import { RowWithEvent, WithEvents } from '../events/announcements';
+import { openMemberSheet } from '../members/memberSheet';
+import { NewSinceLine } from './NewSince';
+import type { NewSince } from './useNewSince';
 
 type Props = Pick<Surroundings, 'onButton' | 'onTrail'> & {
   constellationId: string;
@@ -27,6 +30,8 @@ type Props = Pick<Surroundings, 'onButton' | 'onTrail'> & {
   /** Below the newest one. */
   end?: ReactNode;
   onLatest: () => void;
+  /** Where the messages begin that are new since my last visit. */
+  newSince?: Pick<NewSince, 'info' | 'lineAt'>;
 };
 
 const NOBODY: string[] = [];
@@ -34,7 +39,9 @@ const NOBODY: string[] = [];
 /** The messages of a nebula or a thread. */
 export function NebulaMessages(props: Props) {
   const { constellationId, chatId, name, canAct, compact, list, onSelect, beginning, end } = props;
-  const { onButton, onTrail } = props;
+  const { onButton, onTrail, newSince } = props;
+  const since = newSince?.info?.since;
+  const lineAt = newSince?.lineAt;
   const meId = useSession((s) => s.user?.id ?? '');
   const outbox = useOutbox((s) => s.items);
   const members = useCx(
@@ -55,6 +62,7 @@ export function NebulaMessages(props: Props) {
     ...handlers,
     onButton,
     onTrail,
+    onAvatarPress: (userId) => openMemberSheet(constellationId, userId),
   };
   return (
     <SurroundingsContext value={surroundings}>
@@ -64,7 +72,12 @@ export function NebulaMessages(props: Props) {
           ref={list}
           chatId={chatId}
           rowsOf={(messages) => displayRows(messages, meId, { kind: 'nebula', myRoleIds }, outbox)}
-          renderRow={renderRow}
+          renderRow={(row, highlight) => (
+            <>
+              {since !== undefined && row.message.id === lineAt && <NewSinceLine since={since} />}
+              <RowWithEvent row={row} highlight={highlight} />
+            </>
+          )}
           beginning={beginning}
           end={
             <>
@@ -84,5 +97,3 @@ export function NebulaMessages(props: Props) {
     </SurroundingsContext>
   );
 }
-
-const renderRow = (row: DisplayRow, highlight: boolean) => <RowWithEvent row={row} highlight={highlight} />;

@@ -1,6 +1,7 @@
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { currentCopy, setBody } from '@/core/stores/changeMessage';
+import { isNebulaChat } from '@/core/stores/constellations';
 import { isLocal } from '@/core/stores/messages';
 import { sendText } from '@/core/stores/outbox';
 import { endWriting, returnEdit, returnWords, writingIn } from '@/core/stores/writing';
@@ -17,7 +18,9 @@ export function sendWriting(chatId: string): void {
     return;
   }
   if (tray.some(isUploading)) {
-    tellRefusal(chatId, 'Still uploading', 'Wait for your photos and files to finish, then send.');
+    // By night it's told without a title.
+    const finish = isNebulaChat(chatId) ? 'finish uploading' : 'finish';
+    tellRefusal(chatId, 'Still uploading', `Wait for your photos and files to ${finish}, then send.`);
     return;
   }
   const files = readyAttachments(tray);

@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+import { minuteClock } from '@/rules';
+import { useNow } from '@/ui/clocks';
+import { Text } from '@/ui/controls';
+import { Icon } from '@/ui/Icon';
+import { Glyph } from '@/ui/night/glyphs';
+import { N } from '@/ui/night/palette';
+
+const MINUTE = 60;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+export function timeLeft(until: string, now: number): string {
+  const left = Math.max(0, Math.ceil((Date.parse(until) - now) / 1000));
+  if (left >= DAY) return `${Math.floor(left / DAY)} d ${Math.floor((left % DAY) / HOUR)} h`;
+  if (left >= HOUR) return `${Math.floor(left / HOUR)} h ${Math.floor((left % HOUR) / MINUTE)} m`;
+  return minuteClock(left);
+}
+
+/** Tells how long I may only read. */
+export function TimeOutBanner({ until }: { until: string }) {
+  const now = useNow();
+  return (
+    <View style={styles.banner}>
+      <Glyph name="timer" size={20} color={N.amber} />
+      <View accessibilityLiveRegion="polite" style={styles.texts}>
+        <Text size={14} weight="bold" style={{ color: N.ink }}>
+          You're timed out for {timeLeft(until, now)}
+        </Text>
+        <Text size={13} style={{ color: N.ink2 }}>
+          You can still read along. A moderator set this.
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+/** What the bar looks like in which I'll write again. */
+export const RestingComposer = () => (
+  <View accessible accessibilityLabel="Can't send messages right now" style={styles.bar}>
+    <Icon name="plus" size={24} color={N.ink2} />
+    <View style={styles.field}>
+      <Text size={16} numberOfLines={1} style={{ color: N.muted }}>
+        Can't send messages right now
+      </Text>
+    </View>
+    <Icon name="mic" size={22} color={N.ink2} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+    borderTopWidth: 1,
+    borderTopColor: N.line,
+    backgroundColor: N.card,
+  },
+  texts: { flex: 1, minWidth: 0, gap: 1 },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    opacity: 0.45,
+  },
+  field: {
+    flex: 1,
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    borderWidth: 1.5,
+    borderColor: N.line2,
+    borderRadius: 22,
+    backgroundColor: N.card,
+  },
+});

@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import type { Nebula } from '@/core/constellationRecords';
+import type { Message } from '@/core/records';
+import { useSession } from '@/core/session';
+import { loadOlder } from '@/core/stores/history';
+import { chatMessages } from '@/core/stores/messages';
+import { useStore } from '@/core/stores/store';
+import { firstNewId, type NewSinceInfo } from './sinceLastVisit';
+
+/** As it was when I came: reading on doesn't move the mark. */
+const takeMark = ({ lastReadAt, unreadCount }: Nebula): NewSinceInfo | null =>
+  lastReadAt && unreadCount > 0 ? { since: lastReadAt, count: unreadCount } : null;
+
+export type NewSince = ReturnType<typeof useNewSince>;
+
+/** Where the messages begin that are new since my last visit. */
+export function useNewSince(nebula: Nebula) {
+  const { conversationId: chatId } = nebula;
+  const [info, setInfo] = useState(() => takeMark(nebula));
+  const meId = useSession((s) => s.user?.id ?? '');
+  const [find] = useState(makeFinder);
+  const firstId = useStore(({ messages }) => info && find(messages[chatId]?.list, info.since, meId));
+  /** Until it's known what comes before, the first message held needn't be the first new one. */
+  const isCertain = useStore(({ messages: { [chatId]: chat } }) => chat !== undefined && reaches(chat, info));
+
+  return {
+    /** Null when nothing is new, or what is new is mine. */
+    info: firstId ? info : null,
+    lineAt: isCertain ? firstId : null,
+    forget: () => setInfo(null),
+    /** The first new message, for which older ones may have to be loaded. */
+    async findFirst(): Promise<string | null> {
+      if (!info) return null;
+      for (let held = -1; !reaches(chatMessages(chatId), info); held = chatMessages(chatId).list.length) {
+        // A page that brings nothing ends the search where it is.
+        if (chatMessages(chatId).list.length === held && !chatMessages(chatId).loading) break;
+        await loadOlder(chatId);
+      }
+      return find(chatMessages(chatId).list, info.since, meId);
+    },
+  };
+}
+
+type Held = { list: readonly Message[]; begins?: boolean; hasMore: boolean };
+
+const reaches = ({ list: [oldest], begins, hasMore }: Held, info: NewSinceInfo | null) =>
+  begins || !hasMore || !info || (!!oldest && Date.parse(oldest.createdAt) <= Date.parse(info.since));
+
+/** The store tells of every change anywhere: it's looked for only in another list. */
+function makeFinder() {
+  let known: readonly Message[] | undefined;
+  let found: string | null = null;
+  return (list: readonly Message[] = [], since: string, meId: string) => {
+    if (list !== known) found = firstNewId(list, since, meId);
+    known = list;
+    return found;
+  };
+}
