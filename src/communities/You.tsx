@@ -15,6 +15,7 @@ import { Face } from '@/ui/night/Face';
 import { GalaxyIcon } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { NightScreen } from './NightScreen';
+import { VoiceBarRoom } from './voice/LaterVoiceBar';
 
 /** Who I am on the night side, and the way to what I can change of it. */
 export function You() {
@@ -67,6 +68,7 @@ export function You() {
         <Text size={13} style={styles.footnote}>
           Each constellation has its own notifications: open it, then Settings.
         </Text>
+        <VoiceBarRoom />
       </ScrollView>
     </NightScreen>
   );

@@ -12,6 +12,7 @@ import { N } from '@/ui/night/palette';
 import { CreateJoinSheet } from '../joining/CreateJoinSheet';
 import { enter, useWaysIn } from '../joining/useWaysIn';
 import { NightScreen } from '../NightScreen';
+import { VoiceBarRoom } from '../voice/LaterVoiceBar';
 import { Adventure } from './Adventure';
 import { BAR_FROM, CompactBar } from './CompactBar';
 import { ConstellationCard } from './ConstellationCard';
@@ -70,6 +71,7 @@ export function Dashboard() {
             <Column>
               <Invites onJoin={waysIn.joinNow} />
               <Adventure onPress={waysIn.press} />
+              <VoiceBarRoom />
             </Column>
           }
           onScroll={({ nativeEvent: { contentOffset } }) => {

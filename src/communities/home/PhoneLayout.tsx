@@ -14,6 +14,7 @@ import { useReduceMotion } from '@/ui/motion';
 import { NightButton } from '@/ui/night/NightButton';
 import { InConstellation } from '../InConstellation';
 import { NightScreen } from '../NightScreen';
+import { VoiceBarRoom } from '../voice/LaterVoiceBar';
 import { ConstellationBanner } from './banners';
 import type { HomeProps } from './ConstellationHome';
 import { IconStrip } from './IconStrip';
@@ -92,6 +93,7 @@ function Content({ c, side, onOpen }: ContentProps) {
         />
         <NebulaList c={c} onOpen={({ id }) => onOpen(id)} />
         <JustYou c={c} onInvite={invite} />
+        <VoiceBarRoom />
       </ScrollView>
     </Animated.View>
   );

@@ -13,6 +13,7 @@ import { Chip, ChipRow } from '@/ui/night/Chip';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
 import { NightScreen } from '../NightScreen';
+import { VoiceBarRoom } from '../voice/LaterVoiceBar';
 import { InboxCard } from './InboxCard';
 import { loadInbox, loadMoreInbox, markAllRead, showInboxTab, useInbox } from './inbox';
 
@@ -84,6 +85,7 @@ function Items() {
       onEndReached={loadMoreInbox}
       onEndReachedThreshold={0.5}
       ListEmptyComponent={loaded === tab ? <Nothing /> : <Loading />}
+      ListFooterComponent={VoiceBarRoom}
       contentContainerStyle={styles.items}
       style={styles.fill}
     />
