@@ -19,7 +19,9 @@ import { constellations } from './constellations/endpoints/constellations';
 import { events } from './constellations/endpoints/events';
 import { inbox } from './constellations/endpoints/inbox';
 import { joining } from './constellations/endpoints/joining';
+import { layout } from './constellations/endpoints/layout';
 import { moderating } from './constellations/endpoints/moderating';
+import { overview } from './constellations/endpoints/overview';
 import { roles } from './constellations/endpoints/roles';
 import { search } from './constellations/endpoints/search';
 import { threads } from './constellations/endpoints/threads';
@@ -77,6 +79,8 @@ export const families: Family[] = [
   threads,
   events,
   constellation,
+  overview,
+  layout,
   voice,
   account,
   twoStep,

@@ -40,6 +40,32 @@ function planRoles(plan: Plan, idFor: (name: string) => string): StoredRole[] {
   }));
 }
 
+type Begun = { constellationId: string; createdBy: string; createdAt?: string };
+
+/** With the chat that carries its messages. */
+export function newNebula(
+  { state }: Service,
+  begun: Begun,
+  about: Pick<StoredNebula, 'name' | 'kind' | 'position'> & Partial<StoredNebula>,
+  ids: { id: string; chatId: string } = { id: newId(), chatId: newId() },
+): StoredNebula {
+  const chat = newChat({ createdAt: stamp(), ...begun, id: ids.chatId, kind: 'nebula' }, []);
+  state.chats.set(chat.id, chat);
+  return {
+    id: ids.id,
+    categoryId: null,
+    topic: null,
+    conversationId: chat.id,
+    visibility: 'everyone',
+    roleIds: [],
+    readOnly: false,
+    optional: false,
+    threadsStaffOnly: false,
+    sharedWith: [],
+    ...about,
+  };
+}
+
 export function found(
   service: Service,
   owner: Account,
@@ -62,28 +88,14 @@ export function found(
   const id = idFor('constellation');
   const nebulas = plan.categories
     .flatMap(({ nebulas: planned }, i) => planned.map((nebula) => ({ nebula, category: categories[i] })))
-    .map(({ nebula: { name, kind, topic, roles: only, ...more }, category }, position): StoredNebula => {
-      const chat = newChat(
-        { id: idFor(`chat ${name}`), kind: 'nebula', constellationId: id, createdBy: owner.id, createdAt },
-        [],
-      );
-      state.chats.set(chat.id, chat);
-      return {
-        id: idFor(`nebula ${name}`),
-        name,
-        kind,
-        categoryId: category?.id ?? null,
-        position,
-        topic: topic ?? null,
-        conversationId: chat.id,
-        ...gate(only),
-        readOnly: false,
-        optional: false,
-        threadsStaffOnly: false,
-        sharedWith: [],
-        ...more,
-      };
-    });
+    .map(({ nebula: { roles: only, ...nebula }, category }, position) =>
+      newNebula(
+        service,
+        { constellationId: id, createdBy: owner.id, createdAt },
+        { ...nebula, categoryId: category?.id ?? null, position, ...gate(only) },
+        { id: idFor(`nebula ${nebula.name}`), chatId: idFor(`chat ${nebula.name}`) },
+      ),
+    );
   const cx: Constellation = {
     id,
     description: null,

@@ -1,9 +1,12 @@
 import type { Context } from 'hono';
 import type { Permission } from '@/rules/constellations';
+import { joinedIn } from '../calls/access';
+import { expel } from '../calls/course';
 import { type Service, signedIn } from '../server/frame';
 import { refuse } from '../server/http';
 import { constellationOf, may, outranks, seatMembers } from './access';
 import { tellMembers } from './nebulas';
+import type { Constellation } from './state';
 import { detailOf } from './views';
 
 /**
@@ -18,6 +21,7 @@ export function managing(c: Context, service: Service, ...permissions: Permissio
   }
   const changed = () => {
     seatMembers(service, cx);
+    showUnseatedOut(service, cx);
     tellMembers(service, cx);
     return c.json({ constellation: detailOf(service, cx, me) });
   };
@@ -43,4 +47,15 @@ export function managingMember(
     refuse(403, "You can't do that to somebody of your rank or above.");
   }
   return { me, cx, changed, other, place };
+}
+
+/** Whoever doesn't see a voice nebula any more isn't heard there either. */
+function showUnseatedOut(service: Service, cx: Constellation) {
+  for (const open of service.state.calls.values()) {
+    if (open.chat.constellationId !== cx.id) continue;
+    for (const id of joinedIn(open.call)) {
+      const person = service.state.accounts.get(id);
+      if (person && !open.chat.members.has(id)) expel(service, open, person);
+    }
+  }
 }

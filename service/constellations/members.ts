@@ -3,6 +3,7 @@ import {
   CONSTELLATIONS_JOINED_MAX,
   milestoneReached,
 } from '@/rules/constellations';
+import { callIn, joinedIn } from '../calls/access';
 import { expel } from '../calls/course';
 import { note } from '../chats/writing';
 import type { Account } from '../people/state';
@@ -11,7 +12,7 @@ import { refuse } from '../server/http';
 import { seatMembers } from './access';
 import { writeLog } from './moderationLog';
 import { tellMembers } from './nebulas';
-import { type Constellation, newPlace } from './state';
+import { type Constellation, newPlace, type StoredNebula } from './state';
 
 /** Where a constellation greets people: the first nebula that everybody reads and writes in. */
 const frontChat = ({ state }: Service, { nebulas }: Constellation) => {
@@ -50,6 +51,33 @@ export function admit(service: Service, cx: Constellation, me: Account) {
   }
   service.live.emit([me.id], 'constellations:changed');
   tellMembers(service, cx);
+}
+
+/** Ends for good what people say and hear in some of its nebulas. */
+export function closeNebulas(service: Service, cx: Constellation, closed: StoredNebula[]) {
+  for (const { conversationId } of closed) {
+    const chat = service.state.chats.get(conversationId);
+    const open = chat && callIn(service, chat);
+    for (const id of open ? joinedIn(open.call) : []) {
+      const person = service.state.accounts.get(id);
+      if (open && person) expel(service, open, person);
+    }
+    service.state.chats.delete(conversationId);
+  }
+  cx.nebulas = cx.nebulas.filter((nebula) => !closed.includes(nebula));
+}
+
+export function dissolve(service: Service, cx: Constellation) {
+  const { state, live } = service;
+  const people = [...cx.members.keys(), ...cx.requests.keys(), ...cx.invites.map(({ userId }) => userId)];
+  closeNebulas(service, cx, cx.nebulas);
+  state.constellations.delete(cx.id);
+  for (const id of cx.members.keys()) {
+    const member = state.accounts.get(id);
+    if (member) member.constellations = member.constellations.filter((other) => other !== cx.id);
+  }
+  live.emit(cx.members.keys(), 'constellation:removed', { constellationId: cx.id, reason: 'deleted' });
+  live.emit(people, 'constellations:changed');
 }
 
 export function quit(service: Service, cx: Constellation, me: Account) {

@@ -1,25 +1,6 @@
-import type { ConstellationDetail, ModerationEntry } from '@/core/constellationRecords';
-import { call, type SignedIn, signIn, start } from '../../test/visitors';
-
-const WHO = ['greta', 'milo', 'theo', 'maya'] as const;
-
-/** Greta owns it, Milo is an Admin, Theo a Moderator, Maya and Jonas are members. */
-async function garden() {
-  await start();
-  const seed = {
-    name: 'Quiet Garden',
-    owner: 'greta',
-    template: 'gaming',
-    visibility: 'public',
-    members: { milo: ['Admin'], theo: ['Moderator'], maya: [], jonas: [], kofi: ['Moderator'] },
-  };
-  const [id] = (await call('POST', '/_controls/seed', { constellations: [seed] })).json.constellations;
-  const people = {} as Record<(typeof WHO)[number] | 'jonas' | 'kofi' | 'ezra', SignedIn>;
-  for (const name of [...WHO, 'jonas', 'kofi', 'ezra'] as const) people[name] = await signIn(name);
-  const detail = async (who: SignedIn): Promise<ConstellationDetail> =>
-    (await who.ask('GET', `/constellations/${id}`)).json.constellation;
-  return { home: `/constellations/${id}`, people, detail };
-}
+import type { ModerationEntry } from '@/core/constellationRecords';
+import { garden, WHO } from '../../test/garden';
+import { call, type SignedIn } from '../../test/visitors';
 
 test('owner, admin, moderator and member may do what their roles say, to those below them', async () => {
   const { home, people, detail } = await garden();

@@ -7,9 +7,9 @@ import type { Account } from '../../people/state';
 import { peopleOf } from '../../people/views';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textsOf } from '../../server/http';
-import { sendPicture, takePicture } from '../../server/pictures';
+import { sendPicture } from '../../server/pictures';
 import { stamp } from '../../server/time';
-import { constellationOf, may, openNebulas, seatMembers, shownNebulas } from '../access';
+import { constellationOf, openNebulas, seatMembers, shownNebulas } from '../access';
 import { tellMembers } from '../nebulas';
 import type { Constellation, Place } from '../state';
 import { detailOf, pinsOf, unlocksOf } from '../views';
@@ -61,15 +61,6 @@ export const constellation: Family = (app, service) => {
       );
     });
   }
-
-  app.put('/constellations/:cid/icon', async (c) => {
-    const { cx, me } = inside(c);
-    if (!may(cx, me.id, 'manageConstellation')) refuse(403, `You can't change ${cx.name}.`);
-    cx.icon = await takePicture(c);
-    tellMembers(service, cx);
-    live.emit(cx.members.keys(), 'constellations:changed');
-    return c.json({ iconVersion: cx.icon.version });
-  });
 
   // Arriving: rules, roles and questions
 

@@ -1,17 +1,9 @@
 import { randomBytes } from 'node:crypto';
 import type { Context } from 'hono';
 import type { InviteLink } from '@/core/constellationRecords';
-import { isOneOf } from '@/rules';
 import {
-  CONSTELLATION_DESCRIPTION_MAX,
-  CONSTELLATION_NAME_MAX,
-  CONSTELLATION_TAGS_MAX,
-  CONSTELLATION_VISIBILITIES,
   CONSTELLATIONS_OWNED_MAX,
-  type ConstellationType,
-  cleanTag,
   colorForName,
-  isConstellationType,
   JOIN_REQUEST_NOTE_MAX,
   LINK_LIFETIMES,
 } from '@/rules/constellations';
@@ -21,9 +13,10 @@ import { guests } from '../../people/friendships';
 import type { Account } from '../../people/state';
 import { peopleOf, personOf } from '../../people/views';
 import { type Family, signedIn } from '../../server/frame';
-import { done, fields, refuse, textOf, textsOf } from '../../server/http';
+import { done, fields, refuse, textOf } from '../../server/http';
 import { newId } from '../../server/ids';
 import { stamp } from '../../server/time';
+import { aboutIn } from '../about';
 import { constellationOf, may } from '../access';
 import { found } from '../founding';
 import { admit, mayJoin, quit } from '../members';
@@ -46,33 +39,14 @@ export const joining: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const form = await fields(c);
     if (me.restricted) refuse(403, 'Your family looks after what you join.');
-    const name = textOf(form.name).trim();
-    const description = textOf(form.description).trim() || null;
-    const { visibility, type } = form;
+    const about = aboutIn(form);
     const template = CONSTELLATION_TEMPLATES.find(({ id }) => id === form.template);
-    if (!name) refuse(400, 'Give your constellation a name.');
-    if (name.length > CONSTELLATION_NAME_MAX) {
-      refuse(400, `Names can be at most ${CONSTELLATION_NAME_MAX} characters.`);
-    }
-    if (description && description.length > CONSTELLATION_DESCRIPTION_MAX) {
-      refuse(400, `Descriptions can be at most ${CONSTELLATION_DESCRIPTION_MAX} characters.`);
-    }
     if (!template) return refuse(400, "We don't know that template.");
-    if (!isOneOf(CONSTELLATION_VISIBILITIES, visibility)) return refuse(400, 'Choose who can join.');
     const owned = [...state.constellations.values()].filter(({ ownerId }) => ownerId === me.id);
     if (owned.length >= CONSTELLATIONS_OWNED_MAX) {
       refuse(409, `You can own at most ${CONSTELLATIONS_OWNED_MAX} constellations.`);
     }
-    const cx = found(service, me, template, {
-      name,
-      description,
-      visibility,
-      type: isConstellationType(type) ? (type as ConstellationType) : null,
-      tags: textsOf(form.tags)
-        .flatMap((tag) => cleanTag(tag) ?? [])
-        .slice(0, CONSTELLATION_TAGS_MAX),
-      color: colorForName(name),
-    });
+    const cx = found(service, me, template, { ...about, color: colorForName(about.name) });
     const front = state.chats.get(cx.nebulas[0]?.conversationId ?? '');
     if (front && template.welcome) say(service, front, { senderId: me.id, body: template.welcome });
     live.emit([me.id], 'constellations:changed');
