@@ -216,9 +216,12 @@ export const openMembers = (cid: string) =>
   push({ pathname: '/constellations/[cid]/members', params: { cid } });
 
 /** What somebody may change of a constellation, and of their own place in it. */
-export const openCxSettings = waiting<[cid: string]>('/constellations/[cid]/settings');
-export const openCxOverview = waiting<[cid: string]>('/constellations/[cid]/settings/overview');
-export const openCxNebulas = waiting<[cid: string]>('/constellations/[cid]/settings/nebulas');
+export const openCxSettings = (cid: string) =>
+  push({ pathname: '/constellations/[cid]/settings', params: { cid } });
+export const openCxOverview = (cid: string) =>
+  push({ pathname: '/constellations/[cid]/settings/overview', params: { cid } });
+export const openCxNebulas = (cid: string) =>
+  push({ pathname: '/constellations/[cid]/settings/nebulas', params: { cid } });
 export const openCxRoles = (cid: string) =>
   push({ pathname: '/constellations/[cid]/settings/roles', params: { cid } });
 export const openCxRole = (cid: string, rid: string) =>
@@ -229,9 +232,11 @@ export const openCxInvites = waiting<[cid: string]>('/constellations/[cid]/setti
 export const openCxLog = waiting<[cid: string]>('/constellations/[cid]/settings/moderation');
 export const openCxIntegrations = waiting<[cid: string]>('/constellations/[cid]/settings/integrations');
 export const openCxLiveAlerts = waiting<[cid: string]>('/constellations/[cid]/settings/live-alerts');
-export const openCxNotifications = waiting<[cid: string]>('/constellations/[cid]/settings/notifications');
+export const openCxNotifications = (cid: string) =>
+  push({ pathname: '/constellations/[cid]/settings/notifications', params: { cid } });
 export const openCxAnswers = waiting<[cid: string]>('/constellations/[cid]/settings/answers');
-export const openCxDelete = waiting<[cid: string]>('/constellations/[cid]/settings/delete');
+export const openCxDelete = (cid: string) =>
+  push({ pathname: '/constellations/[cid]/settings/delete', params: { cid } });
 /** With what it is to look for. */
 export const openDirectory = (wanted: { type?: string; tag?: string } = {}) =>
   push({ pathname: '/constellations/directory', params: wanted });

@@ -1,4 +1,4 @@
-import type { ModerationEntry } from '@/core/constellationRecords';
+import type { ConstellationDetail, ModerationEntry } from '@/core/constellationRecords';
 import { garden, WHO } from '../../test/garden';
 import { call, type SignedIn } from '../../test/visitors';
 

@@ -53,7 +53,7 @@ export const SettingsMenu = ({ cid }: { cid: string }) => (
           </Card>
         )}
         <Mine c={c} />
-        {c.me.owner && openCxDelete && (
+        {c.me.owner && (
           <>
             <Card>
               <Row
@@ -61,7 +61,7 @@ export const SettingsMenu = ({ cid }: { cid: string }) => (
                 danger
                 icon={<BoxedIcon danger name="trash" />}
                 label="Delete constellation"
-                onPress={() => openCxDelete?.(c.id)}
+                onPress={() => openCxDelete(c.id)}
               />
             </Card>
             <Text size={12} style={styles.note}>
@@ -195,15 +195,13 @@ function Mine({ c }: Props) {
 
   return (
     <Card>
-      {openCxNotifications && (
-        <Row
-          chevron
-          icon={<BoxedIcon name="bell" />}
-          label="Notifications"
-          detail={<Level c={c} />}
-          onPress={() => openCxNotifications?.(c.id)}
-        />
-      )}
+      <Row
+        chevron
+        icon={<BoxedIcon name="bell" />}
+        label="Notifications"
+        detail={<Level c={c} />}
+        onPress={() => openCxNotifications(c.id)}
+      />
       {openCxAnswers && c.onboarding?.enabled && (
         <Row chevron icon={star} label="Your answers & nebulas" onPress={() => openCxAnswers?.(c.id)} />
       )}

@@ -1,5 +1,10 @@
 /** A constellation's settings, fetched together: one leads to the other at a touch. */
+
+export { DeleteScreen } from './DeleteScreen';
 export { MembersSettings } from './members/MembersSettings';
+export { NotificationSettings } from './NotificationSettings';
+export { NebulasScreen } from './nebulas/NebulasScreen';
+export { OverviewScreen } from './overview/OverviewScreen';
 export { RoleScreen } from './roles/RoleScreen';
 export { RolesScreen } from './roles/RolesScreen';
 export { SettingsMenu } from './SettingsMenu';

@@ -8,7 +8,11 @@ const byPosition = (a: { position: number }, b: { position: number }) => a.posit
 type Places = Pick<ConstellationDetail, 'nebulas' | 'categories'>;
 
 /** The nebulas as a constellation lists them: those without a category, then each category that has some. */
-export function sectionsOf({ nebulas, categories }: Places): NebulaSection[] {
+export const sectionsOf = (places: Places): NebulaSection[] =>
+  layoutOf(places).filter((section) => section.nebulas.length > 0);
+
+/** The same with its empty categories, for whoever puts them in order. */
+export function layoutOf({ nebulas, categories }: Places): NebulaSection[] {
   const sorted = [...nebulas].sort(byPosition);
   const isLoose = ({ categoryId }: Nebula) => !categories.some(({ id }) => id === categoryId);
   return [
@@ -18,7 +22,7 @@ export function sectionsOf({ nebulas, categories }: Places): NebulaSection[] {
       name,
       nebulas: sorted.filter(({ categoryId }) => categoryId === id),
     })),
-  ].filter((section) => section.nebulas.length > 0);
+  ];
 }
 
 /** The nebula before or after one in the list, which has no end. */

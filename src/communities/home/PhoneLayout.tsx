@@ -85,12 +85,7 @@ function Content({ c, side, onOpen }: ContentProps) {
         accessibilityHint="Swipe left or right for your other constellations"
         contentContainerStyle={styles.scrolled}
       >
-        <ConstellationBanner
-          c={c}
-          width={width}
-          onInvite={invite}
-          onSettings={openCxSettings && (() => openCxSettings?.(c.id))}
-        />
+        <ConstellationBanner c={c} width={width} onInvite={invite} onSettings={() => openCxSettings(c.id)} />
         <NebulaList c={c} onOpen={({ id }) => onOpen(id)} />
         <JustYou c={c} onInvite={invite} />
         <VoiceBarRoom />
@@ -112,9 +107,7 @@ function JustYou({ c, onInvite }: { c: ConstellationDetail; onInvite?: () => voi
       text="It’s quiet with just you. Invite a few friends, then add a voice nebula to hang out in."
     >
       {onInvite && <NightButton label="Invite friends" onPress={onInvite} />}
-      {mayAdd && openCxNebulas && (
-        <NightButton kind="outline" label="Add a nebula" onPress={() => openCxNebulas?.(c.id)} />
-      )}
+      {mayAdd && <NightButton kind="outline" label="Add a nebula" onPress={() => openCxNebulas(c.id)} />}
     </EmptyScene>
   );
 }

@@ -125,15 +125,13 @@ function Me({ c }: { c: ConstellationDetail }) {
         </Text>
       </View>
       {inVoice && <IconButton {...mic} size={18} box={40} />}
-      {openCxSettings && (
-        <IconButton
-          name="gear"
-          label={`${c.name} settings`}
-          size={18}
-          box={40}
-          onPress={() => openCxSettings?.(c.id)}
-        />
-      )}
+      <IconButton
+        name="gear"
+        label={`${c.name} settings`}
+        size={18}
+        box={40}
+        onPress={() => openCxSettings(c.id)}
+      />
     </View>
   );
 }

@@ -62,20 +62,18 @@ const Notifications = ({ c, n }: Props) => (
       @mentions of you still come through.
     </Text>
     <Levels c={c} n={n} />
-    {openCxNotifications && (
-      <Pressable
-        accessibilityRole="link"
-        onPress={() => {
-          closeNebulaSheet();
-          openCxNotifications?.(c.id);
-        }}
-        style={styles.more}
-      >
-        <Text size={15} weight="bold" style={{ color: N.amber }}>
-          Notification settings for {c.name}…
-        </Text>
-      </Pressable>
-    )}
+    <Pressable
+      accessibilityRole="link"
+      onPress={() => {
+        closeNebulaSheet();
+        openCxNotifications(c.id);
+      }}
+      style={styles.more}
+    >
+      <Text size={15} weight="bold" style={{ color: N.amber }}>
+        Notification settings for {c.name}…
+      </Text>
+    </Pressable>
   </View>
 );
 

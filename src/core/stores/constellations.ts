@@ -253,9 +253,10 @@ export function loadDetailSoon(id: string): void {
 
 /** Takes a whole constellation, as every change to one answers with. */
 export function putDetail(detail: ConstellationDetail): void {
-  const nebulas = detail.nebulas.map((nebula) => withUnsaved(nebula.id, nebula));
+  const shown = withUnsaved(detail.id, detail);
+  const nebulas = shown.nebulas.map((nebula) => withUnsaved(nebula.id, nebula));
   useCx.setState(({ details, problems: { [detail.id]: _solved, ...problems } }) => ({
-    details: { ...details, [detail.id]: keepSame(details[detail.id], { ...detail, nebulas }) },
+    details: { ...details, [detail.id]: keepSame(details[detail.id], { ...shown, nebulas }) },
     problems,
   }));
   rememberPeople(detail.members.map(({ user }) => user));
@@ -280,6 +281,17 @@ export const nebulaAt = (constellationId: string, nebulaId: string): Place<Nebul
   key: nebulaId,
   getState: () => useCx.getState().details[constellationId]?.nebulas.find(({ id }) => id === nebulaId),
   setState: (fields) => patchNebula(constellationId, nebulaId, fields),
+});
+
+/** One constellation for `change`. */
+export const constellationAt = (id: string): Place<ConstellationDetail> => ({
+  key: id,
+  getState: () => useCx.getState().details[id],
+  setState: (fields) =>
+    useCx.setState((state) => {
+      const detail = state.details[id];
+      return detail ? { details: { ...state.details, [id]: { ...detail, ...fields } } } : state;
+    }),
 });
 
 function forget(id: string): void {

@@ -1,21 +1,37 @@
 import { chooseFrom } from '../overlays';
 import { type PhotoSource, type PickedPhoto, pickSquarePhoto } from './pickPhotos';
 
+type Words = {
+  title: string;
+  choose: string;
+  /** Only where there is a photo to remove. */
+  remove?: string;
+};
+
 /**
- * Asks where a new profile photo is to come from, and gets it from there. "denied" when the camera may not be used,
- * "remove" only where there is a photo to remove, null when the user thinks better of it.
+ * Asks where a new square photo is to come from, and gets it from there. "denied" when the camera may not be used,
+ * null when the user thinks better of it.
  */
-export async function chooseProfilePhoto(
-  canRemove = false,
-): Promise<PickedPhoto | 'denied' | 'remove' | null> {
+export async function choosePhoto({
+  title,
+  choose,
+  remove,
+}: Words): Promise<PickedPhoto | 'denied' | 'remove' | null> {
   const choice = await chooseFrom(
     [
-      { key: 'library', label: 'Choose a photo', icon: 'photo' },
+      { key: 'library', label: choose, icon: 'photo' },
       { key: 'camera', label: 'Take a photo', icon: 'camera' },
-      ...(canRemove ? [{ key: 'remove', label: 'Remove photo', icon: 'trash', danger: true } as const] : []),
+      ...(remove ? [{ key: 'remove', label: remove, icon: 'trash', danger: true } as const] : []),
     ],
-    'Profile photo',
+    title,
   );
   if (choice === null || choice === 'remove') return choice;
   return pickSquarePhoto(choice as PhotoSource);
 }
+
+export const chooseProfilePhoto = (canRemove = false) =>
+  choosePhoto({
+    title: 'Profile photo',
+    choose: 'Choose a photo',
+    remove: canRemove ? 'Remove photo' : undefined,
+  });

@@ -1,0 +1,58 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/controls';
+import { N } from '@/ui/night/palette';
+import { Radio } from '@/ui/night/Radio';
+
+type Props = {
+  name: string;
+  /** What it means. */
+  what: string;
+  on: boolean;
+  onPress: () => void;
+  accessibilityLabel: string;
+  /** Stands beside the others, without a mark. */
+  beside?: boolean;
+};
+
+/** One of a few, each of which needs a word. */
+export const ChoiceCard = ({ name, what, on, onPress, accessibilityLabel, beside }: Props) => (
+  <Pressable
+    accessibilityRole="radio"
+    accessibilityLabel={accessibilityLabel}
+    aria-checked={on}
+    onPress={onPress}
+    style={({ pressed }) => [
+      styles.card,
+      beside && styles.beside,
+      on && { borderColor: N.amber },
+      pressed && { backgroundColor: N.card2 },
+    ]}
+  >
+    {!beside && <Radio on={on} />}
+    <View style={styles.texts}>
+      <Text size={15} weight="bold" style={{ color: N.ink }}>
+        {name}
+      </Text>
+      <Text size={13} style={{ color: N.muted }}>
+        {what}
+      </Text>
+    </View>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    minHeight: 60,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    borderRadius: 16,
+    borderWidth: 1.5,
+    borderColor: N.line2,
+    backgroundColor: N.card,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  beside: { flex: 1, alignItems: 'flex-start' },
+  texts: { flexShrink: 1, minWidth: 0, gap: 2 },
+});

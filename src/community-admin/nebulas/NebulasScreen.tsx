@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import type { Category, ConstellationDetail } from '@/core/constellationRecords';
+import { cxSay } from '@/core/stores/constellations';
+import { plural } from '@/rules';
+import { NEBULAS_MAX } from '@/rules/constellations';
+import { Text } from '@/ui/controls';
+import { Card, Row } from '@/ui/night/Card';
+import { NightButton } from '@/ui/night/NightButton';
+import { N } from '@/ui/night/palette';
+import { useLastShown } from '@/ui/night/sheetMotion';
+import { ReorderList } from '../kit/ReorderList';
+import { Section } from '../kit/Section';
+import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
+import { CategorySheet } from './CategorySheet';
+import { addCategory, categoryMenu } from './categoryMenu';
+import { inOrder, rowsOf, saveOrder } from './layout';
+import { NebulaSheet } from './NebulaSheet';
+import { CategoryHeader, NebulaRow } from './rows';
+
+const TITLE = 'Nebulas & categories';
+const ROW_HEIGHT = 48;
+
+/** Puts a constellation's nebulas in order, and leads to what each of them is. */
+export const NebulasScreen = ({ cid }: { cid: string }) => (
+  <SettingsOf cid={cid} title={TITLE}>
+    {(c) => <Nebulas key={c.id} c={c} />}
+  </SettingsOf>
+);
+
+/** What a sheet is open for. Without an id, a new nebula. */
+type Open = { nebula?: string; category?: string };
+
+function Nebulas({ c }: { c: ConstellationDetail }) {
+  const [open, setOpen] = useState<Open | null>(null);
+  const rows = rowsOf(c);
+  const menu = (category: Category) => categoryMenu(c, category, () => setOpen({ category: category.id }));
+
+  return (
+    <SettingsScreen title={TITLE}>
+      <NightButton
+        kind="amberOutline"
+        label="+ Nebula"
+        onPress={() =>
+          c.nebulas.length >= NEBULAS_MAX ? cxSay(`Up to ${NEBULAS_MAX} nebulas.`) : setOpen({})
+        }
+      />
+      <Text size={13} style={{ color: N.muted }}>
+        Hold a nebula and drag it to move it, even into another category.
+      </Text>
+      <ReorderList
+        rowHeight={ROW_HEIGHT}
+        gap={4}
+        bounds={[0, rows.length - 1]}
+        items={rows.map(({ id, category, nebula }) => ({
+          id,
+          movable: !category,
+          render: () =>
+            category ? (
+              <CategoryHeader category={category} onPress={() => menu(category)} />
+            ) : (
+              <NebulaRow c={c} nebula={nebula} onPress={() => setOpen({ nebula: nebula.id })} />
+            ),
+        }))}
+        onReorder={(ids) => saveOrder(c, ids)}
+      />
+      <Categories c={c} onPress={menu} />
+      <Sheets c={c} open={open} onClose={() => setOpen(null)} />
+    </SettingsScreen>
+  );
+}
+
+function Categories({ c, onPress }: { c: ConstellationDetail; onPress: (category: Category) => void }) {
+  const categories = inOrder(c.categories);
+  return (
+    <Section title="Categories">
+      {categories.length > 0 ? (
+        <Card>
+          {categories.map((category) => {
+            const count = plural(
+              c.nebulas.filter(({ categoryId }) => categoryId === category.id).length,
+              'nebula',
+            );
+            return (
+              <Row
+                key={category.id}
+                chevron
+                last={category === categories.at(-1)}
+                label={category.name}
+                detail={count}
+                accessibilityLabel={`${category.name}, ${count}. Rename, move or delete`}
+                onPress={() => onPress(category)}
+              />
+            );
+          })}
+        </Card>
+      ) : (
+        <Text size={14} style={{ color: N.muted }}>
+          No categories yet.
+        </Text>
+      )}
+      <NightButton kind="outline" label="+ New category" onPress={() => addCategory(c)} />
+    </Section>
+  );
+}
+
+type SheetsProps = { c: ConstellationDetail; open: Open | null; onClose: () => void };
+
+function Sheets({ c, open, onClose }: SheetsProps) {
+  const shown = useLastShown(open);
+  const [opening, setOpening] = useState({ open, count: 0 });
+  if (open && open !== opening.open) setOpening({ open, count: opening.count + 1 });
+  if (!shown) return null;
+  const sheet = { c, visible: open !== null, onClose };
+  const category = c.categories.find(({ id }) => id === shown.category);
+  if (category) return <CategorySheet key={opening.count} category={category} {...sheet} />;
+  const nebula = c.nebulas.find(({ id }) => id === shown.nebula);
+  // Somebody else may have deleted it meanwhile.
+  if (shown.category || (shown.nebula && !nebula)) return null;
+  return <NebulaSheet key={opening.count} nebula={nebula ?? null} {...sheet} />;
+}

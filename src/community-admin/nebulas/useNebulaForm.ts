@@ -1,0 +1,113 @@
+import { cx } from '@/core/api';
+import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { cxSay, putDetail } from '@/core/stores/constellations';
+import { CATEGORIES_MAX } from '@/rules/constellations';
+import { cleanNebulaName, nebulaLabel } from '@/rules/nebulas';
+import { chooseFrom, confirm } from '@/ui/overlays';
+import { useBusy } from '@/ui/useBusy';
+import { runDetail } from '../kit/runDetail';
+import { useEdits } from '../kit/useEdits';
+import { askCategoryName } from './categoryMenu';
+import { inOrder } from './layout';
+
+const NEW_CATEGORY = '__new_category__';
+
+const fieldsOf = ({ kind, name, topic, readOnly, categoryId, visibility, roleIds }: Nebula) => ({
+  kind,
+  name,
+  topic: topic ?? '',
+  readOnly,
+  categoryId,
+  visibility,
+  roleIds,
+});
+
+type Fields = ReturnType<typeof fieldsOf>;
+
+const emptyIn = (c: ConstellationDetail): Fields => ({
+  kind: 'text',
+  name: '',
+  topic: '',
+  readOnly: false,
+  categoryId: inOrder(c.categories)[0]?.id ?? null,
+  visibility: 'everyone',
+  roleIds: [],
+});
+
+/** A nebula as it's edited, or a new one. */
+export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onClose: () => void) {
+  const { now, edit } = useEdits(nebula ? fieldsOf(nebula) : emptyIn(c));
+  const { busy, run } = useBusy();
+  const category = c.categories.find(({ id }) => id === now.categoryId);
+
+  async function save() {
+    const isVoice = now.kind === 'voice';
+    const name = cleanNebulaName(now.name, now.kind);
+    if (name === null) {
+      return cxSay(
+        isVoice ? 'Give it a name (up to 32 characters).' : 'Use letters, numbers and dashes (up to 32).',
+      );
+    }
+    const { kind, ...rest } = now;
+    const fields = {
+      ...rest,
+      name,
+      topic: isVoice ? null : now.topic.trim() || null,
+      readOnly: !isVoice && now.readOnly,
+      categoryId: category?.id ?? null,
+    };
+    const isSaved = await run(() =>
+      runDetail(nebula ? cx.updateNebula(c.id, nebula.id, fields) : cx.addNebula(c.id, { ...fields, kind })),
+    );
+    if (!isSaved) return;
+    haptic.success();
+    onClose();
+  }
+
+  async function remove({ id, kind, name }: Nebula) {
+    const sure = await confirm({
+      title: `Delete ${nebulaLabel({ name, kind })}?`,
+      message:
+        kind === 'voice'
+          ? 'Anyone in it is disconnected.'
+          : 'All its messages and files are deleted for everyone. This is saved to the moderation log.',
+      confirmLabel: 'Delete',
+      danger: true,
+    });
+    if (sure && (await run(() => runDetail(cx.removeNebula(c.id, id))))) onClose();
+  }
+
+  async function pickCategory() {
+    const key = await chooseFrom(
+      [
+        { key: '', label: 'Not in a category', checked: !category },
+        ...inOrder(c.categories).map(({ id, name }) => ({
+          key: id,
+          label: name,
+          checked: id === category?.id,
+        })),
+        ...(c.categories.length < CATEGORIES_MAX
+          ? [{ key: NEW_CATEGORY, label: '+ New category', icon: 'plus' } as const]
+          : []),
+      ],
+      'Category',
+    );
+    if (key === null) return;
+    const categoryId = key === NEW_CATEGORY ? await addCategory(c) : key || null;
+    if (categoryId !== undefined) edit({ categoryId });
+  }
+
+  return { now, edit, category, save, remove, pickCategory, busy };
+}
+
+/** The new one's id. It stays, whatever becomes of the nebula. */
+async function addCategory({ id, categories }: ConstellationDetail) {
+  const name = await askCategoryName();
+  if (!name) return;
+  const result = await cx.addCategory(id, name);
+  if (!result.ok) return cxSay(result.message);
+  const { constellation } = result.data;
+  putDetail(constellation);
+  return constellation.categories.find((one) => !categories.some((known) => known.id === one.id))?.id;
+}

@@ -1,0 +1,65 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { cx } from '@/core/api';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { cxSay, reloadDetail } from '@/core/stores/constellations';
+import { Icon } from '@/ui/Icon';
+import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
+import { N } from '@/ui/night/palette';
+import { inform } from '@/ui/overlays';
+import { choosePhoto } from '@/ui/photos/chooseProfilePhoto';
+import { useBusy } from '@/ui/useBusy';
+
+/** The constellation's picture, which is saved at once. */
+export function IconPicker({ c }: { c: ConstellationDetail }) {
+  const { busy, run } = useBusy();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="Change icon"
+      aria-busy={busy}
+      disabled={busy}
+      onPress={() => run(() => pickIcon(c))}
+      style={({ pressed }) => [styles.button, (busy || pressed) && { opacity: busy ? 0.5 : 0.85 }]}
+    >
+      <ConstellationIcon c={c} size={88} />
+      <View style={styles.badge}>
+        <Icon name="camera" size={15} color={N.amberInk} />
+      </View>
+    </Pressable>
+  );
+}
+
+async function pickIcon({ id, iconVersion }: ConstellationDetail) {
+  const photo = await choosePhoto({
+    title: 'Constellation icon',
+    choose: iconVersion ? 'Choose a new picture' : 'Choose a picture',
+    remove: iconVersion ? 'Use initials instead' : undefined,
+  });
+  if (!photo) return;
+  if (photo === 'denied') {
+    inform("Quivel can't open your photos", 'Allow photo access for Quivel in Settings.');
+    return;
+  }
+  const result = await (photo === 'remove' ? cx.removeIcon(id) : cx.setIcon(id, photo));
+  if (!result.ok) return cxSay(result.message);
+  if (photo !== 'remove') haptic.success();
+  reloadDetail(id);
+}
+
+const styles = StyleSheet.create({
+  button: { alignSelf: 'center', borderRadius: 30 },
+  badge: {
+    position: 'absolute',
+    right: -4,
+    bottom: -4,
+    width: 30,
+    height: 30,
+    borderRadius: 15,
+    borderWidth: 3,
+    borderColor: N.bg,
+    backgroundColor: N.amber,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,48 @@
+import { cx } from '@/core/api';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { cxSay } from '@/core/stores/constellations';
+import { CONSTELLATION_TAGS_MAX, cleanTag } from '@/rules/constellations';
+import { askText } from '@/ui/night/askText';
+import { useBusy } from '@/ui/useBusy';
+import { runDetail } from '../kit/runDetail';
+import { useEdits } from '../kit/useEdits';
+
+/** What is edited together and saved by the button. */
+export function useOverview(c: ConstellationDetail) {
+  const { name, description, visibility, type, tags } = c;
+  const { now, edit, settle } = useEdits({ name, description: description ?? '', visibility, type, tags });
+  const { busy, run } = useBusy();
+  const wanted = { ...now, name: now.name.trim(), description: now.description.trim() || null };
+  const isChanged =
+    wanted.name !== name ||
+    wanted.description !== description ||
+    wanted.visibility !== visibility ||
+    wanted.type !== type ||
+    wanted.tags.join() !== tags.join();
+
+  async function save() {
+    if (!wanted.name) return cxSay('Give it a name.');
+    if (wanted.visibility !== 'invite' && !wanted.type) {
+      return cxSay('Pick what kind it is, so people can find it.');
+    }
+    if (!(await run(() => runDetail(cx.update(c.id, wanted))))) return;
+    settle(now);
+    haptic.success();
+    cxSay('Saved.');
+  }
+
+  async function addTag() {
+    const typed = await askText('Add a tag', 'e.g. co-op, raids, chill');
+    if (typed === null) return;
+    const tag = cleanTag(typed);
+    if (tag === null) return cxSay('Tags use letters and numbers, up to 20 characters.');
+    if (now.tags.includes(tag)) return;
+    if (now.tags.length >= CONSTELLATION_TAGS_MAX) return cxSay(`Up to ${CONSTELLATION_TAGS_MAX} tags.`);
+    edit({ tags: [...now.tags, tag] });
+  }
+
+  const removeTag = (tag: string) => edit({ tags: now.tags.filter((other) => other !== tag) });
+
+  return { now, edit, addTag, removeTag, save, canSave: isChanged && !busy };
+}
