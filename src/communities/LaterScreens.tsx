@@ -3,6 +3,7 @@ import { Later } from '@/ui/Later';
 import type { DirectoryScreen } from './directory/DirectoryScreen';
 import type { ConstellationHome } from './home/ConstellationHome';
 import { loadEntrance } from './joining/LaterCreateJoinSheet';
+import { loadTalk } from './loadTalk';
 import type { MembersScreen } from './members/MembersScreen';
 import { NightScreen } from './NightScreen';
 import type { NebulaScreen } from './nebulas/NebulaScreen';
@@ -45,18 +46,14 @@ export const LaterVoiceScreen = () => (
   </Later>
 );
 
-const loadThread = () => import('./threads/ThreadScreen');
-
 export const LaterThread = (props: ComponentProps<typeof ThreadRoute>) => (
-  <Later load={loadThread} frame={frame}>
+  <Later load={loadTalk} frame={frame}>
     {({ ThreadRoute }) => <ThreadRoute {...props} />}
   </Later>
 );
 
-const loadNewPost = () => import('./threads/NewPostScreen');
-
 export const LaterNewPost = (props: ComponentProps<typeof NewPostRoute>) => (
-  <Later load={loadNewPost} frame={frame}>
+  <Later load={loadTalk} frame={frame}>
     {({ NewPostRoute }) => <NewPostRoute {...props} />}
   </Later>
 );

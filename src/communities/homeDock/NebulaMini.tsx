@@ -1,15 +1,11 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { WritingLine } from '@/conversation/composer/WritingLine';
-import { NewestMessages } from '@/conversation/NewestMessages';
 import { cx } from '@/core/api';
-import type { ConstellationDetail, Nebula, NebulaPin } from '@/core/constellationRecords';
+import type { NebulaPin } from '@/core/constellationRecords';
 import { sameSession } from '@/core/late';
-import { useSession } from '@/core/session';
 import { setPins } from '@/core/stores/constellations';
-import type { DisplayRow } from '@/messages/displayRows';
-import { NebulaRow } from '@/messages/nebula/NebulaRow';
 import { flyToPlace } from '@/navigation';
 import { IconButton, Text } from '@/ui/controls';
+import { Later } from '@/ui/Later';
 import { Loading } from '@/ui/Loading';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { NightButton } from '@/ui/night/NightButton';
@@ -19,11 +15,7 @@ import { N } from '@/ui/night/palette';
 import { useLastShown } from '@/ui/night/sheetMotion';
 import { inform } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
-import { CantPost } from '../nebulas/CantPost';
-import { markNebulaRead } from '../nebulas/markNebulaRead';
-import { NebulaBeginning } from '../nebulas/NebulaBeginning';
-import { useCantPost } from '../nebulas/useCantPost';
-import { useNebulaChat } from '../nebulas/useNebulaChat';
+import { loadTalk } from '../loadTalk';
 import { useConstellation } from '../useConstellation';
 import { leaveBy } from './constellations';
 import { useHomeDock } from './homeDock';
@@ -101,7 +93,13 @@ function Head({ pin }: { pin: NebulaPin }) {
 function Talk({ pin, isOpen }: { pin: NebulaPin; isOpen: boolean }) {
   const { detail, problem } = useConstellation(pin.constellationId);
   const nebula = detail?.nebulas.find(({ id }) => id === pin.nebula.id);
-  if (detail && nebula) return <Chat c={detail} n={nebula} isOpen={isOpen} />;
+  if (detail && nebula) {
+    return (
+      <Later load={loadTalk}>
+        {({ NebulaGlance }) => <NebulaGlance c={detail} n={nebula} isOpen={isOpen} />}
+      </Later>
+    );
+  }
   if (!detail && problem === undefined) return <Loading />;
   return (
     <NightCenter>
@@ -111,44 +109,6 @@ function Talk({ pin, isOpen }: { pin: NebulaPin; isOpen: boolean }) {
     </NightCenter>
   );
 }
-
-function Chat({ c, n, isOpen }: { c: ConstellationDetail; n: Nebula; isOpen: boolean }) {
-  const meId = useSession((s) => s.user?.id ?? '');
-  const { conversationId: chatId, name } = n;
-  const block = useCantPost(c, n);
-  useNebulaChat(c.id, n, isOpen);
-  return (
-    <>
-      <NewestMessages
-        night
-        chatId={chatId}
-        most={40}
-        kind={{
-          kind: 'nebula',
-          myRoleIds: c.members.find(({ user }) => user.id === meId)?.roleIds ?? [],
-        }}
-        surroundings={{
-          meId,
-          constellationId: c.id,
-          members: c.members.map(({ user }) => user),
-          canAct: block === null,
-        }}
-        renderRow={renderRow}
-        empty={<NebulaBeginning c={c} n={n} />}
-        onLatest={() => markNebulaRead(c.id, n)}
-      />
-      {block ? (
-        <CantPost block={block} />
-      ) : (
-        <View style={styles.writing}>
-          <WritingLine chatId={chatId} placeholder={`Message #${name}`} label={`Message ${name}`} />
-        </View>
-      )}
-    </>
-  );
-}
-
-const renderRow = (row: DisplayRow) => <NebulaRow row={row} />;
 
 const styles = StyleSheet.create({
   head: {
@@ -163,5 +123,4 @@ const styles = StyleSheet.create({
   name: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   title: { flexShrink: 1, color: N.ink },
   problem: { color: N.ink2, textAlign: 'center' },
-  writing: { paddingLeft: 12, paddingRight: 4, paddingTop: 8 },
 });

@@ -1,5 +1,6 @@
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { Later } from '@/ui/Later';
+import { loadTalk } from '../loadTalk';
 import { loadVoice } from '../voice/loadVoice';
 
 /** What the home of a wide window lets a nebula's header change. */
@@ -8,17 +9,14 @@ export type WideOptions = { membersShown: boolean; toggleMembers: () => void };
 /** What every kind of nebula is given. Each draws its own header. */
 export type NebulaProps = { c: ConstellationDetail; n: Nebula; wide?: WideOptions };
 
-const loadChat = () => import('./NebulaChat');
-const loadForum = () => import('../threads/ForumList');
-
 /** What a nebula shows, on its own screen and beside the others. */
 export function NebulaView({ c, n, wide }: NebulaProps) {
   switch (n.kind) {
     case 'text':
-      return <Later load={loadChat}>{({ NebulaChat }) => <NebulaChat c={c} n={n} wide={wide} />}</Later>;
+      return <Later load={loadTalk}>{({ NebulaChat }) => <NebulaChat c={c} n={n} wide={wide} />}</Later>;
     case 'voice':
       return <Later load={loadVoice}>{({ VoiceNebula }) => <VoiceNebula c={c} n={n} wide={!!wide} />}</Later>;
     case 'forum':
-      return <Later load={loadForum}>{({ ForumList }) => <ForumList c={c} n={n} wide={!!wide} />}</Later>;
+      return <Later load={loadTalk}>{({ ForumList }) => <ForumList c={c} n={n} wide={!!wide} />}</Later>;
   }
 }

@@ -1,0 +1,2 @@
+/** For `<Later>`. */
+export const loadTalk = () => import('./talk');

@@ -1,0 +1,55 @@
+import { StyleSheet, View } from 'react-native';
+import { WritingLine } from '@/conversation/composer/WritingLine';
+import { NewestMessages } from '@/conversation/NewestMessages';
+import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { useSession } from '@/core/session';
+import type { DisplayRow } from '@/messages/displayRows';
+import { NebulaRow } from '@/messages/nebula/NebulaRow';
+import { CantPost } from './CantPost';
+import { markNebulaRead } from './markNebulaRead';
+import { NebulaBeginning } from './NebulaBeginning';
+import { useCantPost } from './useCantPost';
+import { useNebulaChat } from './useNebulaChat';
+
+type Props = { c: ConstellationDetail; n: Nebula; isOpen: boolean };
+
+/** The newest messages of a nebula, and a line to write there, over the chats. */
+export function NebulaGlance({ c, n, isOpen }: Props) {
+  const meId = useSession((s) => s.user?.id ?? '');
+  const { conversationId: chatId, name } = n;
+  const block = useCantPost(c, n);
+  useNebulaChat(c.id, n, isOpen);
+  return (
+    <>
+      <NewestMessages
+        night
+        chatId={chatId}
+        most={40}
+        kind={{
+          kind: 'nebula',
+          myRoleIds: c.members.find(({ user }) => user.id === meId)?.roleIds ?? [],
+        }}
+        surroundings={{
+          meId,
+          constellationId: c.id,
+          members: c.members.map(({ user }) => user),
+          canAct: block === null,
+        }}
+        renderRow={renderRow}
+        empty={<NebulaBeginning c={c} n={n} />}
+        onLatest={() => markNebulaRead(c.id, n)}
+      />
+      {block ? (
+        <CantPost block={block} />
+      ) : (
+        <View style={styles.writing}>
+          <WritingLine chatId={chatId} placeholder={`Message #${name}`} label={`Message ${name}`} />
+        </View>
+      )}
+    </>
+  );
+}
+
+const renderRow = (row: DisplayRow) => <NebulaRow row={row} />;
+
+const styles = StyleSheet.create({ writing: { paddingLeft: 12, paddingRight: 4, paddingTop: 8 } });
