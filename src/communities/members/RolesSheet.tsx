@@ -4,13 +4,13 @@ import { cx } from '@/core/api';
 import type { ConstellationDetail, ConstellationMember, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { highestFirst, roleColor } from '@/core/roles';
+import { runDetail } from '@/core/stores/runDetail';
 import { Text } from '@/ui/controls';
 import { Tick } from '@/ui/controls/Tick';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightModal } from '@/ui/night/NightModal';
 import { N } from '@/ui/night/palette';
 import { SheetContent } from '../joining/SheetContent';
-import { settle } from './moderation';
 
 type Props = { c: ConstellationDetail; m: ConstellationMember; onClose: () => void };
 
@@ -25,7 +25,7 @@ export function RolesSheet({ c, m, onClose }: Props) {
   async function save() {
     setBusy(true);
     const roleIds = roles.filter(isHeld).map(({ id }) => id);
-    const isDone = await settle(cx.setMemberRoles(c.id, m.user.id, roleIds));
+    const isDone = await runDetail(cx.setMemberRoles(c.id, m.user.id, roleIds));
     setBusy(false);
     if (!isDone) return;
     haptic.success();

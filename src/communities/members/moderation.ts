@@ -5,7 +5,8 @@ import { firstName } from '@/core/format';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
 import type { Person } from '@/core/records';
-import { cxSay, putDetail, refreshCardsSoon } from '@/core/stores/constellations';
+import { cxSay, refreshCardsSoon } from '@/core/stores/constellations';
+import { runDetail } from '@/core/stores/runDetail';
 import { MODERATION_REASON_MAX, TIMEOUT_LENGTHS } from '@/rules/constellations';
 import { askText } from '@/ui/night/askText';
 import { chooseFrom, confirm } from '@/ui/overlays';
@@ -17,18 +18,10 @@ type Someone = Pick<Person, 'id' | 'displayName' | 'username'>;
 
 const called = ({ displayName, username }: Someone) => firstName(displayName, username);
 
-/** Takes the constellation as it is afterwards, where the answer holds one, and tells what went wrong. */
-export async function settle(call: Promise<ApiResult>, told?: string): Promise<boolean> {
-  const current = sameSession();
-  const result = await call;
-  if (!current()) return false;
-  if (result.ok) {
-    const { constellation } = (result.data ?? {}) as { constellation?: ConstellationDetail };
-    if (constellation) putDetail(constellation);
-  }
-  const words = result.ok ? told : result.message;
-  if (words) cxSay(words);
-  return result.ok;
+async function settle(call: Parameters<typeof runDetail>[0], told: string): Promise<boolean> {
+  const isDone = await runDetail(call);
+  if (isDone) cxSay(told);
+  return isDone;
 }
 
 export async function pickTimeout(c: Place, person: Someone): Promise<boolean> {
@@ -81,11 +74,18 @@ export async function kickOrBan(c: Place, person: Someone, ban: boolean): Promis
   return isDone;
 }
 
+/** What comes of it in voice is heard live. */
+async function inVoice(call: Promise<ApiResult>, told: string): Promise<void> {
+  const current = sameSession();
+  const result = await call;
+  if (current()) cxSay(result.ok ? told : result.message);
+}
+
 export async function voiceMute(c: Place, nid: string, person: Someone, muted: boolean): Promise<void> {
   const told = `${called(person)} ${muted ? 'is muted in voice' : 'can talk again'}.`;
-  await settle(cx.voiceMute(c.id, nid, person.id, muted), told);
+  await inVoice(cx.voiceMute(c.id, nid, person.id, muted), told);
 }
 
 export async function voiceDisconnect(c: Place, nid: string, person: Someone): Promise<void> {
-  await settle(cx.voiceDisconnect(c.id, nid, person.id), `${called(person)} was disconnected from voice.`);
+  await inVoice(cx.voiceDisconnect(c.id, nid, person.id), `${called(person)} was disconnected from voice.`);
 }
