@@ -12,7 +12,7 @@ import { setCall } from '@/core/stores/calls';
 import { dmWith } from '@/core/stores/dmWith';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { useStore } from '@/core/stores/store';
-import { openCall, openVoice } from '@/navigation';
+import { flyToVoice, openCall } from '@/navigation';
 import { askForCallDevices } from '@/platform/callDevices';
 import { holdAudioForCallKit, releaseAudioForCallKit } from '@/platform/systemCalls';
 import { closeDialogs } from '@/ui/layers/layers';
@@ -83,7 +83,7 @@ async function enter({ ask, video, mic = true, ringsOut = false, voice }: Way): 
   // Another one that began to ring meanwhile.
   closeIncoming(false);
   closeDialogs();
-  (voice ? openVoice : openCall)();
+  (voice ? flyToVoice : openCall)();
 
   try {
     await (await loading).joinRoom(visit, result.data, video);
@@ -135,7 +135,7 @@ export async function joinVoiceNebula(
   { mic = true, video = false }: Devices = {},
 ): Promise<void> {
   const { call, voice: current } = useCall.getState();
-  if (call && current?.nebulaId === voice.nebulaId) return openVoice();
+  if (call && current?.nebulaId === voice.nebulaId) return flyToVoice();
   if (call) {
     const agreed = await confirm({
       title: current ? `Leave ${current.nebulaName}?` : 'Leave your call?',

@@ -10,14 +10,14 @@ import { IconButton, Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { Live } from '@/ui/night/Live';
 import { N } from '@/ui/night/palette';
-import { useVoiceEntry } from './voiceHere';
+import { useIdsHere, useVoiceEntry } from './voiceHere';
 
 type Props = { wide: boolean; onPeople: () => void };
 
 export function StageHeader({ wide, onPeople }: Props) {
   const { top } = useSafeAreaInsets();
   const voice = useCall((s) => s.voice);
-  const count = useCall((s) => s.tiles.length);
+  const count = useIdsHere().length;
   const live = useVoiceEntry()?.live ?? false;
   if (!voice) return null;
 

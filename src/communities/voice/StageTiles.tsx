@@ -1,18 +1,17 @@
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { useShallow } from 'zustand/react/shallow';
 import { useCall } from '@/calls/engine/useCall';
 import { tileEntering, tileExiting, tileLayout } from '@/calls/screen/tileMotion';
 import { useCx } from '@/core/stores/constellations';
 import { openMemberSheet } from '../members/memberSheet';
 import { VoiceTile } from './VoiceTile';
-import { useVoiceEntry } from './voiceHere';
+import { useIdsHere, useVoiceEntry } from './voiceHere';
 
 type Props = { tileWidth: number; gap: number };
 
 /** Everybody in the call. Each tile looks after itself, so that only whoever speaks is drawn again. */
 export function StageTiles({ tileWidth, gap }: Props) {
-  const ids = useCall(useShallow((s) => s.tiles.map(({ userId }) => userId)));
+  const ids = useIdsHere();
   const cid = useCall((s) => s.voice?.constellationId ?? '');
   const isKnown = useCx((s) => cid in s.details);
   const muted = useVoiceEntry()?.muted;

@@ -12,7 +12,7 @@ import { Face } from '@/ui/night/Face';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { Live } from '@/ui/night/Live';
 import { N } from '@/ui/night/palette';
-import { useMicButton, useSharedScreen } from './voiceHere';
+import { useIdsHere, useMicButton, useSharedScreen } from './voiceHere';
 
 /** Keeps the voice nebula that I'm in within reach, above the tab bar. */
 export function VoiceBar() {
@@ -55,7 +55,7 @@ export function VoiceBar() {
 }
 
 function Where({ nebula, constellation }: { nebula: string; constellation: string }) {
-  const count = useCall((s) => s.tiles.length);
+  const count = useIdsHere().length;
   const talkerId = useCall((s) => s.tiles.find((one) => one.speaking && !one.micMuted && !one.local)?.userId);
   const talker = useStore((s) => (talkerId === undefined ? undefined : s.people[talkerId]));
   const talks = talker && `${talker.displayName} talking`;

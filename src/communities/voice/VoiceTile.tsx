@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useCall } from '@/calls/engine/useCall';
-import { usePerson } from '@/calls/screen/callFacts';
+import { useMyId, usePerson } from '@/calls/screen/callFacts';
 import { GlowFace, TalkingRing, TileGlow } from '@/calls/screen/tileVisuals';
 import { firstName } from '@/core/format';
 import { CallVideo } from '@/platform/CallVideo';
@@ -21,13 +21,14 @@ const RADIUS = 14;
 const FACE = 46;
 
 export function VoiceTile({ userId, width, modMuted, onPress }: Props) {
+  // None before the room is joined.
   const tile = useCall((s) => s.tiles.find((one) => one.userId === userId));
   const isFront = useCall((s) => s.frontCamera);
   const person = usePerson(userId);
-  if (!tile) return null;
-  const { local, camera, micMuted } = tile;
-  const isMuted = micMuted || modMuted;
-  const isTalking = tile.speaking && !isMuted;
+  const local = userId === useMyId();
+  const isMuted = tile?.micMuted || modMuted;
+  const isTalking = tile?.speaking && !isMuted;
+  const camera = tile?.camera;
   const name = local ? 'You' : firstName(person.displayName, person.username);
   const label = [name, isTalking && 'talking', isMuted && 'muted', camera && 'camera on'];
   const press = local ? undefined : onPress;

@@ -1,5 +1,4 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { useShallow } from 'zustand/react/shallow';
 import { useCall } from '@/calls/engine/useCall';
 import { useMyId } from '@/calls/screen/callFacts';
 import { useStore } from '@/core/stores/store';
@@ -10,11 +9,11 @@ import { Live } from '@/ui/night/Live';
 import { NightModal } from '@/ui/night/NightModal';
 import { N } from '@/ui/night/palette';
 import { openMemberSheet } from '../members/memberSheet';
-import { useVoiceEntry } from './voiceHere';
+import { useIdsHere, useVoiceEntry } from './voiceHere';
 
 /** Everybody in the call by name, and the way to what one can do with them. */
 export function WhoSheet({ onClose }: { onClose: () => void }) {
-  const ids = useCall(useShallow((s) => s.tiles.map(({ userId }) => userId)));
+  const ids = useIdsHere();
   const cid = useCall((s) => s.voice?.constellationId ?? '');
   const people = useStore((s) => s.people);
   const { muted = [], sharing = [] } = useVoiceEntry() ?? {};

@@ -1,3 +1,4 @@
+import { useShallow } from 'zustand/react/shallow';
 import { setMic } from '@/calls/engine/media';
 import { type CallTile, useCall } from '@/calls/engine/useCall';
 import { featured } from '@/calls/pip/featured';
@@ -15,6 +16,14 @@ export function useVoiceEntry(): VoiceEntry | undefined {
   return useCx((s) =>
     s.details[voice?.constellationId ?? '']?.voice.find(({ nebulaId }) => nebulaId === voice?.nebulaId),
   );
+}
+
+/** Who is in the call, me first. Until its room is joined, those whom the server names. */
+export function useIdsHere(): string[] {
+  const here = useCall(useShallow((s) => s.tiles.map(({ userId }) => userId)));
+  const meId = useMyId();
+  const { userIds = [] } = useVoiceEntry() ?? {};
+  return here.length > 0 || !meId ? here : [meId, ...userIds.filter((id) => id !== meId)];
 }
 
 /** A moderator lets me only listen. */
