@@ -6,6 +6,7 @@ import { type ChatSheet, ChatSheets } from '@/conversation/ChatSheets';
 import type { MessageListHandle } from '@/conversation/MessageList';
 import { usePins } from '@/conversation/pins/usePins';
 import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
+import { openThread } from '@/navigation';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { N } from '@/ui/night/palette';
@@ -21,7 +22,6 @@ import { NebulaMessages } from './NebulaMessages';
 import type { NebulaProps } from './NebulaView';
 import { NewSincePill } from './NewSince';
 import { PinsChip } from './PinsChip';
-import { trailsOf } from './trails';
 import { useCantPost } from './useCantPost';
 import { useEntryJump } from './useEntryJump';
 import { useNebulaChat } from './useNebulaChat';
@@ -63,7 +63,7 @@ export function NebulaChat({ c, n, wide }: NebulaProps) {
             list={list}
             onSelect={openMessageMenu}
             onButton={(message, buttonId) => pressButton(c.id, message, buttonId)}
-            onTrail={trailsOf(c.id, n.id)}
+            onTrail={(tid) => openThread({ cid: c.id, nid: n.id, tid })}
             beginning={<NebulaBeginning c={c} n={n} />}
             end={<VoiceDropIn c={c} />}
             onLatest={() => markNebulaRead(c.id, n)}

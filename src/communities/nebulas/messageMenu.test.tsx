@@ -37,21 +37,35 @@ async function offered(about: Partial<Message>, me: object = {}, more: object = 
 }
 
 test.each([
-  ['a member', {}, {}, 'react reply copy forward unread report'],
-  ['a member, of their own', { senderId: 'maya' }, {}, 'react reply copy forward edit delete'],
-  ['a moderator', {}, mod, 'react reply copy forward unread report timeout moddelete'],
-  ['a moderator, of another one', { senderId: 'zoe' }, mod, 'react reply copy forward unread report'],
+  ['a member', {}, {}, 'react reply copy forward startTrail unread report'],
+  ['a member, of their own', { senderId: 'maya' }, {}, 'react reply copy forward startTrail edit delete'],
+  ['a moderator', {}, mod, 'react reply copy forward startTrail unread report timeout moddelete'],
+  [
+    'a moderator, of another one',
+    { senderId: 'zoe' },
+    mod,
+    'react reply copy forward startTrail unread report',
+  ],
   [
     'a moderator, of somebody who left',
     { senderId: 'x' },
     { ...mod, permissions: ['deleteMessages'] },
-    'react reply copy forward unread report moddelete',
+    'react reply copy forward startTrail unread report moddelete',
   ],
   ['the owner, of a moderator', { senderId: 'zoe' }, { owner: true }, /timeout moddelete$/],
   ['somebody timed out', {}, timedOut, 'copy forward unread report'],
   ['somebody timed out, of their own', { senderId: 'maya' }, timedOut, 'copy forward delete'],
 ])('to %s', async (_, about, me, keys) => {
   expect(await offered(about, me)).toMatch(typeof keys === 'string' ? new RegExp(`^${keys}$`) : keys);
+});
+
+const trail = { thread: { id: 't', title: 'Hello', replyCount: 2 } };
+
+test('where trails are for the staff, others can only open them', async () => {
+  const nebulas = [{ id: 'n', name: 'talk', conversationId: 'chat', threadsStaffOnly: true }];
+  expect(await offered({}, {}, { nebulas })).not.toContain('Trail');
+  expect(await offered(trail, timedOut, { nebulas })).toContain('openTrail');
+  expect(await offered({}, mod, { nebulas })).toContain('startTrail');
 });
 
 test('nothing is forwarded out of a constellation that keeps its words', async () => {

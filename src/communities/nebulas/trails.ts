@@ -5,17 +5,10 @@ import { can } from '@/core/roles';
 import { cxSay } from '@/core/stores/constellations';
 import { openThread } from '@/navigation';
 
-/** Leads from a nebula to one of its trails. */
-export function trailsOf(cid: string, nid: string) {
-  const open = openThread;
-  return open && ((tid: string) => open({ cid, nid, tid }));
-}
-
 /** Opens a message's trail, or starts one, where that isn't only for its staff. */
 export function trailActions(c: ConstellationDetail, n: Nebula): MessageActions {
-  const open = trailsOf(c.id, n.id);
-  if (!open) return {};
   const mayStart = !n.threadsStaffOnly || can(c, 'manageNebulas') || can(c, 'deleteMessages');
+  const open = (tid: string) => openThread({ cid: c.id, nid: n.id, tid });
   const start = async (parentMessageId: string) => {
     const result = await threadsApi.start(c.id, n.id, { parentMessageId });
     if (result.ok) open(result.data.thread.id);

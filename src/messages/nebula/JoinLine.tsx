@@ -46,7 +46,7 @@ export function JoinLine({ message }: { message: Message }) {
           <Pressable
             accessibilityRole="button"
             accessibilityLabel={hasWaved ? `You waved at ${who}` : `Say hi to ${who} with a wave`}
-            aria-selected={hasWaved}
+            accessibilityState={{ selected: hasWaved }}
             disabled={hasWaved}
             hitSlop={6}
             onPress={wave}

@@ -202,7 +202,15 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderBottomColor: N.line2,
   },
-  reaction: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  reaction: {
+    width: 44,
+    height: 44,
+    // All of them fit on a small phone.
+    flexShrink: 1,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   mine: { backgroundColor: N.raised, borderWidth: 1, borderColor: N.amber },
   more: { backgroundColor: N.card2 },
   pressed: { opacity: 0.7 },
