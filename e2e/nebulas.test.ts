@@ -23,7 +23,10 @@ async function write(page: Page, text: string) {
   await button(page, 'Send').click();
 }
 
-test('a moderator and a member talk, ask a bot, and one of them has to pause', async ({ as, control }) => {
+test('a moderator and a member talk, ask a bot, and the member has to pause, then to go', async ({
+  as,
+  control,
+}) => {
   const { constellations } = await control<{ constellations: string[] }>('seed', pier('mona', 'mick'));
   const path = `/constellations/${constellations[0]}`;
   const [mona, mick] = [await as('mona', { path }), await as('mick', { path })];
@@ -48,6 +51,7 @@ test('a moderator and a member talk, ask a bot, and one of them has to pause', a
   await expect(field(mick)).toHaveValue('/gate');
 
   await write(mick, 'Open it!!!');
+  await control('set', { timeoutMs: 6000 });
   await message(mona, 'Open it!!!').click({ button: 'right' });
   await button(mona, 'Time out mick').click();
   await button(mona, '5 minutes').click();
@@ -56,4 +60,16 @@ test('a moderator and a member talk, ask a bot, and one of them has to pause', a
   await button(mona, 'Delete message').click();
   await button(mona, 'Delete').click();
   await expect(message(mick, 'Message deleted')).toBeVisible();
+  await expect(field(mick)).toBeVisible();
+  await control('set', { timeoutMs: null });
+
+  // Halfway through a sentence.
+  await field(mick).fill('But I only');
+  await button(mona, "mick's profile").last().click();
+  await button(mona, /^Kick/).click();
+  await button(mona, 'Kick').last().click();
+  await button(mona, 'OK').click();
+  await expect(mick.getByText('You were removed from that constellation.')).toBeVisible();
+  await expect(field(mick)).toBeHidden();
+  await expect(mona.getByText('mick was removed.')).toBeVisible();
 });
