@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test';
+import { button, type Control, expect, test } from './test';
+
+async function found(control: Control, name: string, owner: string, member: string) {
+  const { constellations } = await control<{ constellations: [string] }>('seed', {
+    people: [{ username: owner }, { username: member }],
+    constellations: [{ name, owner, members: { [member]: [] } }],
+  });
+  return `/constellations/${constellations[0]}`;
+}
+
+const dialog = (page: Page, name: string) => page.getByRole('dialog', { name });
+
+test('a nebula is made and then locked, and is gone from a member’s list at once', async ({
+  as,
+  control,
+}) => {
+  const home = await found(control, 'Reef', 'vera', 'wout');
+  const [vera, wout] = [await as('vera', { path: home }), await as('wout', { path: home })];
+  await button(vera, 'Reef settings').click();
+  await button(vera, /^Nebulas & categories/).click();
+  await button(vera, '+ Nebula').click();
+  const sheet = dialog(vera, 'New nebula');
+  await sheet.getByLabel('Name').fill('Secret Plans');
+  await button(vera, 'Create nebula').click();
+  await expect(sheet).toBeHidden();
+  await expect(button(wout, /^secret-plans/)).toBeVisible();
+
+  await button(vera, /^secret-plans/).click();
+  await vera.getByRole('radio', { name: /^Only these roles/ }).click();
+  await button(vera, '+ Add role').click();
+  await button(vera, 'Moderator').click();
+  await button(vera, 'Save').click();
+  await expect(button(wout, /^secret-plans/)).toBeHidden();
+  await expect(button(wout, /^general/)).toBeVisible();
+});
+
+test('a constellation is handed over, and deleted by who owns it then', async ({ as, control }) => {
+  const home = await found(control, 'Old Harbour', 'xander', 'yara');
+  const [xander, yara] = [
+    await as('xander', { path: `${home}/settings/members` }),
+    await as('yara', { path: `${home}/settings` }),
+  ];
+  await expect(yara.getByText("You're a Member")).toBeVisible();
+  await button(xander, /^Transfer ownership/).click();
+  await button(xander, /^yara/i).click();
+  await button(xander, 'Transfer ownership').last().click();
+  await expect(xander.getByText('owns Old Harbour now.')).toBeVisible();
+
+  await button(yara, 'Delete constellation').click();
+  const remove = button(yara, 'Delete constellation').last();
+  await yara.getByLabel('Type Old Harbour to confirm').fill('old harbour');
+  await expect(remove).toBeDisabled();
+  await yara.getByLabel('Type Old Harbour to confirm').fill('Old Harbour ');
+  await remove.click();
+  await expect(yara.getByText('Old Harbour was deleted.')).toBeVisible();
+  await expect(yara).toHaveURL(/\/constellations$/);
+  await expect(xander.getByText('That constellation was deleted.')).toBeVisible();
+  await expect(xander).toHaveURL(/\/constellations$/);
+  await expect(button(xander, /^Old Harbour/)).toHaveCount(0);
+});

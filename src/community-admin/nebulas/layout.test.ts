@@ -1,0 +1,56 @@
+import type { Category, Nebula } from '@/core/constellationRecords';
+import { localService } from '../../../test/client';
+import { placesIn, rowsOf } from './layout';
+
+const { steer, signIn } = localService();
+
+test.each([
+  ['above the first header', ['a', 'cat:x', 'b', 'cat:y'], { a: null, b: 'x' }],
+  ['right under a header', ['cat:x', 'b', 'a', 'cat:y'], { a: 'x', b: 'x' }],
+  ['under the last header', ['cat:x', 'cat:y', 'b', 'a'], { a: 'y', b: 'y' }],
+  ['where there are no categories', ['b', 'a'], { a: null, b: null }],
+])('a nebula dropped %s', (_, rows, places) => {
+  const placed = placesIn(rows);
+  expect(Object.fromEntries(placed.map(({ id, categoryId }) => [id, categoryId]))).toEqual(places);
+});
+
+test('empty categories keep their place, and nebulas of a category that is gone stand first', () => {
+  const at = (position: number, id: string, categoryId = '') => ({ id, position, categoryId }) as Nebula;
+  const categories = [{ id: 'y', position: 1 } as Category, { id: 'x', position: 0 } as Category];
+  const rows = rowsOf({ categories, nebulas: [at(2, 'b', 'y'), at(1, 'lost', 'gone'), at(0, 'a', 'y')] });
+  expect(rows.map(({ id }) => id)).toEqual(['lost', 'cat:x', 'cat:y', 'a', 'b']);
+});
+
+test('a new order shows at once, whatever comes live meanwhile, and a refused one goes back', async () => {
+  const { constellations } = await steer<{ constellations: [string] }>('seed', {
+    people: [{ username: 'gardener' }],
+    constellations: [{ name: 'Garden', owner: 'gardener', template: 'gaming' }],
+  });
+  const [cid] = constellations;
+  const me = await signIn('gardener');
+  const here = () => me.useCx.getState().details[cid];
+  await me.loadDetail(cid);
+  const order = () => {
+    const c = here();
+    return c ? rowsOf(c).map(({ id }) => id) : [];
+  };
+  const before = order();
+  const first = here();
+  if (!first) throw new Error('Nothing was loaded.');
+  // A header never moves, so the first nebula goes to the end.
+  const [header = '', nebula = '', ...others] = before;
+  const wanted = [header, ...others, nebula];
+
+  const layout = { method: 'PUT', path: '/constellations/*/layout' };
+  await steer('answer', { ...layout, hold: 'refused', status: 403, body: { message: 'Not now.' } });
+  const refused = me.saveOrder(first, wanted);
+  await me.loadDetail(cid);
+  expect(order()).toEqual(wanted);
+  await steer('release', { hold: 'refused' });
+  await refused;
+  expect([order(), me.useCx.getState().toast]).toEqual([before, 'Not now.']);
+
+  await me.saveOrder(first, wanted);
+  await me.loadDetail(cid);
+  expect(order()).toEqual(wanted);
+});
