@@ -99,8 +99,8 @@ const SCREENS: Look[] = [
   { at: `/constellations/${STREET}/settings/nebulas`, shows: 'Hold a nebula', wide: true },
   {
     at: `/constellations/${STREET}/settings/nebulas`,
-    open: ['garden,?', 'Only these roles'],
-    shows: 'Delete this nebula',
+    open: ['garden'],
+    shows: 'Owner and admins can',
   },
   {
     at: `/constellations/${STREET}/settings/nebulas`,

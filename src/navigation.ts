@@ -218,25 +218,24 @@ export const openMembers = (cid: string) =>
 /** What somebody may change of a constellation, and of their own place in it. */
 export const openCxSettings = (cid: string) =>
   push({ pathname: '/constellations/[cid]/settings', params: { cid } });
-export const openCxOverview = (cid: string) =>
-  push({ pathname: '/constellations/[cid]/settings/overview', params: { cid } });
-export const openCxNebulas = (cid: string) =>
-  push({ pathname: '/constellations/[cid]/settings/nebulas', params: { cid } });
-export const openCxRoles = (cid: string) =>
-  push({ pathname: '/constellations/[cid]/settings/roles', params: { cid } });
+
+const cxSettingsPage = (page: string) => (cid: string) =>
+  push({ pathname: `/constellations/[cid]/settings/${page}`, params: { cid } } as unknown as Href);
+
+export const openCxOverview = cxSettingsPage('overview');
+export const openCxNebulas = cxSettingsPage('nebulas');
+export const openCxRoles = cxSettingsPage('roles');
 export const openCxRole = (cid: string, rid: string) =>
   push({ pathname: '/constellations/[cid]/settings/role/[rid]', params: { cid, rid } });
-export const openCxMembers = (cid: string) =>
-  push({ pathname: '/constellations/[cid]/settings/members', params: { cid } });
+export const openCxMembers = cxSettingsPage('members');
 export const openCxInvites = waiting<[cid: string]>('/constellations/[cid]/settings/invites');
 export const openCxLog = waiting<[cid: string]>('/constellations/[cid]/settings/moderation');
 export const openCxIntegrations = waiting<[cid: string]>('/constellations/[cid]/settings/integrations');
 export const openCxLiveAlerts = waiting<[cid: string]>('/constellations/[cid]/settings/live-alerts');
-export const openCxNotifications = (cid: string) =>
-  push({ pathname: '/constellations/[cid]/settings/notifications', params: { cid } });
+export const openCxNotifications = cxSettingsPage('notifications');
 export const openCxAnswers = waiting<[cid: string]>('/constellations/[cid]/settings/answers');
-export const openCxDelete = (cid: string) =>
-  push({ pathname: '/constellations/[cid]/settings/delete', params: { cid } });
+export const openCxDelete = cxSettingsPage('delete');
+
 /** With what it is to look for. */
 export const openDirectory = (wanted: { type?: string; tag?: string } = {}) =>
   push({ pathname: '/constellations/directory', params: wanted });

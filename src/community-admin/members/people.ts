@@ -6,8 +6,8 @@ import type { Person } from '@/core/records';
 import { rankOf, topRole } from '@/core/roles';
 import { putAnswer } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
+import { runDetail } from '@/core/stores/runDetail';
 import { chooseFrom, confirm } from '@/ui/overlays';
-import { runDetail } from '../kit/runDetail';
 
 export const requestsOf = (cid: string) => ['join requests', cid];
 export const bansOf = (cid: string) => ['bans', cid];

@@ -2,11 +2,11 @@ import { SheetContent } from '@/communities/joining/SheetContent';
 import { cx } from '@/core/api';
 import type { Category, ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { runDetail } from '@/core/stores/runDetail';
 import { Text } from '@/ui/controls';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightModal } from '@/ui/night/NightModal';
 import { useBusy } from '@/ui/useBusy';
-import { runDetail } from '../kit/runDetail';
 import { useEdits } from '../kit/useEdits';
 import { WhoCanSee } from './WhoCanSee';
 

@@ -3,10 +3,10 @@ import type { Category, ConstellationDetail } from '@/core/constellationRecords'
 import { haptic } from '@/core/device/haptic';
 import { gateLabel } from '@/core/roles';
 import { cxSay } from '@/core/stores/constellations';
+import { runDetail } from '@/core/stores/runDetail';
 import { CATEGORIES_MAX } from '@/rules/constellations';
 import { askText } from '@/ui/night/askText';
 import { confirm, runChoice } from '@/ui/overlays';
-import { runDetail } from '../kit/runDetail';
 import { inOrder, moveCategory } from './layout';
 
 const isGeneral = ({ name }: Category) => name.trim().toLowerCase() === 'general';

@@ -2,8 +2,8 @@ import { cx } from '@/core/api';
 import type { Category, ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { layoutOf } from '@/core/nebulaSections';
 import { constellationAt, reloadDetail } from '@/core/stores/constellations';
+import { runDetail } from '@/core/stores/runDetail';
 import { change } from '@/core/unsaved';
-import { runDetail } from '../kit/runDetail';
 
 /** A category's header, or a nebula. */
 export type LayoutRow =

@@ -2,9 +2,9 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { runDetail } from '@/core/stores/runDetail';
 import { CONSTELLATION_COLORS, CONSTELLATION_THEME } from '@/rules';
 import { N } from '@/ui/night/palette';
-import { runDetail } from '../kit/runDetail';
 import { Section } from '../kit/Section';
 
 /** Saved at once. The ring moves with the server's answer. */

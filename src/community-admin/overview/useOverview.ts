@@ -2,10 +2,10 @@ import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { cxSay } from '@/core/stores/constellations';
+import { runDetail } from '@/core/stores/runDetail';
 import { CONSTELLATION_TAGS_MAX, cleanTag } from '@/rules/constellations';
 import { askText } from '@/ui/night/askText';
 import { useBusy } from '@/ui/useBusy';
-import { runDetail } from '../kit/runDetail';
 import { useEdits } from '../kit/useEdits';
 
 /** What is edited together and saved by the button. */

@@ -3,8 +3,8 @@ import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { can, highestFirst } from '@/core/roles';
 import { cxSay, putDetail, reloadDetail, useCx } from '@/core/stores/constellations';
+import { runDetail } from '@/core/stores/runDetail';
 import { CUSTOM_ROLES_MAX } from '@/rules/constellations';
-import { runDetail } from '../kit/runDetail';
 
 type Rights = Pick<ConstellationDetail, 'me'>;
 

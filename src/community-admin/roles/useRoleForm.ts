@@ -1,11 +1,11 @@
 import { cx } from '@/core/api';
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { runDetail } from '@/core/stores/runDetail';
 import { ALL_PERMISSIONS, type Permission } from '@/rules/constellations';
 import { backOr } from '@/ui/backOr';
 import { confirm } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
-import { runDetail } from '../kit/runDetail';
 import { useEdits } from '../kit/useEdits';
 
 type Form = Pick<Role, 'name' | 'color' | 'mentionable'> & Record<Permission, boolean>;

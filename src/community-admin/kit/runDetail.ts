@@ -1,1 +1,0 @@
-export { runDetail } from '@/core/stores/runDetail';
