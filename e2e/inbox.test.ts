@@ -1,0 +1,38 @@
+import { button, expect, field, test } from './test';
+
+test('what is addressed to somebody waits in their inbox, and leads to its place', async ({
+  as,
+  control,
+  request,
+}) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: ['inga', 'ilja', 'imke'].map((username) => ({ username })),
+    constellations: [{ name: 'Boat House', owner: 'inga', visibility: 'approval', members: { ilja: [] } }],
+  });
+  const path = `/constellations/${constellations[0]}`;
+  const inga = await as('inga', { path: '/constellations/mentions' });
+  await expect(inga.getByText("You're all caught up")).toBeVisible();
+
+  const ilja = await as('ilja', { path });
+  await button(ilja, /^general/).click();
+  await field(ilja).fill('@inga The oars are wet');
+  await button(ilja, 'Send').click();
+  const { token } = await control<{ token: string }>('session', { username: 'imke' });
+  await request.post(`${path}/join`, {
+    headers: { Authorization: `Bearer ${token}` },
+    data: { note: 'I can row' },
+  });
+
+  await expect(inga.getByText('imke wants to join')).toBeVisible();
+  await button(inga, 'Let in').click();
+  await expect(inga.getByText('imke wants to join')).toBeHidden();
+  await expect(button(inga, 'All 1')).toBeVisible();
+  await button(inga, 'Jump to message').click();
+  await expect(inga.getByText('The oars are wet').last()).toBeVisible();
+  await expect(field(inga)).toBeVisible();
+
+  await button(inga, 'Back').click();
+  await inga.getByRole('tab', { name: 'Inbox', exact: true }).click();
+  await expect(button(inga, 'Mark all read')).toBeDisabled();
+  await expect(inga.getByText('ilja mentioned you')).toBeVisible();
+});
