@@ -71,6 +71,7 @@ const SCREENS: Look[] = [
   { at: `/constellations/${STREET}`, shows: 'over-the-fence', wide: true },
   { at: `/constellations/${STREET}`, open: ['over-the-fence'], shows: 'Somebody left a pie', wide: true },
   { at: `/constellations/${STREET}`, open: ['over-the-fence', 'Sam Okafor: Some'], shows: 'Time out Sam' },
+  { at: `/constellations/${STREET}`, open: ['over-the-fence', '.*Notifications'], shows: 'Mute for' },
   { at: `/constellations/${STREET}`, open: ['swap-shelf'], shows: 'A cello stand', wide: true },
   { at: `/constellations/${STREET}`, open: ['swap-shelf', 'New signal'], shows: 'Send signal' },
   { at: threadAt('swap-shelf', 'Nine jam jars, no jam'), shows: 'Six for me?', wide: true },

@@ -31,7 +31,7 @@ test('what is addressed to somebody waits in their inbox, and leads to its place
   await expect(inga.getByText('The oars are wet').last()).toBeVisible();
   await expect(field(inga)).toBeVisible();
 
-  await button(inga, 'Back').click();
+  await button(inga, 'Back to Boat House').click();
   await inga.getByRole('tab', { name: 'Inbox', exact: true }).click();
   await expect(button(inga, 'Mark all read')).toBeDisabled();
   await expect(inga.getByText('ilja mentioned you')).toBeVisible();

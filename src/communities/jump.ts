@@ -1,17 +1,17 @@
 import { onSignOut } from '@/core/session';
 
-type Jump = { nebulaId: string; messageId: string };
+type Jump = { placeId: string; messageId: string };
 
 let pending: Jump | null = null;
 
-/** Lets a nebula open at one of its messages. */
-export function requestJump(nebulaId: string, messageId: string): void {
-  pending = { nebulaId, messageId };
+/** Lets a nebula or a thread open at one of its messages. */
+export function requestJump(placeId: string, messageId: string): void {
+  pending = { placeId, messageId };
 }
 
-/** For the nebula that opens: the message it was asked to show, once. */
-export function takeJump(nebulaId: string): string | null {
-  if (pending?.nebulaId !== nebulaId) return null;
+/** For the one that opens: the message it was asked to show, once. */
+export function takeJump(placeId: string): string | null {
+  if (pending?.placeId !== placeId) return null;
   const { messageId } = pending;
   pending = null;
   return messageId;

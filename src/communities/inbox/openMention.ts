@@ -18,7 +18,8 @@ export function openMention({ constellation, nebula }: Place, messageId?: string
 /** Goes to what an item points at. */
 export function openItem({ constellation, nebula, messageId, threadId }: InboxItem) {
   if (!nebula) return;
-  if (!threadId || !openThread) return openMention({ constellation, nebula }, messageId);
+  if (!threadId) return openMention({ constellation, nebula }, messageId);
   haptic.select();
+  if (messageId) requestJump(threadId, messageId);
   openThread({ cid: constellation.id, nid: nebula.id, tid: threadId });
 }

@@ -1,12 +1,12 @@
 import type { SearchHit } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { openNebulaInstead, openThread } from '@/navigation';
+import { openNebulaInstead, openThreadInstead } from '@/navigation';
 import { requestJump } from '../jump';
 
 /** The search was only the way there. */
 export function jumpToHit(cid: string, { nebula, message, threadId }: SearchHit) {
   haptic.select();
-  if (threadId && openThread) return openThread({ cid, nid: nebula.id, tid: threadId });
-  requestJump(nebula.id, message.id);
-  openNebulaInstead(cid, nebula.id);
+  requestJump(threadId ?? nebula.id, message.id);
+  if (threadId) openThreadInstead({ cid, nid: nebula.id, tid: threadId });
+  else openNebulaInstead(cid, nebula.id);
 }

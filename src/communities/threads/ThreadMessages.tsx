@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react';
+import { useIsFocused } from 'expo-router';
+import { type ReactNode, useRef } from 'react';
 import { NoMessages } from '@/conversation/list/NoMessages';
-import { MessageList } from '@/conversation/MessageList';
+import { MessageList, type MessageListHandle } from '@/conversation/MessageList';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { mentionGroupsOf } from '@/core/roles';
@@ -9,6 +10,7 @@ import { isLocal } from '@/core/stores/messages';
 import { type DisplayRow, displayRows } from '@/messages/displayRows';
 import { NebulaRow } from '@/messages/nebula/NebulaRow';
 import { SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
+import { useEntryJump } from '../nebulas/useEntryJump';
 
 type Props = {
   c: ConstellationDetail;
@@ -28,6 +30,10 @@ export function ThreadMessages({ c, threadId, answerId, canAct, onHold, beginnin
   const meId = useSession((s) => s.user?.id ?? '');
   const members = c.members.map(({ user }) => user);
   const { myRoleIds } = mentionGroupsOf(c, meId);
+  const list = useRef<MessageListHandle>(null);
+  useEntryJump({ id: threadId, conversationId: threadId }, useIsFocused(), (messageId) =>
+    list.current?.jumpTo(messageId),
+  );
   const surroundings = {
     ...stillSurroundings,
     meId,
@@ -41,6 +47,7 @@ export function ThreadMessages({ c, threadId, answerId, canAct, onHold, beginnin
     <SurroundingsContext value={surroundings}>
       <MessageList
         night
+        ref={list}
         chatId={threadId}
         rowsOf={(messages) =>
           displayRows(messages, meId, { kind: 'nebula', myRoleIds }, echoesOf(messages)).map((row) =>
