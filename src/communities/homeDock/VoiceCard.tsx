@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { hangUp } from '@/calls/engine/leave';
-import { setMic } from '@/calls/engine/media';
 import { useCall } from '@/calls/engine/useCall';
 import { firstName } from '@/core/format';
 import { useStore } from '@/core/stores/store';
@@ -9,13 +8,14 @@ import { Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
+import { useIdsHere, useMicButton } from '../voice/voiceHere';
 import { leaveBy } from './constellations';
 
 /** The voice nebula that I'm in, if any. */
 export function VoiceCard() {
   const voice = useCall((s) => (s.call ? s.voice : null));
-  const count = useCall((s) => s.tiles.length);
-  const micOn = useCall((s) => s.micOn);
+  const count = useIdsHere().length;
+  const mic = useMicButton('');
   const sharing = useCall((s) => s.tiles.find(({ local, screen }) => screen && !local)?.userId ?? '');
   const sharer = useStore((s) => s.people[sharing]);
   if (!voice) return null;
@@ -40,13 +40,13 @@ export function VoiceCard() {
       <View style={styles.buttons}>
         <NightButton
           kind="quiet"
-          label={micOn ? 'Mute' : 'Unmute'}
-          onPress={() => setMic(!micOn)}
+          label={mic.disabled ? 'Muted' : mic.label}
+          accessibilityLabel={mic.label}
+          disabled={mic.disabled}
+          onPress={mic.onPress}
           style={styles.button}
         />
-        {flyToVoice && (
-          <NightButton kind="quiet" label="Watch" onPress={leaveBy(flyToVoice)} style={styles.button} />
-        )}
+        <NightButton kind="quiet" label="Watch" onPress={leaveBy(flyToVoice)} style={styles.button} />
         <NightButton kind="danger" label="Leave" onPress={hangUp} style={styles.button} />
       </View>
     </View>
