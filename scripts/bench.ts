@@ -2,6 +2,7 @@ import { chromium, type Page } from '@playwright/test';
 import { build } from 'esbuild';
 import { CONSTELLATION_MEMBERS_MAX } from '@/rules/constellations';
 import { startService } from '../service/service';
+import type { ConstellationDetail } from '../src/core/constellationRecords';
 import { buildPages, DIST } from './build';
 import { getChromium } from './chromium';
 import { apart } from './pictureClock';
@@ -27,12 +28,16 @@ async function setUp() {
     args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
   });
 
-  async function post<T>(path: string, body: object, token?: string, method = 'POST'): Promise<T> {
+  async function post<T>(path: string, body?: object, token?: string, method = 'POST'): Promise<T> {
     const headers = {
       'Content-Type': 'application/json',
       ...(token && { Authorization: `Bearer ${token}` }),
     };
-    const answer = await fetch(service.address + path, { method, headers, body: JSON.stringify(body) });
+    const answer = await fetch(service.address + path, {
+      method,
+      headers,
+      body: body && JSON.stringify(body),
+    });
     if (!answer.ok) throw new Error(`${path}: ${await answer.text()}`);
     return (answer.status === 204 ? undefined : await answer.json()) as T;
   }
@@ -50,6 +55,7 @@ async function setUp() {
 
   return {
     control,
+    call: post,
     messages,
     /** Does something in the long chat as the friend there. */
     asFriend: <T>(method: string, path: string, body = {}) =>
@@ -190,54 +196,126 @@ async function measureStart(bench: Bench) {
   say('The same on a slow phone and network', `${Math.round(slow)} ms`);
 }
 
-async function measureOpening(bench: Bench) {
-  const { control, newPage } = bench;
-  const page = await newPage();
+/** How long something takes to show its newest message: how much time passes, and how much of it is work. */
+async function timeOpening(page: Page, row: string, count: number, { control }: Bench) {
+  const newest = `: Message ${count}, `;
   const workOf = await watchWork(page);
-  const times: Partial<Record<ChatName, number>> = {};
-  const works: Partial<Record<ChatName, number>> = {};
-  for (const name of ['Short', 'Long'] as const) {
-    await page.goto('/');
-    const open = () =>
-      page.evaluate(
-        async ([row, newest]) => {
-          const find = (part: string) => document.querySelector<HTMLElement>(`[aria-label*="${part}"]`);
-          const start = performance.now();
-          find(row)?.click();
-          while (!find(newest)?.checkVisibility({ opacityProperty: true })) {
-            await new Promise(requestAnimationFrame);
-          }
-          return performance.now() - start;
-        },
-        [`${name}, `, `: Message ${CHATS[name]}, `] as const,
-      );
-    const goBack = async () => {
-      await page.goBack();
-      await newestOf(page, name).waitFor({ state: 'detached' });
-      await page.waitForTimeout(300);
-    };
-    await chatRow(page, name).waitFor();
-    // The first time, all its messages are fetched, and later only the newest page.
-    await control('set', { pageSize: CHATS[name] });
-    await open();
-    await control('set', { pageSize: 50 });
+  const open = () =>
+    page.evaluate(
+      async ([row, newest]) => {
+        const find = (part: string) => document.querySelector<HTMLElement>(`[aria-label*="${part}"]`);
+        const start = performance.now();
+        find(row)?.click();
+        while (!find(newest)?.checkVisibility({ opacityProperty: true })) {
+          await new Promise(requestAnimationFrame);
+        }
+        return performance.now() - start;
+      },
+      [row, newest] as const,
+    );
+  const goBack = async () => {
+    await page.goBack();
+    await page.locator(`[aria-label*="${newest}"]`).waitFor({ state: 'detached' });
+    await page.waitForTimeout(300);
+  };
+  await page.locator(`[aria-label*="${row}"]`).first().waitFor();
+  // The first time, all its messages are fetched, and later only the newest page.
+  await control('set', { pageSize: count });
+  await open();
+  await control('set', { pageSize: 50 });
+  await goBack();
+  const taken: number[] = [];
+  const work = await medianOf(9, async () => {
+    const work = await workOf(async () => taken.push(await open()));
     await goBack();
-    const taken: number[] = [];
-    works[name] = await medianOf(9, async () => {
-      const work = await workOf(async () => taken.push(await open()));
-      await goBack();
-      return work;
-    });
-    times[name] = taken.sort((a, b) => a - b)[4];
-  }
-  const { Short = 0, Long = 0 } = times;
-  say('Opening a chat of 100 held messages', `${Math.round(Short)} ms`);
-  say('Opening a chat of 10,000 held messages', `${Math.round(Long)} ms`);
+    return work;
+  });
+  return { ms: taken.sort((a, b) => a - b)[4] ?? Number.NaN, work };
+}
+
+async function measureOpening(bench: Bench) {
+  const page = await bench.newPage();
+  const open = async (name: 'Short' | 'Long') => {
+    await page.goto('/');
+    return timeOpening(page, `${name}, `, CHATS[name], bench);
+  };
+  const taken = { Short: await open('Short'), Long: await open('Long') };
+  say('Opening a chat of 100 held messages', `${Math.round(taken.Short.ms)} ms`);
+  say('Opening a chat of 10,000 held messages', `${Math.round(taken.Long.ms)} ms`);
   for (const name of ['Short', 'Long'] as const) {
     const { opened } = await measureBareList(bench, CHATS[name]);
-    say(`  main thread, ${CHATS[name]}`, `${Math.round(works[name] ?? 0)} ms`, `a bare list: ${opened} ms`);
+    say(`  main thread, ${CHATS[name]}`, `${Math.round(taken[name].work)} ms`, `a bare list: ${opened} ms`);
   }
-  say('  the second over the first', (Long / Short).toFixed(2), 'at most 1.3');
+  say('  the second over the first', (taken.Long.ms / taken.Short.ms).toFixed(2), 'at most 1.3');
+  await page.context().close();
+}
+
+/** A full constellation with one nebula of 100 messages and one of 10,000. */
+async function measureNebula(bench: Bench) {
+  const { control, newPage, call } = bench;
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: ['speaker', 'listener'].map((username) => ({ username, simulated: 'computer' })),
+    constellations: [
+      {
+        ...{ name: 'Open air', owner: 'speaker', members: { listener: ['Moderator'] }, nebulas: 1 },
+        crowd: CONSTELLATION_MEMBERS_MAX - 2,
+      },
+    ],
+  });
+  const home = `/constellations/${constellations[0]}`;
+  const { token } = await control<{ token: string }>('session', { username: 'speaker' });
+  const { constellation } = await call<{ constellation: ConstellationDetail }>(home, undefined, token, 'GET');
+  const [short, long] = constellation.nebulas.map(({ name, conversationId }) => ({ name, conversationId }));
+  if (!short || !long) throw new Error('It has no nebulas.');
+  await control('seed', {
+    messages: [
+      { chat: short.conversationId, count: CHATS.Short },
+      { chat: long.conversationId, count: CHATS.Long },
+    ],
+  });
+
+  const page = await newPage(PHONE, 'listener');
+  const drawnBy = await countRows(page);
+  const open = async ({ name }: typeof short, count: number) => {
+    await page.goto(home);
+    return timeOpening(page, name, count, bench);
+  };
+  const [few, many] = [await open(short, CHATS.Short), await open(long, CHATS.Long)];
+  say('Opening a nebula of 100 held messages', `${Math.round(few.ms)} ms`);
+  say('Opening a nebula of 10,000 held messages', `${Math.round(many.ms)} ms`, 'at most 1.3 times that');
+  say('  main thread', `${Math.round(few.work)}, ${Math.round(many.work)} ms`);
+
+  await page.locator(`[aria-label^="${long.name}"]`).first().click();
+  await page.locator(`[aria-label*=": Message ${CHATS.Long}, "]`).waitFor();
+  const changed = await drawnBy(async () => {
+    await control('set', { people: { speaker: { status: { status: 'dnd', statusText: 'Busy' } } } });
+    const payload = { constellationId: constellation.id };
+    await control('emit', { to: ['listener'], event: 'constellation:updated', payload });
+  });
+  say('Message rows drawn when a member says something else', `${changed.messages}`, '0');
+
+  const frames = page.evaluate(async () => {
+    const taken: number[] = [];
+    let last = performance.now();
+    for (const end = last + 6000; last < end; ) {
+      await new Promise(requestAnimationFrame);
+      const now = performance.now();
+      taken.push(now - last);
+      last = now;
+    }
+    return taken;
+  });
+  const workOf = await watchWork(page);
+  const work = await workOf(async () => {
+    for (let sent = 0; sent < 100; sent++) {
+      const body = `Burst ${sent}`;
+      call(`/conversations/${long.conversationId}/messages`, { body, clientId: body }, token);
+      await page.waitForTimeout(50);
+    }
+  });
+  const late = (await frames).filter((ms) => ms > 34).length;
+  say('20 messages a second to an open nebula for 5 s, main thread', `${Math.round(work)} ms`);
+  say('  frames over 34 ms meanwhile', `${late}`, '0');
   await page.context().close();
 }
 
@@ -721,6 +799,7 @@ async function main() {
       measureSearch,
       measureFriends,
       measureMembers,
+      measureNebula,
       measurePhotos,
       measureGroups,
       measureWatching,

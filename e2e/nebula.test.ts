@@ -1,0 +1,69 @@
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { button, expect, field, message, test } from './test';
+
+test('who comes back sees what is new, has to pause, writes on, and is removed in the middle of a word', async ({
+  as,
+  control,
+  request,
+}) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: [{ username: 'quentin' }, { username: 'runa' }],
+    constellations: [{ name: 'Quay', owner: 'quentin', members: { runa: [] } }],
+  });
+  const path = `/constellations/${constellations[0]}`;
+  const headersOf = async (username: string) => {
+    const { token } = await control<{ token: string }>('session', { username });
+    return { Authorization: `Bearer ${token}` };
+  };
+  const [quentin, runa] = [await headersOf('quentin'), await headersOf('runa')];
+  const look = async () => {
+    const answer = await request.get(path, { headers: runa });
+    const { constellation } = (await answer.json()) as { constellation: ConstellationDetail };
+    return constellation;
+  };
+  const { members, nebulas } = await look();
+  const runaId = members.find(({ user }) => user.username === 'runa')?.user.id;
+  const chat = `/conversations/${nebulas[0]?.conversationId}/messages`;
+  const asOwner = async (to: string, data = {}) =>
+    expect((await request.post(to, { headers: quentin, data })).ok(), to).toBe(true);
+  const write = (body: string) => asOwner(chat, { body, clientId: body });
+  const unread = async () => (await look()).nebulas[0]?.unreadCount;
+
+  await write('Read long ago');
+  const page = await as('runa', { path });
+  await button(page, /^general/).click();
+  await message(page, 'Read long ago').waitFor();
+  await expect.poll(unread).toBe(0);
+
+  // Nobody reads what another screen covers.
+  await button(page, 'Members').click();
+  await button(page, /^quentin/).waitFor();
+  await write('Low tide');
+  await write('High tide');
+  await page.waitForTimeout(300);
+  expect(await unread()).toBe(2);
+  await page.goBack();
+  await message(page, 'High tide').waitFor();
+  await expect.poll(unread).toBe(0);
+
+  await button(page, 'Back to Quay').click();
+  await write('Fresh fish');
+  await button(page, 'general, 1 new').click();
+  await expect(page.getByLabel(/^New messages since you left at /)).toBeVisible();
+  await expect(button(page, /^Jump to first unread, 1 new since /)).toBeVisible();
+  await button(page, 'Mark as read').click();
+  await expect(page.getByLabel(/^New messages since you left at /)).toBeHidden();
+
+  await field(page).fill('Half a wor');
+  await control('set', { timeoutMs: 4000 });
+  await asOwner(`${path}/members/${runaId}/timeout`, { length: '1h' });
+  await expect(page.getByText(/^You're timed out for 0:0\d$/)).toBeVisible();
+  await expect(field(page)).toBeHidden();
+  await expect(field(page)).toHaveValue('Half a wor');
+  await control('set', { timeoutMs: null });
+
+  await field(page).press('d');
+  await asOwner(`${path}/members/${runaId}/kick`);
+  await expect(page.getByText('You were removed from that constellation.')).toBeVisible();
+  await expect(page).toHaveURL(/\/constellations$/);
+});
