@@ -1,4 +1,5 @@
 import type { RefObject } from 'react';
+import { useSession } from '@/core/session';
 import { chatMessages, isLocal } from '@/core/stores/messages';
 import type { Surroundings } from '@/messages/surroundings';
 import { openPhotos } from '@/messages/viewer/viewing';
@@ -6,7 +7,10 @@ import type { MessageListHandle } from './MessageList';
 import { retryOrDiscard } from './messageActions/actions';
 import { react } from './messageActions/react';
 
-type Handlers = Pick<Surroundings, 'onLongPress' | 'onReact' | 'onQuotePress' | 'onRetry' | 'onOpenPhoto'>;
+type Handlers = Pick<
+  Surroundings,
+  'meId' | 'onLongPress' | 'onReact' | 'onQuotePress' | 'onRetry' | 'onOpenPhoto'
+>;
 
 type About = {
   chatId: string;
@@ -17,10 +21,13 @@ type About = {
   onSelect: Surroundings['onLongPress'];
 };
 
-/** What can be done with the messages of any chat, for its `Surroundings`. */
+/** Who I am, and what can be done with the messages of any chat, for its `Surroundings`. */
 export function useMessageHandlers({ chatId, chatName, list, onSelect }: About): Handlers {
+  // Calling a hook also has the compiler keep what is returned: otherwise every row would be drawn each time.
+  const meId = useSession((s) => s.user?.id ?? '');
   const jumpTo = (messageId: string) => list.current?.jumpTo(messageId);
   return {
+    meId,
     onLongPress: (message, view) => {
       if (!isLocal(message)) onSelect(message, view);
     },

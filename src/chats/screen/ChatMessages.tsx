@@ -77,7 +77,6 @@ function useChatSurroundings(
   };
   const handlers = useMessageHandlers({ chatId: id, chatName, list, onSelect: select });
   return {
-    meId: me?.id ?? '',
     isGroup,
     members: me ? [...members, me] : members,
     canAct: canMessage,

@@ -53,7 +53,6 @@ export function NebulaMessages(props: Props) {
   );
   const handlers = useMessageHandlers({ chatId, chatName: name, list, onSelect });
   const surroundings: Surroundings = {
-    meId,
     isGroup: true,
     constellationId,
     compact,
