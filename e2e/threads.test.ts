@@ -76,7 +76,7 @@ test('a trail is answered from two sides, and a lost connection leaves neither a
   await expect(message(vico, 'Very')).toBeHidden();
 });
 
-test('a signal is posted, found by another, and answered', async ({ as, control, request }) => {
+test('a signal is posted, found by another, and answered', async ({ as, calls, control, request }) => {
   const { at, nebula } = await meet(control, request, 'wilma', 'xaver');
   const path = `${at}/nebula/${nebula('forum').id}`;
   const [wilma, xaver] = await Promise.all([as('wilma', { path }), as('xaver', { path })]);
@@ -101,7 +101,18 @@ test('a signal is posted, found by another, and answered', async ({ as, control,
   await message(wilma, 'Hide glue, and patience').click({ button: 'right' });
   await button(wilma, 'Mark as the answer').click();
   await button(wilma, '· ✓ Mark solved').click();
+  await expect(wilma.getByText('✓ THE ANSWER')).toBeVisible();
+
+  // However much happens at once, the list is asked for once more after it.
   await button(xaver, '‹ questions').click();
-  await expect(button(xaver, /solved.*Which glue for oak\?/)).toBeVisible();
   await expect(card).toBeHidden();
+  await control('answer', { method: 'GET', path: '/constellations/*/nebulas/*/threads', delayMs: 1000 });
+  const lists = await calls(/\/nebulas\/.*\/threads$/);
+  const payload = {
+    constellationId: at.split('/')[2],
+    thread: { id: 't', nebulaId: nebula('forum').id, title: '' },
+  };
+  for (let i = 0; i < 20; i++) await control('emit', { to: ['xaver'], event: 'thread:updated', payload });
+  await expect.poll(async () => (await lists()).length).toBe(2);
+  await expect(button(xaver, /solved.*Which glue for oak\?/)).toBeVisible();
 });

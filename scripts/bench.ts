@@ -618,6 +618,62 @@ async function measureMembers({ control, newPage }: Bench) {
   await page.context().close();
 }
 
+const REPLIES = [100, 10_000];
+
+/** Signals of a forum, with few replies and with many, and somebody who writes on in the long one. */
+async function measureThreads({ control, call, newPage }: Bench) {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: ['asker', 'helper'].map((username) => ({ username })),
+    constellations: [{ name: 'Long talks', owner: 'asker', members: { helper: [] }, forum: true }],
+  });
+  const cid = constellations[0];
+  const { token } = await control<{ token: string }>('session', { username: 'helper' });
+  type Nebula = { id: string; kind: string; conversationId: string };
+  const { constellation } = await call<{ constellation: { nebulas: Nebula[] } }>(
+    `/constellations/${cid}`,
+    undefined,
+    token,
+    'GET',
+  );
+  const forum = constellation.nebulas.find(({ kind }) => kind === 'forum');
+  const signals: string[] = [];
+  for (const count of REPLIES) {
+    const path = `/constellations/${cid}/nebulas/${forum?.id}/threads`;
+    const { thread } = await call<{ thread: { id: string } }>(path, { title: `${count} replies` }, token);
+    await control('seed', { messages: [{ chat: forum?.conversationId, threadId: thread.id, count }] });
+    signals.push(thread.id);
+  }
+  const page = await newPage(PHONE, 'asker');
+  const drawnBy = await countRows(page);
+  const workOf = await watchWork(page);
+  await page.goto(`/constellations/${cid}/nebula/${forum?.id}`);
+  const newest = (count: number) =>
+    page.getByTestId('messages').getByLabel(new RegExp(`: Message ${count},`));
+  const works: number[] = [];
+  for (const count of REPLIES) {
+    const card = page.getByRole('button', { name: new RegExp(`^${count} replies`) });
+    const work = await medianOf(5, async () => {
+      await card.waitFor();
+      await page.waitForTimeout(300);
+      const opened = await workOf(async () => {
+        await card.click();
+        await newest(count).waitFor();
+      });
+      await page.goBack();
+      return opened;
+    });
+    works.push(work);
+  }
+  const [few = 0, many = 0] = works.map(Math.round);
+  say('Opening a signal of 100 replies, and of 10,000: work', `${few}, ${many} ms`, 'about the same');
+  await page.getByRole('button', { name: /^10000 replies/ }).click();
+  await newest(10_000).waitFor();
+  const replies = `/conversations/${forum?.conversationId}/messages`;
+  const drawn = await drawnBy(() => call(replies, { body: 'One more', threadId: signals[1] }, token));
+  say('Rows drawn for one more reply there', `${drawn.messages}`, '1 or 2');
+  await page.context().close();
+}
+
 const PHOTOS = { Few: 100, Many: 2000 };
 
 /** A chat of nothing but photos, and the viewer over it. */
@@ -800,6 +856,7 @@ async function main() {
       measureFriends,
       measureMembers,
       measureNebula,
+      measureThreads,
       measurePhotos,
       measureGroups,
       measureWatching,

@@ -28,9 +28,9 @@ function Chip({ message, reaction }: { message: Message; reaction: Reaction }) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={useNamed((people) => reactionLabel(reaction, meId, people))}
-      disabled={isFlat && !canAct}
+      disabled={!onReact || (isFlat && !canAct)}
       hitSlop={isFlat ? { top: 8, bottom: 8 } : { top: 4, bottom: 10 }}
-      onPress={() => onReact(message, emoji)}
+      onPress={() => onReact?.(message, emoji)}
       style={({ pressed }) => [
         styles.chip,
         userIds.includes(meId)

@@ -27,10 +27,11 @@ export function ReplyQuote({ quoted, mine, short, onLongPress }: Props) {
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={`Reply to ${shortSender}. Jump to the message`}
+      accessibilityLabel={`Reply to ${shortSender}${onQuotePress ? '. Jump to the message' : ''}`}
+      disabled={!onQuotePress}
       delayLongPress={LONG_PRESS_MS}
       onLongPress={onLongPress}
-      onPress={() => onQuotePress(id)}
+      onPress={() => onQuotePress?.(id)}
       style={({ pressed }) => [
         styles.quote,
         { backgroundColor: mine ? c.quoteBg : c.surface2, opacity: pressed ? 0.7 : 1 },

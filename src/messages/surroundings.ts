@@ -20,15 +20,16 @@ export type Surroundings = {
   canAct: boolean;
   /** With the view that was held, where it's the message itself. */
   onLongPress: (message: Message, view?: View | null) => void;
-  onReact: (message: Message, emoji: string) => void;
-  onQuotePress: (messageId: string) => void;
+  /** Without it, reactions are only shown; so are quotes and photos without theirs. */
+  onReact?: (message: Message, emoji: string) => void;
+  onQuotePress?: (messageId: string) => void;
   onRetry: (message: Message) => void;
   onAvatarPress?: (userId: string) => void;
   /** What a nebula's messages offer. Without an answer to it, it isn't drawn. */
   onButton?: (message: Message, buttonId: string) => void;
   onTrail?: (trailId: string) => void;
   /** The photo's index in the message's `attachments`. */
-  onOpenPhoto: (message: Message, index: number) => void;
+  onOpenPhoto?: (message: Message, index: number) => void;
 };
 
 const nothing = () => {};
@@ -40,10 +41,7 @@ export const stillSurroundings: Surroundings = {
   members: [],
   canAct: false,
   onLongPress: nothing,
-  onReact: nothing,
-  onQuotePress: nothing,
   onRetry: nothing,
-  onOpenPhoto: nothing,
 };
 
 export const SurroundingsContext = createContext(stillSurroundings);

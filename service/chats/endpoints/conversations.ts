@@ -229,10 +229,9 @@ export const conversations: Family = (app, service) => {
   app.post('/conversations/:id/read', (c) => {
     const { me } = signedIn(c, service);
     const { chat, membership } = chatOf(service, c.req.param('id'), me);
-    if (readSignals(chat, me.id)) tellMyCounts(service, chat, me);
     const last = chat.messages.at(-1);
-    if (last && membership.readAt < last.createdAt) {
-      const readAt = stamp(Math.max(Date.now(), Date.parse(last.createdAt)));
+    if (readSignals(chat, me.id) || (last && membership.readAt < last.createdAt)) {
+      const readAt = stamp(Math.max(Date.now(), Date.parse(last?.createdAt ?? membership.readAt)));
       membership.readAt = readAt;
       const reader = sharesReading(service, chat, me);
       live.emit([me.id, ...(reader ? [reader.id] : [])], 'conversation:read', {

@@ -1,17 +1,16 @@
 import type { ReactNode, RefObject } from 'react';
-import { useShallow } from 'zustand/react/shallow';
 import { ChatFireflies } from '@/conversation/ChatFireflies';
 import { NoMessages } from '@/conversation/list/NoMessages';
 import { MessageList, type MessageListHandle } from '@/conversation/MessageList';
 import { TypingBubble } from '@/conversation/TypingBubble';
 import { useMessageHandlers } from '@/conversation/useMessageHandlers';
 import { useSession } from '@/core/session';
-import { useCx } from '@/core/stores/constellations';
 import { useOutbox } from '@/core/stores/outbox';
 import { displayRows } from '@/messages/displayRows';
 import { type Surroundings, SurroundingsContext } from '@/messages/surroundings';
 import { RowWithEvent, WithEvents } from '../events/announcements';
 import { openMemberSheet } from '../members/memberSheet';
+import { useMembers } from '../useMembers';
 import { NewSinceLine } from './NewSince';
 import type { NewSince } from './useNewSince';
 
@@ -34,8 +33,6 @@ type Props = Pick<Surroundings, 'onButton' | 'onTrail'> & {
   newSince?: Pick<NewSince, 'info' | 'lineAt'>;
 };
 
-const NOBODY: string[] = [];
-
 /** The messages of a nebula or a thread. */
 export function NebulaMessages(props: Props) {
   const { constellationId, chatId, name, canAct, compact, list, onSelect, beginning, end } = props;
@@ -44,13 +41,7 @@ export function NebulaMessages(props: Props) {
   const lineAt = newSince?.lineAt;
   const meId = useSession((s) => s.user?.id ?? '');
   const outbox = useOutbox((s) => s.items);
-  const members = useCx(
-    useShallow(({ details }) => details[constellationId]?.members.map(({ user }) => user) ?? []),
-  );
-  const myRoleIds = useCx(
-    ({ details }) =>
-      details[constellationId]?.members.find(({ user }) => user.id === meId)?.roleIds ?? NOBODY,
-  );
+  const { members, myRoleIds } = useMembers(constellationId, meId);
   const handlers = useMessageHandlers({ chatId, chatName: name, list, onSelect });
   const surroundings: Surroundings = {
     isGroup: true,

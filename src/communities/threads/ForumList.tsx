@@ -36,7 +36,7 @@ export function ForumList({ c, n, wide }: Props) {
   const { bottom } = useSafeAreaInsets();
   const [tag, setTag] = useState('');
   const [text, setText] = useState('');
-  const { signals, isEmpty, problem, tryAgain } = useSignals(c.id, n.id, tag, text);
+  const { signals, isEmpty, problem, tryAgain } = useSignals(c.id, n, tag, text);
   const now = useNow(60_000);
   const tags = n.forum?.tags ?? [];
   return (

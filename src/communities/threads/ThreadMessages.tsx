@@ -2,18 +2,17 @@ import { useIsFocused } from 'expo-router';
 import { type ReactNode, useRef } from 'react';
 import { NoMessages } from '@/conversation/list/NoMessages';
 import { MessageList, type MessageListHandle } from '@/conversation/MessageList';
-import type { ConstellationDetail } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
-import { mentionGroupsOf } from '@/core/roles';
 import { useSession } from '@/core/session';
 import { isLocal } from '@/core/stores/messages';
 import { type DisplayRow, displayRows } from '@/messages/displayRows';
 import { NebulaRow } from '@/messages/nebula/NebulaRow';
 import { SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
 import { useEntryJump } from '../nebulas/useEntryJump';
+import { useMembers } from '../useMembers';
 
 type Props = {
-  c: ConstellationDetail;
+  cid: string;
   threadId: string;
   /** The message that answers the signal's question. */
   answerId: string | null;
@@ -26,10 +25,9 @@ type Props = {
 };
 
 /** The messages of a trail or a signal. */
-export function ThreadMessages({ c, threadId, answerId, canAct, onHold, beginning, empty }: Props) {
+export function ThreadMessages({ cid, threadId, answerId, canAct, onHold, beginning, empty }: Props) {
   const meId = useSession((s) => s.user?.id ?? '');
-  const members = c.members.map(({ user }) => user);
-  const { myRoleIds } = mentionGroupsOf(c, meId);
+  const { members, myRoleIds } = useMembers(cid, meId);
   const list = useRef<MessageListHandle>(null);
   useEntryJump({ id: threadId, conversationId: threadId }, useIsFocused(), (messageId) =>
     list.current?.jumpTo(messageId),
@@ -38,7 +36,7 @@ export function ThreadMessages({ c, threadId, answerId, canAct, onHold, beginnin
     ...stillSurroundings,
     meId,
     isGroup: true,
-    constellationId: c.id,
+    constellationId: cid,
     members,
     canAct,
     onLongPress: onHold,
@@ -49,12 +47,15 @@ export function ThreadMessages({ c, threadId, answerId, canAct, onHold, beginnin
         night
         ref={list}
         chatId={threadId}
-        rowsOf={(messages) =>
-          displayRows(messages, meId, { kind: 'nebula', myRoleIds }, echoesOf(messages)).map((row) =>
+        rowsOf={(messages) => {
+          const rows = displayRows(messages, meId, { kind: 'nebula', myRoleIds }, echoesOf(messages));
+          return rows.map((row) =>
             row.joinedAbove && row.message.id === answerId ? { ...row, joinedAbove: false } : row,
-          )
-        }
-        renderRow={renderRow}
+          );
+        }}
+        renderRow={(row: DisplayRow, highlight) => (
+          <NebulaRow row={row} highlight={highlight} answer={row.message.id === answerId} />
+        )}
         beginning={beginning}
         end={null}
         empty={
@@ -67,8 +68,6 @@ export function ThreadMessages({ c, threadId, answerId, canAct, onHold, beginnin
     </SurroundingsContext>
   );
 }
-
-const renderRow = (row: DisplayRow, highlight: boolean) => <NebulaRow row={row} highlight={highlight} />;
 
 const nothing = () => {};
 

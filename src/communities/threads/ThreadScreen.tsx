@@ -29,11 +29,13 @@ type Props = { c: ConstellationDetail; n: Nebula; threadId: string };
 
 /** A trail under a message, or a signal of a forum. */
 export function ThreadScreen({ c, n, threadId }: Props) {
+  const { id: cid } = c;
   const { bottom } = useSafeAreaInsets();
   const { thread, parent, failed, tryAgain } = useThread(c.id, n, threadId);
   const isSignal = n.kind === 'forum';
   // Where only few post, everybody may answer all the same.
   const block = cantPost(c, { ...n, readOnly: false });
+  const mayWrite = block === null;
   const Header = isSignal ? SignalHeader : TrailHeader;
   const beginning = isSignal ? null : <TrailBeginning c={c} thread={thread} parent={parent} />;
   return (
@@ -45,11 +47,11 @@ export function ThreadScreen({ c, n, threadId }: Props) {
           <NotLoaded onTryAgain={tryAgain} />
         ) : (
           <ThreadMessages
-            c={c}
+            cid={cid}
             threadId={threadId}
             answerId={thread?.answerMessageId ?? null}
-            canAct={block === null}
-            onHold={(message) => thread && openThreadMenu(c, isSignal, thread, message, block === null)}
+            canAct={mayWrite}
+            onHold={(message) => openThreadMenu(cid, isSignal, message, mayWrite)}
             beginning={beginning}
             empty={beginning ?? <Empty />}
           />

@@ -1,11 +1,11 @@
-import type { ConstellationDetail, Thread } from '@/core/constellationRecords';
+import type { Thread } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import type { Message } from '@/core/records';
 import { isStaff } from '@/core/roles';
 import { useSession } from '@/core/session';
-import { cxSay } from '@/core/stores/constellations';
+import { cxSay, useCx } from '@/core/stores/constellations';
 import { chatMessages, isLocal } from '@/core/stores/messages';
-import { setAnswer } from '@/core/stores/threads';
+import { setAnswer, useThreads } from '@/core/stores/threads';
 import { startReply } from '@/core/stores/writing';
 import { pressedPlace } from '@/platform/pressedPlace';
 import { isWideNow } from '@/ui/layout';
@@ -20,14 +20,10 @@ function openingOf({ id, firstMessageId }: Thread) {
 }
 
 /** What can be done with a message of a thread that is held. */
-export async function openThreadMenu(
-  c: ConstellationDetail,
-  isSignal: boolean,
-  thread: Thread,
-  message: Message,
-  canWrite: boolean,
-) {
-  if (isLocal(message) || message.deleted) return;
+export async function openThreadMenu(cid: string, isSignal: boolean, message: Message, canWrite: boolean) {
+  const { thread } = useThreads.getState()[message.threadId ?? ''] ?? {};
+  const c = useCx.getState().details[cid];
+  if (!thread || !c || isLocal(message) || message.deleted) return;
   const isAnswer = thread.answerMessageId === message.id;
   const isMine = thread.authorId === useSession.getState().user?.id;
   const mayAnswer = isSignal && (isMine || isStaff(c)) && message.id !== openingOf(thread);
@@ -42,6 +38,6 @@ export async function openThreadMenu(
   const chosen = await openContextMenu((isWideNow() && pressedPlace()) || PLACE, null, items);
   if (chosen === 'reply') startReply(thread.id, message);
   if (chosen !== 'answer') return;
-  const result = await setAnswer(c.id, thread.id, isAnswer ? null : message.id);
+  const result = await setAnswer(cid, thread.id, isAnswer ? null : message.id);
   if (!result.ok) cxSay(result.message);
 }

@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { threadsApi } from '@/core/api';
-import type { Thread } from '@/core/constellationRecords';
+import type { Nebula, Thread } from '@/core/constellationRecords';
 import { type ConstellationEvent, onLive } from '@/core/live/bus';
 import { oneAtATime } from '@/core/oneAtATime';
 import { onSignOut } from '@/core/session';
@@ -17,6 +17,7 @@ onSignOut(() => listed.clear());
 /** `of` names what was looked for. */
 type Found = { of: string; signals: Thread[] };
 
+/** What changes the list of a forum. */
 function isAbout(event: ConstellationEvent, nid: string) {
   if (event.type === 'thread:deleted') return event.nebulaId === nid;
   return (
@@ -25,7 +26,7 @@ function isAbout(event: ConstellationEvent, nid: string) {
 }
 
 /** The signals of a forum, as long as somebody looks at them. Those of one search stay until the next are there. */
-export function useSignals(cid: string, nid: string, tag: string, text: string) {
+export function useSignals(cid: string, { id: nid, conversationId }: Nebula, tag: string, text: string) {
   const isInFront = useIsFocused();
   const q = text.trim();
   const wanted = JSON.stringify([tag, q]);
@@ -61,14 +62,15 @@ export function useSignals(cid: string, nid: string, tag: string, text: string) 
     });
     const timer = setTimeout(load, text === '' ? 0 : TYPING_MS);
     const stop = onLive((kind, payload) => {
-      if (kind === 'connected' || (kind === 'cx' && isAbout(payload, nid))) load();
+      const isRead = kind === 'read:me' && payload === conversationId;
+      if (kind === 'connected' || isRead || (kind === 'cx' && isAbout(payload, nid))) load();
     });
     return () => {
       isWanted = false;
       clearTimeout(timer);
       stop();
     };
-  }, [isInFront, cid, nid, tag, q, isAll, wanted, text, tries]);
+  }, [isInFront, cid, nid, conversationId, tag, q, isAll, wanted, text, tries]);
 
   const isCurrent = found?.of === wanted;
   return {

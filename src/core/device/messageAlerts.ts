@@ -5,6 +5,7 @@ import { onLive } from '../live/bus';
 import type { Message } from '../records';
 import { useSession } from '../session';
 import { useCx } from '../stores/constellations';
+import { heldIn } from '../stores/messages';
 import { usePhonePrefs } from '../stores/phonePrefs';
 import { isQuietNow } from '../stores/quietHours';
 import { useStore } from '../stores/store';
@@ -48,9 +49,11 @@ function alertsInNebula(message: Message): boolean {
 }
 
 /** Whoever listens to the open chat hears what comes in. */
-function readOut({ conversationId, senderId, event, body }: Message): void {
+function readOut(message: Message): void {
+  const { senderId, event, body } = message;
+  const chatId = heldIn(message);
   const { viewing, people } = useStore.getState();
-  const isOpen = viewing === conversationId || useCx.getState().viewing === conversationId;
+  const isOpen = viewing === chatId || useCx.getState().viewing === chatId;
   if (!isOpen || event || senderId === useSession.getState().user?.id) return;
   announce(`${people[senderId]?.displayName ?? 'Someone'}: ${shortBody(body) || 'attachment'}`);
 }
@@ -60,6 +63,7 @@ export function startMessageAlerts(): void {
   onLive((kind, payload) => {
     if (kind === 'message:new') readOut(payload.message);
     if (kind === 'nebula:message') readOut(payload);
+    if (kind === 'cx' && payload.type === 'thread:message') readOut(payload.message);
     if (kind === 'message:new' && payload.counts && isUndisturbed() && alertsInChat(payload.message)) {
       alert('message');
     }

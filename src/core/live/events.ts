@@ -195,11 +195,12 @@ const handlers: Record<string, (payload: Payload) => void> = {
   },
 };
 
-function hearReply(raw: Message, threadId: string) {
+function hearReply(raw: Message, threadId: string): Message {
   const message = { ...upgradeEvents(raw), threadId };
   noteNews(message);
   noteLive(message);
   receiveReply(message);
+  return message;
 }
 
 /** Hands `on` every event of the server that the stores and the live bus know. */
@@ -211,7 +212,7 @@ export function listenToServer(on: (event: string, handle: (payload: unknown) =>
     on(name, (payload) => {
       const event = cleanConstellationEvent<Message>(name, payload);
       if (!event) return;
-      if (event.type === 'thread:message') hearReply(event.message, event.thread.id);
+      if (event.type === 'thread:message') event.message = hearReply(event.message, event.thread.id);
       emitLive('cx', event);
     });
   }

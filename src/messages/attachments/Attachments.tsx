@@ -35,7 +35,7 @@ export function Attachments({ message, mine, onLongPress }: Props) {
         <PhotoGrid
           message={message}
           photos={photos}
-          onOpen={(photo) => onOpenPhoto(message, attachments.indexOf(photo))}
+          onOpen={onOpenPhoto && ((photo) => onOpenPhoto(message, attachments.indexOf(photo)))}
           onLongPress={onLongPress}
         />
       )}

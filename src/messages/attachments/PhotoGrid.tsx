@@ -11,7 +11,7 @@ import { photoFrame, WIDTH } from './sizes';
 type Props = {
   message: Message;
   photos: Attachment[];
-  onOpen: (photo: Attachment) => void;
+  onOpen?: (photo: Attachment) => void;
   onLongPress: () => void;
 };
 
@@ -75,11 +75,12 @@ function Tile({ conversationId, photo, label, hidden = 0, style, onOpen, onLongP
       ref={view}
       accessibilityRole="button"
       accessibilityLabel={label}
+      disabled={!onOpen}
       delayLongPress={LONG_PRESS_MS}
       onLongPress={onLongPress}
       onPress={() => {
         openedFrom.current = view.current;
-        onOpen(photo);
+        onOpen?.(photo);
       }}
       style={[styles.photo, { backgroundColor: c.surface2 }, style]}
     >

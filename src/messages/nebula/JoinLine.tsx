@@ -22,7 +22,7 @@ export function JoinLine({ message }: { message: Message }) {
   const hasWaved = wavers.includes(meId);
 
   function wave() {
-    onReact(message, WAVE);
+    onReact?.(message, WAVE);
     sendText(conversationId, WAVE);
   }
 
