@@ -40,7 +40,9 @@ const PREVIEW_MAX = 220;
 const EDGE = 8;
 
 /** Offers what can be done with a message of a nebula, and does it. The menu rises from its view. */
-export async function openMessageMenu(message: Message, view?: View | null): Promise<void> {
+export async function openMessageMenu(shown: Message, view?: View | null): Promise<void> {
+  // A row may show other words, as that of an event does.
+  const message = currentCopy(shown);
   const place = placeOf(message);
   if (!place) return;
   const { c, n } = place;
@@ -58,7 +60,7 @@ export async function openMessageMenu(message: Message, view?: View | null): Pro
   const { x, y, w, h } = (await measure(view)) ?? SOMEWHERE;
   const choice = await openContextMenu(
     { x: x + EDGE, y, w: w - 2 * EDGE, h: Math.min(h + 24, PREVIEW_MAX) },
-    <MessagePreview c={c} message={message} />,
+    <MessagePreview c={c} message={shown} />,
     [
       ...offered.map(
         ({ key, label, icon }): MenuItem => ({
@@ -76,7 +78,7 @@ export async function openMessageMenu(message: Message, view?: View | null): Pro
     canMessage
       ? {
           emojis: QUICK_REACTIONS,
-          picked: QUICK_REACTIONS.filter((emoji) => hasReacted(currentCopy(message), emoji, meId)),
+          picked: QUICK_REACTIONS.filter((emoji) => hasReacted(message, emoji, meId)),
           more: true,
         }
       : undefined,

@@ -69,7 +69,7 @@ export function JoinLine({ message }: { message: Message }) {
 
 const styles = StyleSheet.create({
   // In line with what stands beside the faces.
-  line: { marginTop: 10, paddingLeft: 16 + 48, paddingRight: 16, gap: 6 },
+  line: { marginTop: 10, paddingLeft: 62, paddingRight: 16, gap: 6 },
   sentence: { color: N.ink2, textAlign: 'left' },
   arrow: { color: N.greenText },
   who: { color: N.ink },

@@ -52,7 +52,7 @@ function Sent({ row, highlight, answer }: Required<Props>) {
   return (
     <HeldMessage
       row={row}
-      sender={role?.name ? `${name}, ${role.name}` : name}
+      sender={`${answer ? 'The answer. ' : ''}${role?.name ? `${name}, ${role.name}` : name}`}
       hint="Hold for reactions and more"
       style={[
         styles.row,
