@@ -3,12 +3,10 @@ import { loadOlder } from '@/core/stores/history';
 import { chatMessages } from '@/core/stores/messages';
 import { useOutbox } from '@/core/stores/outbox';
 import { type DisplayRow, displayRows } from '@/messages/displayRows';
-import { type Surroundings, SurroundingsContext } from '@/messages/surroundings';
+import { type Surroundings, SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
 import { NoMessages } from './list/NoMessages';
 import { MessageList } from './MessageList';
 import { retryOrDiscard } from './messageActions/actions';
-
-const nothing = () => {};
 
 type Props = {
   chatId: string;
@@ -29,13 +27,10 @@ export function NewestMessages(props: Props) {
   const outbox = useOutbox((s) => s.items);
   const isGroup = kind.kind !== 'dm';
   const around: Surroundings = {
+    ...stillSurroundings,
     isGroup,
     compact: true,
-    onLongPress: nothing,
-    onReact: nothing,
-    onQuotePress: nothing,
     onRetry: retryOrDiscard,
-    onOpenPhoto: nothing,
     ...surroundings,
   };
   return (
