@@ -1,6 +1,7 @@
-import type { ConstellationDetail, JoinRequest } from '@/core/constellationRecords';
+import type { ConstellationDetail, InviteLink, JoinRequest } from '@/core/constellationRecords';
 import { CONSTELLATION_MEMBERS_MAX } from '@/rules/constellations';
 import { eventually } from '../../test/client';
+import { garden } from '../../test/garden';
 import { call, connect, next, type SignedIn, signIn, start } from '../../test/visitors';
 
 const seed = async (constellation: object): Promise<string> =>
@@ -83,4 +84,25 @@ test('a full constellation takes nobody more', async () => {
   });
   const answer = await maya.ask('POST', `/constellations/${id}/join`);
   expect([answer.status, answer.json.message]).toEqual([409, 'Whole Town is full.']);
+});
+
+test('only links that still work are listed, for those who may invite', async () => {
+  const { home, people } = await garden();
+  const { greta, jonas, ezra, maya } = people;
+  const make = async (maxUses: number | null): Promise<InviteLink> =>
+    (await jonas.ask('POST', `${home}/links`, { lifetime: '1d', maxUses })).json.link;
+  const [once, often] = [await make(1), await make(null)];
+  const codes = async () =>
+    (await greta.ask('GET', `${home}/links`)).json.links.map(({ code }: InviteLink) => code);
+  expect(await codes()).toEqual([often.code, once.code]);
+  await ezra.ask('POST', `/constellations/links/${once.code}/join`);
+  expect(await codes()).toEqual([often.code]);
+  await greta.ask('DELETE', `${home}/links/${often.id}`);
+  expect(await codes()).toEqual([]);
+  expect(await statusOf(ezra.ask('GET', `/constellations/links/${often.code}`))).toBe(404);
+
+  const [member] = (await greta.ask('GET', home)).json.constellation.roles.slice(-1);
+  await greta.ask('PATCH', `${home}/roles/${member.id}`, { permissions: [] });
+  expect(await statusOf(maya.ask('GET', `${home}/links`))).toBe(403);
+  expect(await statusOf(maya.ask('POST', `${home}/invites`, { userIds: [ezra.id] }))).toBe(403);
 });

@@ -91,12 +91,13 @@ export const joining: Family = (app, service) => {
 
   // Links
 
+  const working = ({ expiresAt, maxUses, uses }: Constellation['links'][number]) =>
+    (expiresAt === null || Date.parse(expiresAt) > Date.now()) && (maxUses === null || uses < maxUses);
+
   function linkCalled(code: string) {
     for (const cx of state.constellations.values()) {
       const link = cx.links.find((one) => one.code === code);
-      const isOver = link?.expiresAt && Date.parse(link.expiresAt) <= Date.now();
-      const isUsedUp = link?.maxUses != null && link.uses >= link.maxUses;
-      if (link && !isOver && !isUsedUp) return { cx, link };
+      if (link && working(link)) return { cx, link };
     }
     return refuse(404, DEAD_LINK);
   }
@@ -132,7 +133,7 @@ export const joining: Family = (app, service) => {
 
   app.get('/constellations/:cid/links', (c) => {
     const { me, cx } = inviting(c);
-    return c.json({ links: cx.links.map((link) => shown(link, me)) });
+    return c.json({ links: cx.links.filter(working).map((link) => shown(link, me)) });
   });
 
   app.post('/constellations/:cid/links', async (c) => {
