@@ -109,6 +109,8 @@ const SCREENS: Look[] = [
     shows: 'Hides every nebula',
   },
   { at: `/constellations/${STREET}/settings/members`, shows: 'No note', wide: true },
+  { at: `/constellations/${STREET}/settings/invites`, shows: 'LANTERN41', wide: true },
+  { at: `/constellations/${STREET}/settings/moderation`, shows: 'Drumming after ten', wide: true },
   { at: `/constellations/${STREET}/settings/roles`, shows: 'Everyone gets this', wide: true },
   { at: `/constellations/${STREET}/settings/roles`, open: ['Night owl'], shows: 'Delete this role' },
   { at: '/constellations', shows: 'Adventure to new', wide: true },

@@ -228,8 +228,8 @@ export const openCxRoles = cxSettingsPage('roles');
 export const openCxRole = (cid: string, rid: string) =>
   push({ pathname: '/constellations/[cid]/settings/role/[rid]', params: { cid, rid } });
 export const openCxMembers = cxSettingsPage('members');
-export const openCxInvites = waiting<[cid: string]>('/constellations/[cid]/settings/invites');
-export const openCxLog = waiting<[cid: string]>('/constellations/[cid]/settings/moderation');
+export const openCxInvites = cxSettingsPage('invites');
+export const openCxLog = cxSettingsPage('moderation');
 export const openCxIntegrations = waiting<[cid: string]>('/constellations/[cid]/settings/integrations');
 export const openCxLiveAlerts = waiting<[cid: string]>('/constellations/[cid]/settings/live-alerts');
 export const openCxNotifications = cxSettingsPage('notifications');

@@ -220,13 +220,13 @@ function Mine({ c }: Props) {
           onPress={() => leave(c)}
         />
       )}
-      {c.me.owner && openCxInvites && (
+      {c.me.owner && (
         <Row
           last
           chevron
           icon={<BoxedIcon name="link" />}
           label="Invite people"
-          onPress={() => openCxInvites?.(c.id)}
+          onPress={() => openCxInvites(c.id)}
         />
       )}
     </Card>

@@ -1,6 +1,8 @@
 /** A constellation's settings, fetched together: one leads to the other at a touch. */
 
 export { DeleteScreen } from './DeleteScreen';
+export { InvitesScreen } from './invites/InvitesScreen';
+export { LogScreen } from './log/LogScreen';
 export { MembersSettings } from './members/MembersSettings';
 export { NotificationSettings } from './NotificationSettings';
 export { NebulasScreen } from './nebulas/NebulasScreen';

@@ -123,7 +123,7 @@ const SEARCH = { staleTime: FOUND_MS, gcTime: FOUND_MS };
 
 /**
  * A list that comes in pages. `next` says where the page after the last one begins; `more` fetches it, and may be
- * called as often as the list's end is reached.
+ * called as often as the list's end is reached. It answers why none came.
  *
  *     useServerPages(['log', id], (before?: string) => cx.moderation(id, before), ({ entries }) => entries.at(-1)?.id);
  */
@@ -145,10 +145,10 @@ export function useServerPages<T extends Page, From>(
   );
   const { data, error, refetch, hasNextPage, fetchNextPage, isFetching, isFetchingNextPage } = query;
   async function more() {
-    if (!hasNextPage) return;
+    if (!hasNextPage) return null;
     // The pages are being refreshed: the next one joins them afterwards.
     if (isFetching && !isFetchingNextPage) await refetch({ cancelRefetch: false });
-    await fetchNextPage({ cancelRefetch: false });
+    return (await fetchNextPage({ cancelRefetch: false })).error;
   }
   return { pages: data, problem: error, reload: () => void refetch(), more, loadingMore: isFetchingNextPage };
 }

@@ -75,7 +75,7 @@ type ContentProps = { c: ConstellationDetail; side?: Side; onOpen: (nid: string)
 function Content({ c, side, onOpen }: ContentProps) {
   const { width } = useWindowDimensions();
   const still = useReduceMotion((s) => s.on);
-  const invite = can(c, 'invite') && openCxInvites ? () => openCxInvites?.(c.id) : undefined;
+  const invite = can(c, 'invite') ? () => openCxInvites(c.id) : undefined;
   return (
     <Animated.View
       entering={still ? undefined : side ? ENTRIES[side] : FadeIn.duration(160)}

@@ -29,14 +29,13 @@ function Members({ c }: { c: ConstellationDetail }) {
           </Text>
         }
         right={
-          can(c, 'invite') &&
-          openCxInvites && (
+          can(c, 'invite') && (
             <IconButton
               name="addPerson"
               label="Invite people"
               color={N.amber}
               box={44}
-              onPress={() => openCxInvites?.(c.id)}
+              onPress={() => openCxInvites(c.id)}
             />
           )
         }

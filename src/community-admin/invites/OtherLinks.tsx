@@ -1,0 +1,52 @@
+import { StyleSheet, View } from 'react-native';
+import type { InviteLink } from '@/core/constellationRecords';
+import { firstName } from '@/core/format';
+import { monthDay } from '@/rules';
+import { constellationLink } from '@/rules/inviteLinks';
+import { IconButton, Text } from '@/ui/controls';
+import { Card } from '@/ui/night/Card';
+import { N } from '@/ui/night/palette';
+import { Section } from '../kit/Section';
+import type { Links } from './useLinks';
+
+function lineOf({ uses, expiresAt, createdBy: by }: InviteLink) {
+  const end = expiresAt ? `until ${monthDay(expiresAt)}` : 'never expires';
+  return `${uses} used · ${end}${by ? ` · by ${firstName(by.displayName, by.username)}` : ''}`;
+}
+
+type Props = Pick<Links, 'copy' | 'turnOff'> & { links: InviteLink[] };
+
+/** Older links, which work as well. */
+export const OtherLinks = ({ links, copy, turnOff }: Props) => (
+  <Section title="Other links">
+    <Card>
+      {links.map((link, at) => (
+        <View key={link.id} style={[styles.row, at > 0 && styles.divided]}>
+          <View style={styles.texts}>
+            <Text size={14} weight="medium" numberOfLines={1} style={{ color: N.ink }}>
+              {constellationLink(link.code)}
+            </Text>
+            <Text size={12} style={{ color: N.muted }}>
+              {lineOf(link)}
+            </Text>
+          </View>
+          <IconButton name="copy" label="Copy" size={18} box={44} color={N.ink2} onPress={() => copy(link)} />
+          <IconButton
+            name="trash"
+            label="Turn this link off"
+            size={18}
+            box={44}
+            color={N.redText}
+            onPress={() => turnOff(link)}
+          />
+        </View>
+      ))}
+    </Card>
+  </Section>
+);
+
+const styles = StyleSheet.create({
+  row: { minHeight: 60, paddingLeft: 14, paddingRight: 6, flexDirection: 'row', alignItems: 'center' },
+  divided: { borderTopWidth: 1, borderTopColor: N.line },
+  texts: { flex: 1, minWidth: 0, paddingVertical: 10, gap: 2 },
+});

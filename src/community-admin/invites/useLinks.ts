@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import { cx } from '@/core/api';
+import type { ConstellationDetail, InviteLink } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { openShareSheet } from '@/core/device/share';
+import { sameSession } from '@/core/late';
+import { askAgain, putAnswer, useServer } from '@/core/serverData';
+import { cxSay } from '@/core/stores/constellations';
+import type { LinkLifetime } from '@/rules/constellations';
+import { useCopy } from '@/ui/useCopy';
+import { linkAddress } from './links';
+
+type Held = { links: InviteLink[] };
+
+export type Links = ReturnType<typeof useLinks>;
+
+/** The links that lead into a constellation, newest first, and what can be done with them. */
+export function useLinks({ id: cid, name }: ConstellationDetail) {
+  const key = ['invite links', cid];
+  const { data, ...asked } = useServer(key, () => cx.links(cid));
+  const [making, setMaking] = useState(0);
+  const clipboard = useCopy();
+
+  async function make(lifetime: LinkLifetime) {
+    const current = sameSession();
+    setMaking((count) => count + 1);
+    const result = await cx.addLink(cid, lifetime);
+    setMaking((count) => count - 1);
+    if (!current()) return;
+    if (!result.ok) return cxSay(result.message);
+    haptic.success();
+    const { link } = result.data;
+    await putAnswer<Held>(key, (held) => ({ links: [link, ...(held?.links ?? [])] }));
+    // Those that hadn't come yet.
+    askAgain(key);
+  }
+
+  async function copy(link: InviteLink) {
+    if (!(await clipboard.copy(linkAddress(link)))) return cxSay("Couldn't copy the link.");
+    haptic.light();
+    cxSay('Link copied.');
+  }
+
+  async function share(link: InviteLink) {
+    const url = linkAddress(link);
+    const opened = await openShareSheet({
+      title: `Join ${name} on Quivel`,
+      message: `Join ${name} on Quivel: ${url}`,
+      url,
+      chooserTitle: 'Share link',
+    });
+    // Not every browser can share.
+    if (!opened) await copy(link);
+  }
+
+  async function turnOff({ id }: InviteLink) {
+    const result = await cx.revokeLink(cid, id);
+    if (!result.ok) return cxSay(result.message);
+    await putAnswer<Held>(key, (held) => held && { links: held.links.filter((link) => link.id !== id) });
+  }
+
+  return { links: data?.links, ...asked, busy: making > 0, make, copy, share, turnOff };
+}

@@ -1,0 +1,116 @@
+import { LegendList } from '@legendapp/list/react-native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { cx } from '@/core/api';
+import type { ConstellationDetail, ModerationEntry } from '@/core/constellationRecords';
+import { useServerPages } from '@/core/serverData';
+import { cxSay } from '@/core/stores/constellations';
+import { dayLabel, isSameDay } from '@/rules';
+import { Text } from '@/ui/controls';
+import { Loading } from '@/ui/Loading';
+import { NotLoaded } from '@/ui/NotLoaded';
+import { Caps } from '@/ui/night/Caps';
+import { Chip, ChipRow } from '@/ui/night/Chip';
+import { NightButton } from '@/ui/night/NightButton';
+import { N } from '@/ui/night/palette';
+import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
+import { EntryRow } from './EntryRow';
+import { type ModerationKind, moderationKind } from './entries';
+import { TimedOut } from './TimedOut';
+
+const TITLE = 'Moderation log';
+
+const FILTERS: { id: ModerationKind | 'all'; name: string }[] = [
+  { id: 'all', name: 'All' },
+  { id: 'messages', name: 'Messages' },
+  { id: 'members', name: 'Members' },
+  { id: 'roles', name: 'Roles' },
+];
+
+/** What moderators, the owner and Quivel itself did. */
+export const LogScreen = ({ cid }: { cid: string }) => (
+  <SettingsOf cid={cid} title={TITLE}>
+    {(c) => (
+      <SettingsScreen title={TITLE} scroll={false}>
+        <Log key={c.id} c={c} />
+      </SettingsScreen>
+    )}
+  </SettingsOf>
+);
+
+const ask = (cid: string) => (before?: string) => cx.moderation(cid, before);
+const endOf = ({ entries }: { entries: ModerationEntry[] }) => entries.at(-1)?.createdAt;
+
+function Log({ c }: { c: ConstellationDetail }) {
+  const { bottom } = useSafeAreaInsets();
+  const [filter, setFilter] = useState(FILTERS[0]?.id);
+  const { pages, problem, reload, more, loadingMore } = useServerPages(
+    ['moderation log', c.id],
+    ask(c.id),
+    endOf,
+  );
+  const entries = pages
+    ?.flatMap((page) => page.entries)
+    .filter((entry) => filter === 'all' || moderationKind(entry) === filter);
+
+  async function showOlder() {
+    const refusal = await more();
+    if (refusal) cxSay(refusal.message);
+  }
+
+  return (
+    <View style={styles.column}>
+      <ChipRow inset={16}>
+        {FILTERS.map(({ id, name }) => (
+          <Chip key={id} label={name} on={id === filter} onPress={() => setFilter(id)} />
+        ))}
+      </ChipRow>
+      <LegendList
+        dataKey={filter}
+        data={entries ?? []}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item, index }) => <Dated entry={item} above={entries?.[index - 1]} />}
+        extraData={entries}
+        estimatedItemSize={54}
+        recycleItems={false}
+        ListHeaderComponent={<TimedOut c={c} />}
+        ListEmptyComponent={
+          entries ? (
+            <Text size={14} accessibilityLiveRegion="polite" style={styles.nothing}>
+              Nothing here yet.
+            </Text>
+          ) : problem ? (
+            <NotLoaded text={problem.message} onTryAgain={reload} />
+          ) : (
+            <Loading />
+          )
+        }
+        ListFooterComponent={
+          pages?.at(-1)?.hasMore ? (
+            <NightButton kind="outline" label="Show older" busy={loadingMore} onPress={showOlder} />
+          ) : undefined
+        }
+        contentContainerStyle={{ paddingBottom: bottom + 40 }}
+        style={styles.list}
+      />
+    </View>
+  );
+}
+
+/** An entry, below its day where that begins. */
+const Dated = ({ entry, above }: { entry: ModerationEntry; above?: ModerationEntry }) => (
+  <>
+    {!(above && isSameDay(above.createdAt, entry.createdAt)) && (
+      <Caps style={styles.day}>{dayLabel(entry.createdAt)}</Caps>
+    )}
+    <EntryRow entry={entry} />
+  </>
+);
+
+const styles = StyleSheet.create({
+  column: { flex: 1, width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: 16, gap: 8 },
+  list: { flex: 1 },
+  day: { paddingTop: 14, paddingBottom: 4 },
+  nothing: { color: N.muted, textAlign: 'center', padding: 24 },
+});

@@ -1,0 +1,40 @@
+import { StyleSheet, View } from 'react-native';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { timeWriter } from '@/rules';
+import { useNow } from '@/ui/clocks';
+import { Text } from '@/ui/controls';
+import { Card } from '@/ui/night/Card';
+import { N } from '@/ui/night/palette';
+import { Section } from '../kit/Section';
+
+const endTime = timeWriter({ weekday: 'short', hour: 'numeric', minute: '2-digit' });
+
+/** Who has to be silent for now. */
+export function TimedOut({ c: { members } }: { c: ConstellationDetail }) {
+  const now = useNow(10_000);
+  const silent = members.flatMap(({ user, timedOutUntil: until }) =>
+    until && Date.parse(until) > now ? [{ user, until }] : [],
+  );
+  if (silent.length === 0) return null;
+  return (
+    <View style={styles.block}>
+      <Section title={`Timed out now · ${silent.length}`}>
+        <Card style={styles.card}>
+          {silent.map(({ user, until }) => (
+            <Text key={user.id} size={14} style={{ color: N.ink2 }}>
+              <Text size={14} weight="bold" style={{ color: N.ink }}>
+                {user.displayName}
+              </Text>
+              {` until ${endTime(until)}`}
+            </Text>
+          ))}
+        </Card>
+      </Section>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { paddingTop: 8, paddingBottom: 4 },
+  card: { paddingHorizontal: 14, paddingVertical: 12, gap: 8 },
+});
