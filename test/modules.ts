@@ -11,6 +11,7 @@ export * from '@/communities/nebulas/bots';
 export * from '@/communities/nebulas/nebulaMenu';
 export * from '@/communities/nebulas/nebulaSettings';
 export * from '@/communities/nebulas/nebulaSheet';
+export * from '@/community-admin/members/people';
 export * from '@/community-admin/nebulas/layout';
 export * from '@/community-admin/roles/ranking';
 export * from '@/conversation/composer/send';
