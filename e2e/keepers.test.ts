@@ -23,6 +23,14 @@ test('two keepers edit one role at a time, and each keeps what the other changed
 
   await button(kaya, /^Harbour watch,/).click();
   await expect(ban(kaya)).toBeChecked();
+  await kaya.goBack();
+
+  // A new one opens at once, and leads back when it's deleted.
+  await button(kaya, 'New role').click();
+  await button(kaya, 'Delete this role').click();
+  await button(kaya, 'Delete').click();
+  await expect(button(kaya, /^Harbour watch,/)).toBeVisible();
+  await expect(button(kaya, /^New role,/)).toBeHidden();
 });
 
 test('somebody is let in, banned while they write, and may come back', async ({ as, control }) => {

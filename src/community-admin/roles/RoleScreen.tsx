@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { can } from '@/core/roles';
 import { PERMISSIONS, ROLE_NAME_MAX } from '@/rules/constellations';
@@ -17,14 +18,18 @@ import { useRoleForm } from './useRoleForm';
 type Props = { cid: string; rid: string };
 
 /** What one role is, and may do. */
-export const RoleScreen = ({ cid, rid }: Props) => (
-  <SettingsOf cid={cid} title="Role">
-    {(c) => {
-      const role = c.roles.find(({ id }) => id === rid);
-      return role ? <RoleEditor key={rid} c={c} role={role} /> : <Gone />;
-    }}
-  </SettingsOf>
-);
+export function RoleScreen({ cid, rid }: Props) {
+  // One that I delete stays until its screen has gone back.
+  const [leaving, setLeaving] = useState<Role | null>(null);
+  return (
+    <SettingsOf cid={cid} title="Role">
+      {(c) => {
+        const role = c.roles.find(({ id }) => id === rid) ?? leaving;
+        return role ? <RoleEditor key={rid} c={c} role={role} onLeaving={setLeaving} /> : <Gone />;
+      }}
+    </SettingsOf>
+  );
+}
 
 const Gone = () => (
   <SettingsScreen title="Role" scroll={false}>
@@ -38,8 +43,10 @@ const Gone = () => (
 
 const pluralOf = (name: string) => (name.endsWith('s') ? name : `${name}s`);
 
-function RoleEditor({ c, role }: { c: ConstellationDetail; role: Role }) {
-  const { now, edit, save, remove, canSave, busy } = useRoleForm(c, role);
+type EditorProps = { c: ConstellationDetail; role: Role; onLeaving: (role: Role | null) => void };
+
+function RoleEditor({ c, role, onLeaving }: EditorProps) {
+  const { now, edit, save, remove, canSave, busy } = useRoleForm(c, role, onLeaving);
   const { name, kind } = role;
   const mayEdit = mayChange(c, role);
   const hasLooks = kind !== 'owner' && kind !== 'member';

@@ -16,7 +16,7 @@ function formOf({ name, color, mentionable, permissions }: Role): Form {
   return { name, color, mentionable: mentionable ?? false, ...Object.fromEntries(rights) };
 }
 
-export function useRoleForm(c: ConstellationDetail, role: Role) {
+export function useRoleForm(c: ConstellationDetail, role: Role, onLeaving: (role: Role | null) => void) {
   const saved = formOf(role);
   const { now, edit } = useEdits(saved);
   const { busy, run } = useBusy();
@@ -43,7 +43,10 @@ export function useRoleForm(c: ConstellationDetail, role: Role) {
       confirmLabel: 'Delete',
       danger: true,
     });
-    if (sure && (await run(() => runDetail(cx.removeRole(c.id, role.id))))) leave();
+    if (!sure) return;
+    onLeaving(role);
+    if (await run(() => runDetail(cx.removeRole(c.id, role.id)))) leave();
+    else onLeaving(null);
   }
 
   return { now, edit, save, remove, busy, canSave: isChanged && !busy };
