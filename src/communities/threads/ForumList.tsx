@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
-import { cantPost } from '@/core/roles';
 import { constellationHome, openNewSignal, openThread } from '@/navigation';
 import { chosenButton } from '@/platform/chosenButton';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
@@ -18,6 +17,7 @@ import { ChipRow } from '@/ui/night/Chip';
 import { SearchBox } from '@/ui/night/NightField';
 import { NightHeader } from '@/ui/night/NightHeader';
 import { N } from '@/ui/night/palette';
+import { useCantPost } from '../nebulas/useCantPost';
 import { SignalCard } from './SignalCard';
 import { useSignals } from './useSignals';
 
@@ -92,7 +92,7 @@ export function ForumList({ c, n, wide }: Props) {
 const countOf = (count: number) => (count === 1 ? '1 signal' : `${count}${count >= PAGE ? '+' : ''} signals`);
 
 function NewSignalButton({ c, n }: Pick<Props, 'c' | 'n'>) {
-  const barred = cantPost(c, n) !== null;
+  const barred = useCantPost(c, n) !== null;
   return (
     <Pressable
       accessibilityRole="button"

@@ -2,13 +2,13 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
-import { cantPost } from '@/core/roles';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Text } from '@/ui/controls';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { NightCenter } from '@/ui/night/NightCenter';
 import { N } from '@/ui/night/palette';
-import { CantPost } from '../nebulas/CantPost';
+import { RestingComposer, TimeOutBanner } from '../nebulas/TimedOut';
+import { useCantPost } from '../nebulas/useCantPost';
 import { InNebula } from './InNebula';
 import { ThreadComposer } from './ThreadComposer';
 import { SignalHeader, TrailHeader } from './ThreadHeader';
@@ -34,12 +34,12 @@ export function ThreadScreen({ c, n, threadId }: Props) {
   const { thread, parent, failed, tryAgain } = useThread(c.id, n, threadId);
   const isSignal = n.kind === 'forum';
   // Where only few post, everybody may answer all the same.
-  const block = cantPost(c, { ...n, readOnly: false });
+  const block = useCantPost(c, { ...n, readOnly: false });
   const mayWrite = block === null;
   const Header = isSignal ? SignalHeader : TrailHeader;
   const beginning = isSignal ? null : <TrailBeginning c={c} thread={thread} parent={parent} />;
   return (
-    <AboveKeyboard style={[styles.fill, { paddingBottom: bottom }]}>
+    <AboveKeyboard style={[styles.fill, styles.ground, { paddingBottom: bottom }]}>
       <Header c={c} n={n} thread={thread} />
       <ReconnectingStrip night />
       <View style={styles.fill}>
@@ -57,8 +57,11 @@ export function ThreadScreen({ c, n, threadId }: Props) {
           />
         )}
       </View>
-      {block ? (
-        <CantPost block={block} />
+      {block && c.me.timedOutUntil ? (
+        <>
+          <TimeOutBanner until={c.me.timedOutUntil} />
+          <RestingComposer />
+        </>
       ) : (
         <ThreadComposer c={c} n={n} threadId={threadId} isLoaded={thread !== undefined} />
       )}
@@ -74,4 +77,4 @@ const Empty = () => (
   </NightCenter>
 );
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, ground: { backgroundColor: N.bg } });

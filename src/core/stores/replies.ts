@@ -45,13 +45,13 @@ export function receiveReply(message: Message): void {
  * Until a reply has arrived, its words are kept as those of a chat that nobody sees. So they are there again when the
  * app ended meanwhile.
  */
-const wayOf = (threadId: string, echoId: string) => `${threadId} ${echoId}`;
+const wayOf = (threadId: string, echoId: string) => `${threadId}.${echoId}`;
 
 /** Gives back the words that didn't arrive, in their order, in front of what was typed since. */
 export function returnUnsent(threadId: string): void {
   if (turns.has(threadId)) return;
   const ways = Object.keys(useWriting.getState())
-    .filter((way) => way.startsWith(`${threadId} `))
+    .filter((way) => way.startsWith(`${threadId}.`))
     .sort();
   const unsent = ways.map(writingIn);
   for (const way of ways) endWriting(way);
