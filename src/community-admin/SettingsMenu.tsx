@@ -25,7 +25,7 @@ import { isMuted, plural } from '@/rules';
 import type { Permission } from '@/rules/constellations';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
-import { BoxedIcon, Card, IconBox, Row } from '@/ui/night/Card';
+import { BoxedIcon, Card, IconBox, Row, RowDetail } from '@/ui/night/Card';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { Glyph, StarGlyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
@@ -235,11 +235,7 @@ function Mine({ c }: Props) {
 
 function Level({ c: { me } }: Props) {
   const muted = isMuted(me.notifications ?? { mutedUntil: null }, useNow());
-  return (
-    <Text size={13} style={{ color: N.muted }}>
-      {muted ? 'Muted' : NOTIFY_WORDS[me.notify]}
-    </Text>
-  );
+  return <RowDetail>{muted ? 'Muted' : NOTIFY_WORDS[me.notify]}</RowDetail>;
 }
 
 async function leave({ id, name, visibility }: ConstellationDetail) {

@@ -48,7 +48,7 @@ export function Row({
   const content = (
     <>
       {icon}
-      <View style={styles.texts}>
+      <View style={[styles.texts, detail !== undefined && styles.besideDetail]}>
         <Text size={15} weight={danger ? 'bold' : 'regular'} style={{ color: danger ? N.redText : N.ink }}>
           {label}
         </Text>
@@ -58,13 +58,7 @@ export function Row({
           </Text>
         )}
       </View>
-      {typeof detail === 'string' ? (
-        <Text size={13} style={{ color: N.muted }}>
-          {detail}
-        </Text>
-      ) : (
-        detail
-      )}
+      {typeof detail === 'string' ? <RowDetail>{detail}</RowDetail> : detail}
       {right}
       {chevron && <Icon name="chevronRight" size={16} color={N.faint} strokeWidth={2.2} />}
     </>
@@ -83,6 +77,13 @@ export function Row({
     </Pressable>
   );
 }
+
+/** Gives way to the label when both are too long for one line. */
+export const RowDetail = ({ children }: { children: string }) => (
+  <Text size={13} style={styles.detail}>
+    {children}
+  </Text>
+);
 
 export function IconBox({ children, danger }: { children: ReactNode; danger?: boolean }) {
   return (
@@ -108,6 +109,8 @@ const styles = StyleSheet.create({
   },
   row: { paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 12, outlineOffset: -2 },
   divided: { borderBottomWidth: 1, borderBottomColor: N.line },
-  texts: { flex: 1, minWidth: 0, paddingVertical: 8 },
+  texts: { flexGrow: 1, flexShrink: 1, minWidth: 0, paddingVertical: 8 },
+  besideDetail: { maxWidth: '60%' },
+  detail: { flexShrink: 1000, marginLeft: 'auto', color: N.muted, textAlign: 'right' },
   box: { width: 32, height: 32, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
 });
