@@ -14,19 +14,21 @@ import { useBusy } from '@/ui/useBusy';
 export function IconPicker({ c }: { c: ConstellationDetail }) {
   const { busy, run } = useBusy();
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="Change icon"
-      aria-busy={busy}
-      disabled={busy}
-      onPress={() => run(() => pickIcon(c))}
-      style={({ pressed }) => [styles.button, (busy || pressed) && { opacity: busy ? 0.5 : 0.85 }]}
-    >
-      <ConstellationIcon c={c} size={88} />
-      <View style={styles.badge}>
-        <Icon name="camera" size={15} color={N.amberInk} />
-      </View>
-    </Pressable>
+    <View style={[styles.whole, busy && { opacity: 0.5 }]}>
+      <ConstellationIcon c={c} size={SIZE} />
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="Change icon"
+        aria-busy={busy}
+        disabled={busy}
+        onPress={() => run(() => pickIcon(c))}
+        style={({ pressed }) => [styles.button, pressed && { opacity: 0.7 }]}
+      >
+        <View style={styles.badge}>
+          <Icon name="camera" size={15} color={N.amberInk} />
+        </View>
+      </Pressable>
+    </View>
   );
 }
 
@@ -47,8 +49,11 @@ async function pickIcon({ id, iconVersion }: ConstellationDetail) {
   reloadDetail(id);
 }
 
+const SIZE = 88;
+
 const styles = StyleSheet.create({
-  button: { alignSelf: 'center', borderRadius: 30 },
+  whole: { alignSelf: 'center' },
+  button: { ...StyleSheet.absoluteFill, borderRadius: Math.round(SIZE / 3) },
   badge: {
     position: 'absolute',
     right: -4,
