@@ -20,6 +20,7 @@ import { useCovered } from '@/ui/layers';
 import { useWide } from '@/ui/layout';
 import { onlyInFront } from '@/ui/Reachable';
 import { night, ThemeOverride } from '@/ui/theme';
+import { closeDock } from './dock/dock';
 import { loadEntrance } from './joining/LaterCreateJoinSheet';
 import { loadInside } from './LaterScreens';
 import { MemberSheetHost } from './members/MemberSheetHost';
@@ -108,6 +109,8 @@ function useWayBack() {
   const path = usePathname();
   const covered = useCovered();
   const atStart = path === '/constellations' && !covered;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the dock belongs to the screen over which it was opened
+  useEffect(closeDock, [path]);
   useEffect(() => {
     if (!atStart) return;
     return onSystemBack(() => {

@@ -1,4 +1,3 @@
-import { usePathname } from 'expo-router';
 import { useEffect } from 'react';
 import { type GestureResponderEvent, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -39,9 +38,6 @@ function HeadsSheet() {
   const fromTab = useDock((s) => s.fromTab);
   const insets = useSafeAreaInsets();
   const { width, height } = useWindowDimensions();
-  const path = usePathname();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it belongs to the screen over which it was opened
-  useEffect(closeDock, [path]);
   const tabs = NIGHT_TAB_HEIGHT + Math.max(insets.bottom, 10);
   function close(press?: GestureResponderEvent) {
     closeDock();
@@ -51,6 +47,7 @@ function HeadsSheet() {
   }
   return (
     <InlineSheet
+      arrives
       float
       open={open}
       onClose={close}
