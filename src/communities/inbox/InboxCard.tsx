@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { InboxItem } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
+import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Face } from '@/ui/night/Face';
 import { NightButton } from '@/ui/night/NightButton';
@@ -34,9 +35,7 @@ export function InboxCard({ item }: { item: InboxItem }) {
           <Text size={15} weight="bold" numberOfLines={2} style={styles.title}>
             {titleOf(item)}
           </Text>
-          <Text size={12} style={styles.age}>
-            {ageOf(createdAt)}
-          </Text>
+          <Age of={createdAt} />
           {unread && <View accessible role="img" accessibilityLabel="New" style={styles.dot} />}
         </View>
         <Text size={13} weight="bold" numberOfLines={1} style={{ color: N.amber }}>
@@ -50,6 +49,15 @@ export function InboxCard({ item }: { item: InboxItem }) {
         <Actions item={item} />
       </View>
     </View>
+  );
+}
+
+function Age({ of }: { of: string }) {
+  const now = useNow(60_000);
+  return (
+    <Text size={12} style={{ color: N.faint }}>
+      {ageOf(of, now)}
+    </Text>
   );
 }
 
@@ -110,7 +118,6 @@ const styles = StyleSheet.create({
   column: { flex: 1, minWidth: 0, gap: 3 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   title: { flex: 1, minWidth: 0, color: N.ink },
-  age: { color: N.faint },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: N.amber },
   words: { color: N.ink2, lineHeight: 20 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 8 },

@@ -15,7 +15,7 @@ import { N } from '@/ui/night/palette';
 import { NightScreen } from '../NightScreen';
 import { VoiceBarRoom } from '../voice/LaterVoiceBar';
 import { InboxCard } from './InboxCard';
-import { loadInbox, loadMoreInbox, markAllRead, showInboxTab, useInbox } from './inbox';
+import { leaveInbox, loadInbox, loadMoreInbox, markAllRead, showInboxTab, useInbox } from './inbox';
 
 const keyOf = ({ key }: InboxItem) => key;
 const renderItem = ({ item }: { item: InboxItem }) => <InboxCard item={item} />;
@@ -24,7 +24,10 @@ const renderItem = ({ item }: { item: InboxItem }) => <InboxCard item={item} />;
 export function InboxScreen() {
   const { top } = useSafeAreaInsets();
   const tick = useCommunity((s) => s.inboxTick);
-  useEffect(startCommunity, []);
+  useEffect(() => {
+    startCommunity();
+    return leaveInbox;
+  }, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: fresh counts mean that something is new
   useEffect(() => {
     loadInbox();

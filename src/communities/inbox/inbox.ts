@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { community } from '@/core/api';
 import type { InboxCounts, InboxItem } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { keepSame } from '@/core/keepSame';
 import { sameSession } from '@/core/late';
 import { onSignOut } from '@/core/session';
 import { refreshInbox, useCommunity } from '@/core/stores/community';
@@ -46,7 +47,9 @@ type Page = { counts: InboxCounts; items: InboxItem[]; more: boolean };
 
 function pageOf({ counts, items, more }: Page): Pages {
   useCommunity.setState({ inbox: counts });
-  return { items: items.map(asRead), more };
+  const held = new Map(useInbox.getState().items.map((item) => [item.key, item]));
+  // What says the same as before isn't drawn again.
+  return { items: items.map((item) => keepSame(held.get(item.key), asRead(item))), more };
 }
 
 const asRead = (item: InboxItem) => (item.unread && read.has(item.key) ? { ...item, unread: false } : item);
@@ -58,7 +61,7 @@ export async function loadInbox(): Promise<void> {
   const { tab } = useInbox.getState();
   const current = sameSession();
   const result = await community.inbox(tab);
-  if (asked !== mine || !current()) return;
+  if (asked !== mine || !current() || useInbox.getState().tab !== tab) return;
   if (!result.ok) {
     if (useInbox.getState().loaded === tab) cxSay(result.message);
     else useInbox.setState({ problem: result.message });
@@ -70,6 +73,11 @@ export async function loadInbox(): Promise<void> {
     loaded: tab,
     problem: null,
   }));
+}
+
+/** Whoever comes back begins with everything. */
+export function leaveInbox(): void {
+  if (useInbox.getState().tab !== initial.tab) useInbox.setState(initial);
 }
 
 export function showInboxTab(tab: InboxTab): void {

@@ -6,8 +6,15 @@ import { requestJump } from '../jump';
 
 type Place = Required<Pick<InboxItem, 'constellation' | 'nebula'>>;
 
+const ONE_PRESS_MS = 600;
+
+let pressedAt = 0;
+
 /** Goes to a message of a nebula. On a phone, its constellation then lies beneath. */
 export function openMention({ constellation, nebula }: Place, messageId?: string) {
+  // A second tap would open both screens again.
+  if (Date.now() - pressedAt < ONE_PRESS_MS) return;
+  pressedAt = Date.now();
   haptic.select();
   if (messageId) requestJump(nebula.id, messageId);
   if (isWideNow()) return openConstellation(constellation.id, nebula.id);
