@@ -1,19 +1,16 @@
 import { useIsFocused } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useReading } from '@/conversation/useReading';
-import { threadsApi } from '@/core/api';
 import type { Nebula } from '@/core/constellationRecords';
 import { onLive } from '@/core/live/bus';
-import { oneAtATime } from '@/core/oneAtATime';
 import { cxSay } from '@/core/stores/constellations';
 import { reloadLatest, rememberThread } from '@/core/stores/history';
-import { isLocal } from '@/core/stores/messages';
 import { returnUnsent } from '@/core/stores/replies';
 import { useStore } from '@/core/stores/store';
 import { loadThread, useThreads } from '@/core/stores/threads';
 import { nebulaPlace } from '@/navigation';
-import { inForeground, onForegroundChange } from '@/platform/foreground';
 import { backOr } from '@/ui/backOr';
+import { useThreadRead } from './useThreadRead';
 
 /** Loads a trail or a signal with its messages, keeps it up to date and read, and leaves once it's gone. */
 export function useThread(cid: string, { id: nid, conversationId, kind }: Nebula, tid: string) {
@@ -23,7 +20,7 @@ export function useThread(cid: string, { id: nid, conversationId, kind }: Nebula
   const [failed, setFailed] = useState(false);
   const [gone, setGone] = useState<string | null>(null);
   useReading(tid, isInFront);
-  useRead(cid, tid, isInFront);
+  useThreadRead(cid, tid, isInFront);
 
   async function loadMessages() {
     setFailed(false);
@@ -69,21 +66,4 @@ export function useThread(cid: string, { id: nid, conversationId, kind }: Nebula
     failed: failed && !isLoaded,
     tryAgain: loadMessages,
   };
-}
-
-/** What arrives is read once somebody sees it: not while another screen lies above, or the app isn't in front. */
-function useRead(cid: string, tid: string, isInFront: boolean) {
-  const newestId = useStore((s) => s.messages[tid]?.list.findLast((message) => !isLocal(message))?.id);
-  const readId = useRef<string>(undefined);
-  const [post] = useState(() => oneAtATime(async () => (await threadsApi.read(cid, tid)).ok));
-  useEffect(() => {
-    if (!isInFront || !newestId) return;
-    async function read() {
-      if (!inForeground() || readId.current === newestId) return;
-      readId.current = newestId;
-      if (!(await post()) && readId.current === newestId) readId.current = undefined;
-    }
-    read();
-    return onForegroundChange(read);
-  }, [isInFront, newestId, post]);
 }

@@ -1,0 +1,60 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { SessionUser } from '@/core/records';
+import { endSessionLocally, startSession } from '@/core/session';
+import { putMessage, setChatMessages } from '@/core/stores/messages';
+import { wait } from '@/core/wait';
+import { message } from '../../../test/records';
+import { useThreadRead } from './useThreadRead';
+
+const mockRead = jest.fn(async () => ({ ok: true }));
+jest.mock('@/core/api', () => ({
+  ...jest.requireActual('@/core/api'),
+  threadsApi: { read: (...about: []) => mockRead(...about) },
+}));
+
+let mockFront = true;
+const mockListeners = new Set<(front: boolean) => void>();
+jest.mock('@/platform/foreground', () => ({
+  inForeground: () => mockFront,
+  onForegroundChange(listener: (front: boolean) => void) {
+    mockListeners.add(listener);
+    return () => mockListeners.delete(listener);
+  },
+}));
+
+const settle = (change: () => unknown) =>
+  act(async () => {
+    change();
+    await wait(5);
+  });
+const arrive = (id: string) =>
+  putMessage(message({ id, threadId: 't', createdAt: `2030-01-01T00:00:0${id}` }));
+const bringFront = (now: boolean) => {
+  mockFront = now;
+  for (const listener of [...mockListeners]) listener(now);
+};
+
+test('replies are read once somebody sees them, a burst of them at once', async () => {
+  await startSession('token', { id: 'maya', username: 'maya' } as SessionUser, false);
+  setChatMessages('t', { loaded: true });
+  const { rerender } = renderHook(({ seen }: { seen: boolean }) => useThreadRead('c', 't', seen), {
+    initialProps: { seen: false },
+  });
+  await settle(() => arrive('1'));
+  expect(mockRead).not.toHaveBeenCalled();
+  await settle(() => rerender({ seen: true }));
+  expect(mockRead).toHaveBeenCalledTimes(1);
+
+  await settle(() => bringFront(false));
+  await settle(() => arrive('2'));
+  expect(mockRead).toHaveBeenCalledTimes(1);
+  await settle(() => bringFront(true));
+  expect(mockRead).toHaveBeenCalledTimes(2);
+
+  mockRead.mockImplementation(() => wait(20).then(() => ({ ok: true })));
+  for (const id of ['3', '4', '5', '6']) await settle(() => arrive(id));
+  await settle(() => wait(60));
+  await act(() => wait(60));
+  expect(mockRead).toHaveBeenCalledTimes(4);
+  await act(() => endSessionLocally());
+});
