@@ -30,7 +30,7 @@ export function MemberHead({ c, m }: Props) {
         <MemberFace m={m} size={60} ring={N.card} />
         <View style={styles.names}>
           <Text display size={21} numberOfLines={1} accessibilityRole="header">
-            {m.user.displayName}
+            {m.user.displayName.trim() || m.user.username}
           </Text>
           <Text size={13} numberOfLines={1} style={{ color: N.muted }}>
             @{m.user.username} · joined {monthYear(m.joinedAt)}

@@ -2,8 +2,9 @@ import { cx } from '@/core/api';
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { can, highestFirst } from '@/core/roles';
-import { cxSay, putDetail, reloadDetail, useCx } from '@/core/stores/constellations';
+import { constellationAt, cxSay, reloadDetail, useCx } from '@/core/stores/constellations';
 import { runDetail } from '@/core/stores/runDetail';
+import { change } from '@/core/unsaved';
 import { CUSTOM_ROLES_MAX } from '@/rules/constellations';
 
 type Rights = Pick<ConstellationDetail, 'me'>;
@@ -38,13 +39,11 @@ export async function newRole(c: ConstellationDetail): Promise<string | null> {
 export async function rankRoles(cid: string, ids: string[]): Promise<void> {
   const c = useCx.getState().details[cid];
   if (!c) return;
-  const movable = ranked(c.roles).filter((role) => isMovable(c, role));
-  const order = ids.filter((id) => movable.some((role) => role.id === id));
-  const placeOf = (id: string) => movable[order.indexOf(id)]?.position;
-  putDetail({
-    ...c,
-    roles: c.roles.map((role) => ({ ...role, position: placeOf(role.id) ?? role.position })),
-  });
-  // The server still has the old order.
-  if (!(await runDetail(cx.orderRoles(cid, order)))) reloadDetail(cid);
+  const places = ranked(c.roles).filter((role) => isMovable(c, role));
+  const order = ids.filter((id) => places.some((role) => role.id === id));
+  const positionOf = new Map(order.map((id, at) => [id, places[at]?.position]));
+  const roles = (held: Role[]) =>
+    held.map((role) => ({ ...role, position: positionOf.get(role.id) ?? role.position }));
+  const isSaved = await runDetail(change(constellationAt(cid), { roles }, () => cx.orderRoles(cid, order)));
+  if (!isSaved) reloadDetail(cid);
 }
