@@ -104,5 +104,6 @@ export function seedConstellations(service: Service, maya: Account) {
     }
   }
   const [street] = maya.constellations.flatMap((id) => service.state.constellations.get(id) ?? []);
-  maya.pinnedNebulas = street?.nebulas.slice(1, 2).map(({ id }) => id) ?? [];
+  const pinned = ['over-the-fence', 'swap-shelf', 'Front steps'];
+  maya.pinnedNebulas = street?.nebulas.filter(({ name }) => pinned.includes(name)).map(({ id }) => id) ?? [];
 }

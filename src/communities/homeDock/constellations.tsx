@@ -122,6 +122,7 @@ const styles = StyleSheet.create({
   },
   edged: {
     marginTop: 8,
+    marginHorizontal: 14,
     paddingHorizontal: 14,
     borderWidth: 1,
     borderColor: N.line2,
