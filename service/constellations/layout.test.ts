@@ -48,6 +48,16 @@ test('only whoever manages a constellation or its nebulas changes them, and only
   expect((await greta.ask('GET', home)).status).toBe(404);
 });
 
+test('whoever puts some nebulas in order leaves the others behind those before them', async () => {
+  const { home, people, detail } = await garden();
+  const [a, b, c, ...others] = (await detail(people.greta)).nebulas.map(({ id }) => id);
+  const { json } = await people.greta.ask('PUT', `${home}/layout`, { nebulas: [{ id: c }, { id: a }] });
+  const { nebulas } = json.constellation as ConstellationDetail;
+  expect(nebulas.map(({ id, position }) => [id, position])).toEqual(
+    [c, ...others, a, b].map((id, position) => [id, position]),
+  );
+});
+
 test('what was hidden stays hidden when its category is deleted, and nobody is heard where they see nothing', async () => {
   const { home, people, detail } = await garden();
   const { greta, maya, theo } = people;

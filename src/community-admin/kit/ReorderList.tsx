@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import { haptic } from '@/core/device/haptic';
 import { guardDrag } from '@/platform/rowDragging';
@@ -30,16 +30,7 @@ export function ReorderList({ items, rowHeight, gap = 0, bounds, onReorder }: Pr
   const [drag, held] = useDrag(
     {
       keys: items.map(({ id }) => id),
-      range: bounds ?? [
-        Math.max(
-          0,
-          items.findIndex(({ movable }) => movable),
-        ),
-        Math.max(
-          0,
-          items.findLastIndex(({ movable }) => movable),
-        ),
-      ],
+      range: bounds ?? rangeOf(items),
       onReorder: (ids) => {
         haptic.success();
         onReorder(ids);
@@ -62,6 +53,11 @@ export function ReorderList({ items, rowHeight, gap = 0, bounds, onReorder }: Pr
   );
 }
 
+function rangeOf(items: ReorderItem[]): [number, number] {
+  const first = items.findIndex(({ movable }) => movable);
+  return first < 0 ? [0, 0] : [first, items.findLastIndex(({ movable }) => movable)];
+}
+
 type HeldProps = { id: string; drag: Drag; movable: boolean; children: ReactNode };
 
 /** Where a row is held to drag it. On one that stays, a finger only scrolls. */
@@ -69,11 +65,7 @@ function Held({ id, drag, movable, children }: HeldProps) {
   const [pan] = useState(() => drag.pan(id));
   return (
     <GestureDetector gesture={pan.enabled(movable)} touchAction="pan-y">
-      <View collapsable={false} style={styles.row}>
-        {children}
-      </View>
+      <View collapsable={false}>{children}</View>
     </GestureDetector>
   );
 }
-
-const styles = StyleSheet.create({ row: { overflow: 'visible' } });
