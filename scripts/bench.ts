@@ -294,28 +294,19 @@ async function measureNebula(bench: Bench) {
   });
   say('Message rows drawn when a member says something else', `${changed.messages}`, '0');
 
-  const frames = page.evaluate(async () => {
-    const taken: number[] = [];
-    let last = performance.now();
-    for (const end = last + 6000; last < end; ) {
-      await new Promise(requestAnimationFrame);
-      const now = performance.now();
-      taken.push(now - last);
-      last = now;
-    }
-    return taken;
-  });
   const workOf = await watchWork(page);
+  let longest = 0;
   const work = await workOf(async () => {
-    for (let sent = 0; sent < 100; sent++) {
-      const body = `Burst ${sent}`;
-      call(`/conversations/${long.conversationId}/messages`, { body, clientId: body }, token);
-      await page.waitForTimeout(50);
-    }
+    longest = await longestTask(page, async () => {
+      for (let sent = 0; sent < 100; sent++) {
+        const body = `Burst ${sent}`;
+        call(`/conversations/${long.conversationId}/messages`, { body, clientId: body }, token);
+        await page.waitForTimeout(50);
+      }
+    });
   });
-  const late = (await frames).filter((ms) => ms > 34).length;
   say('20 messages a second to an open nebula for 5 s, main thread', `${Math.round(work)} ms`);
-  say('  frames over 34 ms meanwhile', `${late}`, '0');
+  say('  longest piece of work', `${Math.round(longest)} ms`, 'at most 34 ms');
   await page.context().close();
 }
 

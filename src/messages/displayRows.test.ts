@@ -73,3 +73,17 @@ test('keeps the rows that a change leaves as they are', () => {
   expect(changed(answered)).toEqual(['m47', 'new']);
   expect(changed([sent('older', 'theo', at('08:00:00.000')), ...answered])).toEqual(['older', 'm0']);
 });
+
+test('in a nebula my roles can be mentioned, and nothing joins a message that is gone', () => {
+  const list = [
+    sent('gone', 'theo', at('10:00:00.000'), { deleted: true }),
+    sent('to my role', 'theo', at('10:01:00.000'), { mentionRoles: ['crew'] }),
+    sent('to others', 'theo', at('10:02:00.000'), { mentionRoles: ['cooks'] }),
+    sent('my own', 'maya', at('10:03:00.000'), { mentionEveryone: true }),
+  ];
+  const rows = displayRows(list, 'maya', { kind: 'nebula', myRoleIds: ['crew'] }, {});
+  const ids = (is: 'joinedAbove' | 'mentionsMe') =>
+    rows.filter((row) => row[is]).map((row) => row.message.id);
+  expect(ids('joinedAbove')).toEqual(['to others']);
+  expect(ids('mentionsMe')).toEqual(['to my role']);
+});

@@ -1,21 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { minuteClock } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { Glyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
-
-const MINUTE = 60;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
-
-export function timeLeft(until: string, now: number): string {
-  const left = Math.max(0, Math.ceil((Date.parse(until) - now) / 1000));
-  if (left >= DAY) return `${Math.floor(left / DAY)} d ${Math.floor((left % DAY) / HOUR)} h`;
-  if (left >= HOUR) return `${Math.floor(left / HOUR)} h ${Math.floor((left % HOUR) / MINUTE)} m`;
-  return minuteClock(left);
-}
+import { timeLeft } from './timeLeft';
 
 /** Tells how long I may only read. */
 export function TimeOutBanner({ until }: { until: string }) {

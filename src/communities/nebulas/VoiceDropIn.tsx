@@ -1,29 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { useCall } from '@/calls/engine/useCall';
-import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
 import { joinVoice } from '../voice/joinVoice';
-
-type Places = Pick<ConstellationDetail, 'voice' | 'nebulas'>;
-
-/** The voice nebula with the most people in it, other than the one that I'm in. */
-export function busiestVoice(
-  { voice, nebulas }: Places,
-  mine?: string,
-): { nebula: Nebula; count: number } | null {
-  let busiest: { nebula: Nebula; count: number } | null = null;
-  for (const { nebulaId, userIds } of voice) {
-    const nebula = nebulas.find(({ id }) => id === nebulaId);
-    if (nebula && nebulaId !== mine && userIds.length > (busiest?.count ?? 0)) {
-      busiest = { nebula, count: userIds.length };
-    }
-  }
-  return busiest;
-}
+import { busiestVoice } from './busiestVoice';
 
 /** Below the newest message: where people are talking right now. */
 export function VoiceDropIn({ c }: { c: ConstellationDetail }) {
