@@ -66,7 +66,7 @@ test('an invite link shows where it leads, and lets in whoever may come', async 
   const { constellations } = await control<{ constellations: string[] }>('seed', {
     people: ['elke', 'emil'].map((username) => ({ username })),
     constellations: [
-      { name: 'Moth Club', owner: 'elke', links: ['MOTHS123'] },
+      { name: 'Moth Club', owner: 'elke', template: 'gaming', links: ['MOTHS123'] },
       { name: 'Full House', owner: 'elke', links: ['HOUSE123'], crowd: 249 },
       { name: 'Old Quarrel', owner: 'elke', links: ['QUARREL1'], members: { emil: [] } },
     ],
@@ -107,8 +107,14 @@ test('an invite link shows where it leads, and lets in whoever may come', async 
   await control('release', { hold: 'slow' });
   await join.click();
   await expect(heading(emil, 'Welcome to Moth Club, emil!')).toBeVisible();
+  await button(emil, 'Next').click();
+  await emil.getByRole('checkbox', { name: 'I agree to the house rules' }).click();
+  await button(emil, 'Continue').click();
+  await button(emil, 'Minecraft').click();
+  await expect(emil.getByText("You'll see: minecraft")).toBeVisible();
   await button(emil, 'Open').click();
   await expect(heading(emil, 'Moth Club').filter({ visible: true })).toBeVisible();
+  await expect(button(emil, /^minecraft/)).toBeVisible();
 });
 
 test('whoever asks to join can take it back, and is told when nobody more fits in', async ({
