@@ -75,7 +75,7 @@ function eventItem(service: Service, cx: Constellation, event: StoredEvent, me: 
   const phase = eventPhase(event);
   if (phase === 'cancelled' || phase === 'ended') return null;
   const { title, startsAt, voiceName, going, mine } = eventOf(service, cx, event, me);
-  const nebula = cx.nebulas.find(({ id }) => id === event.nebulaId);
+  const nebula = shownNebulas(cx, me.id).find(({ id }) => id === event.nebulaId);
   const since = {
     upcoming: 0,
     soon: Date.parse(startsAt) - EVENT_REMINDER_MINUTES * MINUTE,

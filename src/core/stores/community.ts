@@ -21,6 +21,7 @@ const initial: CommunityState = { inbox: null, inboxTick: 0 };
 export const useCommunity = create<CommunityState>()(() => initial);
 
 const BURST_MS = 1200;
+const EVENTS_MS = 500;
 
 const fetchCounts = oneAtATime(async (current) => {
   const result = await community.inbox('all');
@@ -35,6 +36,14 @@ const countsSoon = soon(() => {
 
 export const refreshInbox = (later = false): void => countsSoon(later ? BURST_MS : 0);
 
+/** Constellations whose events have changed: many people answer at once. */
+const planned = new Set<string>();
+
+const eventsSoon = soon(() => {
+  for (const id of planned) askAgain(eventsOf(id));
+  planned.clear();
+});
+
 /** Keeps the inbox's counts up to date from now on. */
 export const startCommunity = once(() => {
   refreshInbox();
@@ -44,7 +53,8 @@ export const startCommunity = once(() => {
     if (kind !== 'cx') return;
     switch (payload.type) {
       case 'constellation:event':
-        askAgain(eventsOf(payload.constellationId));
+        planned.add(payload.constellationId);
+        eventsSoon(EVENTS_MS);
         refreshInbox(true);
         break;
       case 'inbox:changed':
