@@ -17,6 +17,14 @@ onSignOut(() => threads.clear());
 /** From now on, a thread's messages are loaded as those of a chat are, by its own id. */
 export const rememberThread = (threadId: string, chatId: string) => threads.set(threadId, chatId);
 
+/** Not every copy of a reply tells in which thread it stands. */
+export function withThread(message: Message): Message {
+  if (message.threadId) return message;
+  const isHeld = (threadId: string) => chatMessages(threadId).list.some(({ id }) => id === message.id);
+  const found = [...threads].find(([id, chatId]) => chatId === message.conversationId && isHeld(id));
+  return found ? { ...message, threadId: found[0] } : message;
+}
+
 function askFor(chatId: string, before?: string) {
   const home = threads.get(chatId);
   return home ? threadsApi.messages(home, chatId, before) : api.loadMessages(chatId, before);
@@ -91,7 +99,8 @@ async function loadPage(chatId: string, before?: string) {
     setChatMessages(chatId, { loading: false });
     return result;
   }
-  const { messages, hasMore, people = [] } = result.data;
+  const { messages: page, hasMore, people = [] } = result.data;
+  const messages = threads.has(chatId) ? page.map((message) => ({ ...message, threadId: chatId })) : page;
   rememberPeople(people);
   for (const message of messages) tellReceived(message);
   const held = chatMessages(chatId);

@@ -6,6 +6,7 @@ import type { Message } from '../records';
 import { onSignOut, useSession } from '../session';
 import { withoutUnsaved } from '../unsaved';
 import { patchConversation, setTyping } from './chats';
+import { withThread } from './history';
 import { chatMessages, heldIn, isLocal, putMessage } from './messages';
 import { tellReceived } from './onReceive';
 import { refreshConversations } from './refresh';
@@ -64,9 +65,12 @@ export function receiveNebulaMessage(message: Message): void {
 }
 
 /** Takes the changed copy of a message that was sent earlier. */
-export function updateMessage(message: Message): void {
+export function updateMessage(copy: Message): void {
+  const message = withThread(copy);
   const { list, hasMore } = chatMessages(heldIn(message));
   const before = list.find(({ id }) => id === message.id);
+  // Of a nebula's chat, it may be a reply in a thread that isn't held: nothing tells them apart.
+  if (!before && isNebula(message.conversationId)) return;
   // With no history loaded at all, this one old message would stand where the history begins.
   if (!hasMore || list.some((held) => !isLocal(held))) putMessage(message);
   const chat = useStore.getState().conversations[message.conversationId];

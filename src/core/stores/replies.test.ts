@@ -21,6 +21,7 @@ async function meetInTrail(...usernames: string[]) {
   });
   const threadId = started.ok ? started.data.thread.id : '';
   for (const client of clients) {
+    client.startConstellations();
     client.startRealtime();
     client.rememberThread(threadId, chatId);
     await eventually(() => expect(client.useStore.getState().connected).toBe(true));
@@ -81,10 +82,22 @@ test('what is edited, deleted or refused in a thread never shows in the nebulaâ€
   await eventually(() => expect(bodies(maya)).toEqual(['Tea']));
   await theo.api.deleteMessage(chatId, reply.data.id);
   await eventually(() => expect(bodies(maya)).toEqual(['']));
+  // A copy that doesn't name its thread, of a reply that is held, and of one that isn't.
+  const { threadId: _, ...bare } = reply.data;
+  const last = await theo.sendReply({ chatId, threadId, body: 'Cake', also: false });
+  await eventually(() => expect(bodies(maya)).toEqual(['', 'Cake']));
+  for (const id of ['unknown', last.ok && last.data.id]) {
+    await steer('emit', {
+      to: ['maya'],
+      event: 'message:updated',
+      payload: { message: { ...bare, id, body: 'Pie' } },
+    });
+  }
+  await eventually(() => expect(bodies(maya)).toEqual(['', 'Pie']));
   expect(bodies(maya, chatId)).toEqual(inChat);
   expect(maya.useThreads.getState()[threadId]).toMatchObject({
-    thread: { replyCount: 1, following: false },
-    parent: { thread: { replyCount: 1 } },
+    thread: { replyCount: 2, following: false },
+    parent: { thread: { replyCount: 2 } },
   });
 
   const place = state()
@@ -92,7 +105,7 @@ test('what is edited, deleted or refused in a thread never shows in the nebulaâ€
     ?.members.get(theo.useSession.getState().user?.id ?? '');
   if (place) place.timedOutUntil = '2100-01-01T00:00:00.000Z';
   expect(await theo.sendReply({ chatId, threadId, body: 'Hey', also: false })).toMatchObject({ ok: false });
-  expect(bodies(theo)).toEqual(['']);
+  expect(bodies(theo)).toEqual(['', 'Cake']);
   if (place) place.timedOutUntil = null;
 });
 
