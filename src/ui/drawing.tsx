@@ -30,6 +30,9 @@ export const dots =
     </>
   );
 
+/** In a browser, long words beside it would squeeze it. */
+const steady = [{ flexShrink: 0 }];
+
 type Props = { drawing?: Drawing; size: number; color: string; strokeWidth?: number; fill?: string };
 
 export function LineDrawing({ drawing, size, color, strokeWidth = 2, fill = color }: Props) {
@@ -44,6 +47,7 @@ export function LineDrawing({ drawing, size, color, strokeWidth = 2, fill = colo
       strokeWidth={strokeWidth}
       strokeLinecap="round"
       strokeLinejoin="round"
+      style={steady}
     >
       {drawing?.(fill)}
     </Svg>
