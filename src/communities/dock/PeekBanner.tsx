@@ -33,11 +33,12 @@ export function PeekBanner() {
   const peek = useDock((s) => s.peek);
   const chat = useStore((s) => s.conversations[peek?.conversationId ?? '']);
   const answering = useDock((s) => s.answering);
+  const stays = answering && chat !== undefined;
   useEffect(() => {
-    if (!peek || (answering && chat)) return;
+    if (!peek || stays) return;
     const timer = setTimeout(dropPeek, SHOWN_MS);
     return () => clearTimeout(timer);
-  }, [peek, answering, chat]);
+  }, [peek, stays]);
   return (
     <Layer level="toast">
       <View
