@@ -15,7 +15,7 @@ export const LaterSettings = ({ children }: { children: (screens: Screens) => Re
 
 const frame = (meanwhile: ReactNode) => (
   <>
-    <NightHeader title="Settings" />
+    <NightHeader close title="Settings" />
     {meanwhile}
   </>
 );
