@@ -5,7 +5,6 @@ import { chosenButton } from '@/platform/chosenButton';
 import { hexA, isRoleColor, ROLE_COLORS } from '@/rules';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
-import { StepTitle } from './StepTitle';
 import { rolesToPick } from './welcome';
 import { YoullSee } from './YoullSee';
 
@@ -18,7 +17,6 @@ export function RolesStep({ c, picks, onPick }: Props) {
   }
   return (
     <>
-      <StepTitle text="What do you play?" />
       <Text size={14} style={{ color: N.ink2 }}>
         Pick any. You get the role, so people know. Change it any time.
       </Text>

@@ -4,13 +4,11 @@ import { haptic } from '@/core/device/haptic';
 import { accentOf } from '@/rules';
 import { Text, Tick } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
-import { StepTitle } from './StepTitle';
 
 type Props = { c: ConstellationDetail; agreed: boolean; onAgree: (agreed: boolean) => void };
 
 export const RulesStep = ({ c, agreed, onAgree }: Props) => (
   <>
-    <StepTitle text="House rules" />
     {c.rules?.map((rule, at) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: a rule is known by its number
       <View key={at} style={styles.rule}>

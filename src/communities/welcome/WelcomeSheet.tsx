@@ -9,8 +9,9 @@ import { SheetError } from '../joining/SheetError';
 import { AboutStep } from './AboutStep';
 import { RolesStep } from './RolesStep';
 import { RulesStep } from './RulesStep';
+import { StepTitle } from './StepTitle';
 import { WelcomeHead } from './WelcomeHead';
-import { dismissWelcome, finishWelcome, rolesToPick, stepsOf } from './welcome';
+import { dismissWelcome, finishWelcome, nameIn, rolesToPick, stepsOf } from './welcome';
 
 type Props = { c: ConstellationDetail; meId: string; visible: boolean };
 
@@ -32,6 +33,13 @@ export function WelcomeSheet({ c, meId, visible }: Props) {
   const step = steps[index];
   const isLast = index === steps.length - 1;
   const mustAgree = step === 'rules' && !agreed;
+
+  const title =
+    step === 'rules'
+      ? 'House rules'
+      : step === 'roles'
+        ? 'What do you play?'
+        : `Welcome to ${c.name}, ${nameIn(c, meId)}!`;
 
   async function goOn() {
     if (!isLast) {
@@ -84,7 +92,8 @@ export function WelcomeSheet({ c, meId, visible }: Props) {
       <ScrollView>
         <WelcomeHead c={c} step={index + 1} steps={steps.length} />
         <View style={styles.body}>
-          {step === 'about' && <AboutStep c={c} meId={meId} />}
+          <StepTitle text={title} />
+          {step === 'about' && <AboutStep c={c} />}
           {step === 'rules' && <RulesStep c={c} agreed={agreed} onAgree={setAgreed} />}
           {step === 'roles' && <RolesStep c={c} picks={picks} onPick={setPicks} />}
           <SheetError text={error} />

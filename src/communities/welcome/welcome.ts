@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { cx } from '@/core/api';
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { firstName } from '@/core/format';
 import { sameSession } from '@/core/late';
 import { onSignOut } from '@/core/session';
 import { putDetail } from '@/core/stores/constellations';
@@ -38,6 +39,11 @@ export const stepsOf = (c: Pick<ConstellationDetail, 'rules' | 'onboarding' | 'r
   ...(c.rules?.length ? (['rules'] as const) : []),
   ...(rolesToPick(c).length > 0 ? (['roles'] as const) : []),
 ];
+
+export function nameIn({ members }: Pick<ConstellationDetail, 'members'>, userId: string) {
+  const user = members.find((member) => member.user.id === userId)?.user;
+  return user && firstName(user.displayName, user.username);
+}
 
 /** Names of the nebulas that some roles open, each once. */
 export const opensWith = (unlocks: ConstellationDetail['unlocks'], picks: string[]) => [
