@@ -5,7 +5,10 @@ import { useSession } from '@/core/session';
 import { loadOlder } from '@/core/stores/history';
 import { chatMessages } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
+import { wait } from '@/core/wait';
 import { firstNewId, type NewSinceInfo } from './sinceLastVisit';
+
+const LOADING_WAIT_MS = 100;
 
 /** As it was when I came: reading on doesn't move the mark. */
 const takeMark = ({ lastReadAt, unreadCount }: Nebula): NewSinceInfo | null =>
@@ -31,10 +34,12 @@ export function useNewSince(nebula: Nebula) {
     /** The first new message, for which older ones may have to be loaded. */
     async findFirst(): Promise<string | null> {
       if (!info) return null;
-      for (let held = -1; !reaches(chatMessages(chatId), info); held = chatMessages(chatId).list.length) {
-        // A page that brings nothing ends the search where it is.
-        if (chatMessages(chatId).list.length === held && !chatMessages(chatId).loading) break;
-        await loadOlder(chatId);
+      const isThere = () => reaches(chatMessages(chatId), info);
+      // A page that brings nothing ends the search where it is.
+      for (let before = -1; !isThere() && chatMessages(chatId).list.length !== before; ) {
+        while (chatMessages(chatId).loading) await wait(LOADING_WAIT_MS);
+        before = chatMessages(chatId).list.length;
+        if (!isThere()) await loadOlder(chatId);
       }
       return find(chatMessages(chatId).list, info.since, meId);
     },

@@ -16,7 +16,9 @@ export function ListTop({ chatId, day, night }: Props) {
   const loading = useStore((s) => s.messages[chatId]?.loading ?? false);
   return (
     <View style={styles.top}>
-      <View style={styles.spinner}>{loading && <Spinner />}</View>
+      <View aria-hidden style={styles.spinner}>
+        {loading && <Spinner />}
+      </View>
       {day && (night ? <DayLine day={day} /> : <DayLabel day={day} />)}
     </View>
   );
