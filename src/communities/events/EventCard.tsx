@@ -4,7 +4,7 @@ import { firstName } from '@/core/format';
 import { eventPhase, eventTimeLabel, eventWhenLabel, rsvpSummary } from '@/rules/communityEvents';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
-import { Face } from '@/ui/night/Face';
+import { FaceRow } from '@/ui/night/FaceRow';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
@@ -78,19 +78,7 @@ export function EventCard({ event, c, onJoinVoice }: Props) {
           <NightButton label={`Join ${voice.name}`} onPress={() => onJoinVoice(voice.id)} />
         )}
         <View style={styles.foot}>
-          {event.faces.length > 0 && (
-            <View aria-hidden style={styles.faces}>
-              {event.faces.map((user, at) => (
-                <Face
-                  key={user.id}
-                  user={user}
-                  size={24}
-                  ring={`0 0 0 2px ${N.card}`}
-                  style={at > 0 && styles.overlapping}
-                />
-              ))}
-            </View>
-          )}
+          {event.faces.length > 0 && <FaceRow people={event.faces} size={24} />}
           <Text size={12} style={styles.count}>
             {isCancelled ? 'This event was cancelled.' : rsvpSummary(event.going, event.maybe)}
           </Text>
@@ -123,7 +111,5 @@ const styles = StyleSheet.create({
   body: { padding: 12, gap: 10 },
   description: { color: N.ink2, lineHeight: 19 },
   foot: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  faces: { flexDirection: 'row' },
-  overlapping: { marginLeft: -6 },
   count: { color: N.muted, flexShrink: 1 },
 });

@@ -7,7 +7,7 @@ import { plural } from '@/rules';
 import { Text } from '@/ui/controls';
 import { BannerStars } from '@/ui/night/BannerStars';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
-import { Face } from '@/ui/night/Face';
+import { FaceRow } from '@/ui/night/FaceRow';
 import { MemberLine } from '@/ui/night/MemberLine';
 import { N, themeOf } from '@/ui/night/palette';
 import { kindName } from './kinds';
@@ -52,17 +52,7 @@ function Friends({ friends }: { friends: Person[] }) {
   const others = friends.length - 1;
   return (
     <View style={styles.friends}>
-      <View style={styles.faces}>
-        {friends.slice(0, FACES).map((friend, at) => (
-          <Face
-            key={friend.id}
-            user={friend}
-            size={26}
-            ring={`0 0 0 2px ${N.bg}`}
-            style={at > 0 && styles.over}
-          />
-        ))}
-      </View>
+      <FaceRow people={friends.slice(0, FACES)} size={26} bg={N.bg} overlap={8} />
       <Text size={14} style={styles.who}>
         {others > 0 ? `${name} and ${plural(others, 'friend')} are here` : `${name} is here`}
       </Text>
@@ -84,7 +74,5 @@ const styles = StyleSheet.create({
   icon: { marginTop: -ICON / 2 },
   description: { color: N.ink2, lineHeight: 20, marginTop: 2 },
   friends: { flexDirection: 'row', alignItems: 'center', gap: 10, marginTop: 6 },
-  faces: { flexDirection: 'row' },
-  over: { marginLeft: -8 },
   who: { flex: 1, color: N.ink2 },
 });

@@ -9,7 +9,7 @@ import { plural } from '@/rules';
 import { gameInitials, gameTileColor, playingFor } from '@/rules/playedGames';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
-import { Face } from '@/ui/night/Face';
+import { FaceRow } from '@/ui/night/FaceRow';
 import { N } from '@/ui/night/palette';
 
 type Props = {
@@ -71,19 +71,7 @@ function Mutuals({ cid, userId }: { cid: string; userId: string }) {
   return (
     // Its place is there from the beginning, so that nothing moves when it comes.
     <View style={styles.mutuals}>
-      {data && data.mutualFriends.length > 0 && (
-        <View aria-hidden style={styles.faces}>
-          {data.mutualFriends.map((friend, at) => (
-            <Face
-              key={friend.id}
-              user={friend}
-              size={24}
-              ring={`0 0 0 2px ${N.card}`}
-              style={at > 0 && styles.overlapping}
-            />
-          ))}
-        </View>
-      )}
+      {data && data.mutualFriends.length > 0 && <FaceRow people={data.mutualFriends} size={24} />}
       {data && (
         <Text size={13} style={styles.names}>
           {mutualsLine(data.mutualCount, data.mutualFriends)}
@@ -109,7 +97,5 @@ const styles = StyleSheet.create({
   texts: { flex: 1, minWidth: 0, gap: 1 },
   kicker: { color: N.greenText, letterSpacing: 0.9 },
   mutuals: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  faces: { flexDirection: 'row' },
-  overlapping: { marginLeft: -6 },
   names: { flex: 1, minWidth: 0, color: N.muted },
 });

@@ -7,6 +7,7 @@ import { useStore } from '@/core/stores/store';
 import { Text } from '@/ui/controls';
 import { between, useSwings } from '@/ui/loop';
 import { Face } from '@/ui/night/Face';
+import { FaceRow } from '@/ui/night/FaceRow';
 import { N } from '@/ui/night/palette';
 
 /** So many people in voice are shown one by one; of more, the first few and how many others. */
@@ -58,30 +59,20 @@ function Ring({ size }: { size: number }) {
 
 /** How many faces overlap before the others are counted. */
 const STACK = 3;
+const OVERLAP = 7;
 
 export function StackedFaces({ people, size }: { people: Person[]; size: number }) {
   const others = people.length - STACK;
   return (
-    <View aria-hidden style={styles.stack}>
-      {people.slice(0, STACK).map((user, at) => (
-        <Face
-          key={user.id}
-          user={user}
-          size={size}
-          ring={`0 0 0 2px ${N.side}`}
-          style={at > 0 && styles.overlapping}
-        />
-      ))}
+    <FaceRow people={people.slice(0, STACK)} size={size} bg={N.side} overlap={OVERLAP}>
       {others > 0 && (
-        <View
-          style={[styles.others, styles.overlapping, { width: size, height: size, borderRadius: size / 2 }]}
-        >
+        <View style={[styles.others, { width: size, height: size, borderRadius: size / 2 }]}>
           <Text size={10} weight="bold" allowFontScaling={false} style={{ color: N.ink2 }}>
             +{others}
           </Text>
         </View>
       )}
-    </View>
+    </FaceRow>
   );
 }
 
@@ -94,9 +85,8 @@ const styles = StyleSheet.create({
     opacity: 0.75,
     boxShadow: `0 0 8px ${N.glow}`,
   },
-  stack: { flexDirection: 'row' },
-  overlapping: { marginLeft: -7 },
   others: {
+    marginLeft: -OVERLAP,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: N.line2,
