@@ -1,6 +1,6 @@
 import { eventually, localService } from '../../../test/client';
 
-const { steer, signIn } = localService();
+const { steer, signIn, calls } = localService();
 
 test('an answer to an event shows at once, and a refused one undoes only itself', async () => {
   const { constellations } = await steer<{ constellations: string[] }>('seed', {
@@ -27,8 +27,11 @@ test('an answer to an event shows at once, and a refused one undoes only itself'
   const quiz = await held();
 
   await steer('answer', { method: 'PUT', path: '/constellations/*/events/*/rsvp', hold: 'a', status: 409 });
+  const asked = await calls();
   const refused = vito.answerEvent(quiz, 'going');
   await eventually(async () => expect(await held()).toMatchObject({ mine: 'going', going: 1, maybe: 0 }));
+  // The refusal is for this one.
+  await eventually(async () => expect((await asked()).map(({ method }) => method)).toContain('PUT'));
   // Meanwhile somebody else comes, too.
   const other = await wim.community.rsvp(cid, quiz.id, 'going');
   if (!other.ok) throw new Error(other.message);
