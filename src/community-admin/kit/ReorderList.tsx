@@ -1,10 +1,11 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ComponentProps, memo, type ReactNode, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import { haptic } from '@/core/device/haptic';
 import { guardDrag } from '@/platform/rowDragging';
 import { DragRow } from '@/ui/reorder/DragRow';
-import { type Drag, useDrag } from '@/ui/reorder/useDrag';
+import { useDrag } from '@/ui/reorder/useDrag';
+import { useGrowing } from '@/ui/reorder/useGrowing';
 
 const HOLD_MS = 220;
 
@@ -40,14 +41,19 @@ export function ReorderList({ items, rowHeight, gap = 0, bounds, onReorder }: Pr
   );
   const column = useRef<View>(null);
   useEffect(() => guardDrag(column.current, drag.isDragging), [drag]);
+  const drawn = useGrowing(items.length);
   return (
-    <View ref={column} style={{ marginBottom: -gap }}>
-      {items.map(({ id, movable, render }, at) => (
-        <DragRow key={id} id={id} drag={drag} isFirst={at === 0} isHeld={id === held} movable={movable}>
-          <Held id={id} drag={drag} movable={movable}>
-            <View style={{ height: rowHeight, marginBottom: gap }}>{render()}</View>
-          </Held>
-        </DragRow>
+    <View ref={column} style={{ minHeight: items.length * (rowHeight + gap), marginBottom: -gap }}>
+      {items.slice(0, drawn).map((item, at) => (
+        <Row
+          key={item.id}
+          {...item}
+          drag={drag}
+          isFirst={at === 0}
+          isHeld={item.id === held}
+          height={rowHeight}
+          gap={gap}
+        />
       ))}
     </View>
   );
@@ -58,14 +64,19 @@ function rangeOf(items: ReorderItem[]): [number, number] {
   return first < 0 ? [0, 0] : [first, items.findLastIndex(({ movable }) => movable)];
 }
 
-type HeldProps = { id: string; drag: Drag; movable: boolean; children: ReactNode };
+type RowProps = ReorderItem &
+  Pick<ComponentProps<typeof DragRow>, 'drag' | 'isFirst' | 'isHeld'> & { height: number; gap: number };
 
-/** Where a row is held to drag it. On one that stays, a finger only scrolls. */
-function Held({ id, drag, movable, children }: HeldProps) {
-  const [pan] = useState(() => drag.pan(id));
+/** Memoised, because the list is drawn again when one of its rows is held. On a row that stays, a finger only scrolls. */
+const Row = memo(function Row({ render, height, gap, ...row }: RowProps) {
+  const [pan] = useState(() => row.drag.pan(row.id));
   return (
-    <GestureDetector gesture={pan.enabled(movable)} touchAction="pan-y">
-      <View collapsable={false}>{children}</View>
-    </GestureDetector>
+    <DragRow {...row}>
+      <GestureDetector gesture={pan.enabled(row.movable)} touchAction="pan-y">
+        <View collapsable={false} style={{ height, marginBottom: gap }}>
+          {render()}
+        </View>
+      </GestureDetector>
+    </DragRow>
   );
-}
+});

@@ -4,6 +4,7 @@ import { GestureDetector } from 'react-native-gesture-handler';
 import { guardDrag } from '@/platform/rowDragging';
 import { DragRow } from './DragRow';
 import { useDrag } from './useDrag';
+import { useGrowing } from './useGrowing';
 
 type Props<Item> = {
   items: readonly Item[];
@@ -68,24 +69,3 @@ type RowProps<Item> = Pick<Props<Item>, 'renderItem'> &
 const Row = memo(function Row<Item>({ item, renderItem, ...row }: RowProps<Item>) {
   return <DragRow {...row}>{renderItem(item)}</DragRow>;
 }) as <Item>(props: RowProps<Item>) => ReactNode;
-
-/** Fills a phone's screen. */
-const FIRST_ROWS = 10;
-const MORE_ROWS = 4;
-
-/** How many of the rows are drawn: soon all, but only some at a time, so that a long list never holds up the screen. */
-function useGrowing(length: number) {
-  const [list, setList] = useState({ length, drawn: FIRST_ROWS });
-  if (length !== list.length) {
-    // Such as the outcome of another search.
-    const isOther = Math.abs(length - list.length) > MORE_ROWS;
-    setList({ length, drawn: isOther ? FIRST_ROWS : list.drawn });
-  }
-  const { drawn } = list;
-  useEffect(() => {
-    if (drawn >= length) return;
-    const timer = setTimeout(() => setList({ length, drawn: drawn + MORE_ROWS }));
-    return () => clearTimeout(timer);
-  }, [drawn, length]);
-  return drawn;
-}
