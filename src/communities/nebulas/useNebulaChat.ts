@@ -3,6 +3,7 @@ import type { Nebula } from '@/core/constellationRecords';
 import { chatOpened } from '@/core/device/push';
 import { isAppActive } from '@/core/live/connection';
 import { useCx } from '@/core/stores/constellations';
+import { readHeld, UNREAD_HOLD_MS } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import { showChat } from '@/core/stores/viewing';
@@ -35,8 +36,16 @@ export function useNebulaChat(constellationId: string, nebula: Nebula, visible: 
     const read = () => markNebulaRead(constellationId, { id, conversationId: chatId });
     // What arrives while the nebula is open is read, too, though it was never counted.
     if ((hasUnread || newestId) && isAppActive()) read();
-    return onForegroundChange((front) => {
+    // It was marked unread: whoever is still here once that is over reads it.
+    const later = readHeld(chatId)
+      ? setTimeout(() => isAppActive() && read(), UNREAD_HOLD_MS + 500)
+      : undefined;
+    const stop = onForegroundChange((front) => {
       if (front) read();
     });
+    return () => {
+      clearTimeout(later);
+      stop();
+    };
   }, [constellationId, id, chatId, isRead, hasUnread, newestId]);
 }

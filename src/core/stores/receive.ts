@@ -15,7 +15,7 @@ import { useStore } from './store';
 export { setCall } from './calls';
 export { onReceive } from './onReceive';
 
-const UNREAD_HOLD_MS = 4000;
+export const UNREAD_HOLD_MS = 4000;
 const READ_RETRY_MS = 4000;
 
 let isNebula = (_chatId: string) => false;
