@@ -51,10 +51,11 @@ test('replies are read once somebody sees them, a burst of them at once', async 
   await settle(() => bringFront(true));
   expect(mockRead).toHaveBeenCalledTimes(2);
 
-  mockRead.mockImplementation(() => wait(20).then(() => ({ ok: true })));
+  let answer = (_: { ok: boolean }) => {};
+  mockRead.mockImplementationOnce(() => new Promise((resolve) => (answer = resolve)));
   for (const id of ['3', '4', '5', '6']) await settle(() => arrive(id));
-  await settle(() => wait(60));
-  await act(() => wait(60));
+  expect(mockRead).toHaveBeenCalledTimes(3);
+  await settle(() => answer({ ok: true }));
   expect(mockRead).toHaveBeenCalledTimes(4);
   await act(() => endSessionLocally());
 });
