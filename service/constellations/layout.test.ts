@@ -58,6 +58,37 @@ test('whoever puts some nebulas in order leaves the others behind those before t
   );
 });
 
+test('a deleted category opens none of its nebulas, neither those for everybody nor those with roles of their own', async () => {
+  const { home, people, detail } = await garden();
+  const { greta, maya, theo } = people;
+  const ask = async (method: string, path: string, body?: object): Promise<ConstellationDetail> =>
+    (await greta.ask(method, home + path, body)).json.constellation;
+  const { roles } = await ask('POST', '/roles', { name: 'Florist' });
+  const gate = (...names: string[]) => ({
+    visibility: 'roles',
+    roleIds: roles.filter(({ name }) => names.includes(name)).map(({ id }) => id),
+  });
+  await ask('PUT', `/members/${maya.id}/roles`, gate('Florist'));
+  const shed = (await ask('POST', '/categories', { name: 'Shed' })).categories.at(-1);
+  await ask('PATCH', `/categories/${shed?.id}`, gate('Moderator'));
+  const inside = { kind: 'text', categoryId: shed?.id };
+  await ask('POST', '/nebulas', { ...inside, name: 'seeds' });
+  await ask('POST', '/nebulas', { ...inside, name: 'both', ...gate('Florist', 'Moderator') });
+  await ask('POST', '/nebulas', { ...inside, name: 'florists', ...gate('Florist') });
+  const seen = async () => {
+    const lists = [(await detail(maya)).nebulas, (await detail(theo)).nebulas];
+    return lists.map((list) =>
+      list.map(({ name }) => name).filter((name) => /seeds|both|florists/.test(name)),
+    );
+  };
+  const before = await seen();
+  await ask('DELETE', `/categories/${shed?.id}`);
+  expect([before, await seen()]).toEqual([
+    [[], ['seeds', 'both']],
+    [[], ['seeds', 'both']],
+  ]);
+});
+
 test('what was hidden stays hidden when its category is deleted, and nobody is heard where they see nothing', async () => {
   const { home, people, detail } = await garden();
   const { greta, maya, theo } = people;

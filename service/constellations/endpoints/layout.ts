@@ -67,10 +67,7 @@ export const layout: Family = (app, service) => {
     }
     for (const nebula of homeless) {
       nebula.categoryId = general?.id ?? null;
-      // What only its category hid doesn't open to everybody.
-      if (old.visibility === 'roles' && nebula.visibility === 'everyone') {
-        Object.assign(nebula, { visibility: 'roles', roleIds: old.roleIds });
-      }
+      if (old.visibility === 'roles') Object.assign(nebula, gateOfBoth(old, nebula));
     }
     writeLog(cx, 'category_deleted', me, null, { name: old.name });
     return changed();
@@ -160,6 +157,12 @@ const categoryIn = ({ categories }: Constellation, wanted: unknown) =>
 const gateIn = ({ roles }: Constellation, form: Form): RoleGate => ({
   visibility: form.visibility === 'roles' ? 'roles' : 'everyone',
   roleIds: textsOf(form.roleIds).filter((id) => roles.some((role) => role.id === id)),
+});
+
+/** For what stood behind a category's gate, once that is gone: it opens to nobody who couldn't see it. */
+const gateOfBoth = (category: RoleGate, nebula: RoleGate): RoleGate => ({
+  visibility: 'roles',
+  roleIds: category.roleIds.filter((id) => nebula.visibility === 'everyone' || nebula.roleIds.includes(id)),
 });
 
 /** Those that a form names, which for a change may be only some. */
