@@ -16,6 +16,7 @@ import { useSession } from '../session';
 import { refreshAccount } from '../stores/account';
 import { setCall } from '../stores/calls';
 import { patchConversation, setTyping } from '../stores/chats';
+import { setMemberPresence } from '../stores/constellations';
 import { rememberPeople, setPresence } from '../stores/people';
 import { markChatRead, receiveMessage, receiveNebulaMessage, updateMessage } from '../stores/receive';
 import { refreshConversations, refreshFriends, refreshNotices, refreshStatus } from '../stores/refresh';
@@ -78,13 +79,15 @@ const handlers: Record<string, (payload: Payload) => void> = {
     const { userId, status, statusText, lastSeenAt, activity, mobile } = payload;
     if (!isText(userId) || !isPresenceStatus(status)) return;
     const { name, since } = isObject(activity) ? activity : {};
-    setPresence(userId, {
+    const presence = {
       status,
       statusText: textOrNull(statusText),
       lastSeenAt: textOrNull(lastSeenAt),
       activity: isText(name) && isText(since) ? { name, since } : null,
       mobile: mobile === true,
-    });
+    };
+    setPresence(userId, presence);
+    setMemberPresence(userId, presence);
     if (!isMe(userId)) return;
     emitLive('presence:me', payload);
     // My status text was changed or cleared elsewhere.

@@ -65,6 +65,33 @@ test('who is in voice', async () => {
   await eventually(() => expect(me.useCx.getState().details.a?.voice).toEqual([]));
 });
 
+test('how a friend is there, as it is heard live', async () => {
+  const me = await arrive();
+  const member = (id: string) => ({ user: { id }, status: 'offline', activity: null, playing: null });
+  const members = [member('x'), member('y')] as unknown as ConstellationDetail['members'];
+  me.putDetail({ ...detail('a'), members });
+  const held = () => me.useCx.getState().details.a?.members ?? [];
+  const [, other] = held();
+  const activity = { name: 'Chess', since: '2030-05-01T12:00:00Z' };
+  const presence = { userId: 'x', status: 'away', statusText: 'Tea', activity };
+
+  await me.answer('/constellations/a', { hold: 'old', status: 200, body: { constellation: detail('a') } });
+  const older = me.loadDetail('a');
+  await me.tell('presence', presence);
+  await eventually(() =>
+    expect(held()[0]).toMatchObject({ status: 'away', activity: 'Tea', playing: activity }),
+  );
+  expect(held()[1]).toBe(other);
+
+  await me.answer('/constellations/a', {
+    status: 200,
+    body: { constellation: { ...detail('a'), name: 'Newer' } },
+  });
+  await steer('release', { hold: 'old' });
+  await older;
+  await eventually(() => expect(me.useCx.getState().details.a?.name).toBe('Newer'));
+});
+
 test('being removed forgets the constellation and says so once', async () => {
   const me = await arrive();
   const left: string[] = [];

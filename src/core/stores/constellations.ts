@@ -3,6 +3,7 @@ import { cx } from '../api';
 import type {
   ConstellationCard,
   ConstellationDetail,
+  ConstellationMember,
   CxInvite,
   CxPlace,
   Nebula,
@@ -18,6 +19,7 @@ import { type ConstellationEvent, onLive } from '../live/bus';
 import { once } from '../once';
 import { oneAtATime } from '../oneAtATime';
 import { findsOwnKeys } from '../ownKeys';
+import type { Presence } from '../records';
 import { onSignOut, type SessionState, useSession } from '../session';
 import { soon } from '../soon';
 import { type Place, withUnsaved } from '../unsaved';
@@ -372,6 +374,23 @@ function setVoice(constellationId: string, entry: VoiceEntry): void {
     const voice = entry.userIds.length > 0 ? [...others, entry] : others;
     return { details: { ...state.details, [constellationId]: { ...detail, voice } } };
   });
+}
+
+/** How my friends and I are is heard live. How other members are is known as of the last load. */
+export function setMemberPresence(userId: string, { status, statusText, activity }: Presence): void {
+  const isThem = ({ user }: ConstellationMember) => user.id === userId;
+  const { details } = useCx.getState();
+  const changed: typeof details = {};
+  for (const id of loads.keys()) if (details[id]?.members.some(isThem) ?? true) changedWhileLoading.add(id);
+  for (const [id, detail] of Object.entries(details)) {
+    const member = detail.members.find(isThem);
+    if (!member) continue;
+    const shown = status === 'offline' ? null : statusText;
+    const now = keepSame(member, { ...member, status, activity: shown, playing: activity });
+    if (now === member) continue;
+    changed[id] = { ...detail, members: detail.members.map((one) => (one === member ? now : one)) };
+  }
+  if (Object.keys(changed).length > 0) useCx.setState({ details: { ...details, ...changed } });
 }
 
 /** I'm no longer in it: its screens close, and what was known of it is forgotten. */
