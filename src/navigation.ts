@@ -3,7 +3,6 @@ import type { CxPlace } from '@/core/constellationRecords';
 import type { PickerKind } from '@/core/device/sounds';
 import { dmWith } from '@/core/stores/dmWith';
 import { useStore } from '@/core/stores/store';
-import type { KeyCommandId } from '@/rules/shortcuts';
 import { flyIn, useNight } from '@/ui/flight/flight';
 import { isWideNow, type PaneTab, usePaneTab } from '@/ui/layout';
 import { inform } from '@/ui/overlays';
@@ -18,9 +17,6 @@ import { isFrontWithin, isSecondTap, push } from '@/ui/push';
 type Way<To extends unknown[]> = ((...to: To) => void) | undefined;
 
 const waiting = <To extends unknown[] = []>(_address: string): Way<To> => undefined;
-
-/** Keys for which the screen or the search that would answer is still to come: the help leaves them out. */
-export const waitingKeys: KeyCommandId[] = [];
 
 type Screens = { index?: number; routes: { name: string; params?: object; state?: Screens }[] };
 

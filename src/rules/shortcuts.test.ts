@@ -11,9 +11,6 @@ test.each([
 ] as const)('a %s hears only of shortcuts that it has', (device, expected) => {
   const sections = shortcutSections(device, names);
   expect(sections.map(({ title, lines }) => `${title} ${lines.length}`)).toEqual(expected);
-  const without = shortcutSections(device, names, ['find', 'nextNebula']);
-  expect(without.map(({ title }) => title)).not.toContain('Constellations');
-  expect(JSON.stringify(without)).not.toContain('Search this chat');
   expect(sections[2]?.lines).toEqual([
     {
       what: 'Previous or next nebula',

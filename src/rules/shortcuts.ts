@@ -21,23 +21,17 @@ export type KeyNames = { mod: string; alt: string };
 export type ShortcutLine = { what: string; keys: string[][] };
 export type ShortcutSection = { title: string; lines: ShortcutLine[] };
 
-/** The shortcuts that work on a device, for its help. `without` names commands that nothing answers yet. */
-export function shortcutSections(
-  device: Device,
-  names: KeyNames,
-  without: readonly KeyCommandId[] = [],
-): ShortcutSection[] {
+/** The shortcuts that work on a device, for its help. */
+export function shortcutSections(device: Device, names: KeyNames): ShortcutSection[] {
   return shortcutTable(names)
     .map(({ title, lines }) => ({
       title,
-      lines: lines
-        .filter(({ only = device, id }) => only === device && !(id && without.includes(id)))
-        .map(({ what, keys }) => ({ what, keys })),
+      lines: lines.filter(({ only = device }) => only === device).map(({ what, keys }) => ({ what, keys })),
     }))
     .filter(({ lines }) => lines.length > 0);
 }
 
-type TableSection = { title: string; lines: (ShortcutLine & { only?: Device; id?: KeyCommandId })[] };
+type TableSection = { title: string; lines: (ShortcutLine & { only?: Device })[] };
 
 const shortcutTable = ({ mod, alt }: KeyNames): TableSection[] => [
   {
@@ -45,7 +39,7 @@ const shortcutTable = ({ mod, alt }: KeyNames): TableSection[] => [
     lines: [
       { what: 'Jump to a chat, friend, constellation or setting', keys: [[mod, 'K']] },
       { what: 'Show keyboard shortcuts', keys: [[mod, '/']] },
-      { what: 'New message', keys: [[mod, 'N']], only: 'tablet', id: 'newMessage' },
+      { what: 'New message', keys: [[mod, 'N']], only: 'tablet' },
       { what: 'Close a menu, dialog or panel', keys: [['Esc']] },
     ],
   },
@@ -57,7 +51,7 @@ const shortcutTable = ({ mod, alt }: KeyNames): TableSection[] => [
       { what: 'Edit your last message (message box empty)', keys: [['↑']] },
       { what: 'Cancel a reply', keys: [['Esc']] },
       { what: 'Pick someone to @mention', keys: [['↑'], ['↓'], ['Enter']], only: 'desktop' },
-      { what: 'Search this chat', keys: [[mod, 'F']], id: 'find' },
+      { what: 'Search this chat', keys: [[mod, 'F']] },
       { what: 'Jump to the newest message (message list focused)', keys: [['End']], only: 'desktop' },
     ],
   },
@@ -66,7 +60,6 @@ const shortcutTable = ({ mod, alt }: KeyNames): TableSection[] => [
     lines: [
       {
         what: 'Previous or next nebula',
-        id: 'nextNebula',
         keys: [
           [alt, '↑'],
           [alt, '↓'],
