@@ -1,5 +1,9 @@
 import { isTimeZone, wallClock } from './zones';
 
+/** In English, whatever the device's language. */
+export const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+export const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+
 /** The YYYY-MM-DD of an instant in a time zone: the device's without one, UTC for an unknown one. */
 export function dayIn(instant: Date | number | string, timeZone?: string) {
   const zone = timeZone === undefined || isTimeZone(timeZone) ? timeZone : 'UTC';

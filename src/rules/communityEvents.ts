@@ -1,8 +1,9 @@
+import { MONTHS, WEEKDAYS } from './calendar';
 import { SITE_HOST } from './hosts';
 import { minutesNowIn } from './quietHours';
 import { plural } from './text';
 import { daysFromNow, twelveHourClock } from './times';
-import { isTimeZone } from './zones';
+import { isTimeZone, wallClock } from './zones';
 
 export const EVENT_TITLE_MAX = 80;
 export const EVENT_DESCRIPTION_MAX = 500;
@@ -65,12 +66,11 @@ export type EventDateTile = { weekday: string; day: string; month: string };
 
 /** The date as a calendar leaf shows it, in a time zone or the device's own. */
 export function eventDateTile(at: Time, timeZone?: string): EventDateTile {
-  const part = (format: Intl.DateTimeFormatOptions) =>
-    new Date(at).toLocaleDateString('en-US', { ...format, timeZone }).toUpperCase();
+  const date = new Date(wallClock(new Date(at).getTime(), timeZone));
   return {
-    weekday: part({ weekday: 'short' }),
-    day: part({ day: 'numeric' }),
-    month: part({ month: 'short' }),
+    weekday: (WEEKDAYS[date.getUTCDay()] ?? '').slice(0, 3).toUpperCase(),
+    day: String(date.getUTCDate()),
+    month: (MONTHS[date.getUTCMonth()] ?? '').toUpperCase(),
   };
 }
 

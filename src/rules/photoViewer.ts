@@ -1,3 +1,4 @@
+import { MONTHS, WEEKDAYS } from './calendar';
 import { daysFromNow, twelveHourClock } from './times';
 
 type Photo = { kind: string; sticker?: boolean };
@@ -26,9 +27,6 @@ export function viewerPhotos<P extends Photo>(messages: readonly PhotoMessage<P>
     )
     .sort((a, b) => Date.parse(a.message.createdAt) - Date.parse(b.message.createdAt));
 }
-
-const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
-const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 
 /** "Today 9:05 AM", "Mar 5, 2029, 7:45 PM" */
 export function photoWhen(time: string, now = Date.now()) {

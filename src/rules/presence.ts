@@ -55,10 +55,15 @@ export function timeAgo(time: string, now = Date.now()) {
   return `on ${monthDay(time)}`;
 }
 
+/** Kept, since making it takes a hundred times as long as using it, and a list asks for every friend. */
+let formatter: Intl.RelativeTimeFormat | undefined;
+
 function relativeTime(count: number, unit: 'minute' | 'hour' | 'day') {
   // The phone's engine can lack this formatter.
-  if (Intl.RelativeTimeFormat)
-    return new Intl.RelativeTimeFormat(undefined, { numeric: 'auto' }).format(count, unit);
+  if (Intl.RelativeTimeFormat) {
+    formatter ??= new Intl.RelativeTimeFormat(undefined, { numeric: 'auto' });
+    return formatter.format(count, unit);
+  }
   if (unit === 'day' && count === -1) return 'yesterday';
   if (unit === 'day' && count === 1) return 'tomorrow';
   const length = plural(Math.abs(count), unit);
