@@ -85,14 +85,18 @@ const SHORT: Record<MuteDuration, string> = {
 };
 
 function Mute({ c, n }: Props) {
-  const [picked, setPicked] = useState<MuteDuration>();
-  const until = isQuiet(n) ? n.mutedUntil : null;
+  const now = isQuiet(n) ? n.mutedUntil : null;
+  // What it says stays until it closes: a button more or less would make the sheet jump.
+  const [chosen, setChosen] = useState<{ duration: MuteDuration | null; until: string | null }>();
+  const { until } = chosen ?? { until: now };
 
   /** Closes after a refusal too: it's told on the screen beneath. */
   async function mute(duration: MuteDuration | null) {
+    const { open } = useNebulaSheet.getState();
+    setChosen({ duration, until });
     await muteNebula(c, n, duration);
-    // Another nebula's may have been opened meanwhile.
-    if (useNebulaSheet.getState().open?.nebulaId === n.id) closeNebulaSheet();
+    // It may have been opened anew meanwhile.
+    if (useNebulaSheet.getState().open === open) closeNebulaSheet();
   }
 
   return (
@@ -100,7 +104,7 @@ function Mute({ c, n }: Props) {
       <Caps>{until ? `Muted ${mutedUntilText(until)}` : 'Mute for'}</Caps>
       <View style={styles.durations}>
         {MUTE_CHOICES.map(({ duration, label }) => {
-          const on = duration === picked;
+          const on = duration === chosen?.duration;
           return (
             <Pressable
               key={duration}
@@ -109,7 +113,6 @@ function Mute({ c, n }: Props) {
               {...chosenButton(on)}
               onPress={() => {
                 haptic.select();
-                setPicked(duration);
                 mute(duration);
               }}
               style={({ pressed }) => [
