@@ -18,7 +18,12 @@ export function RsvpRow({ event }: { event: CommunityEvent }) {
   }
 
   return (
-    <View accessibilityRole="radiogroup" accessibilityLabel="Your answer" style={styles.row}>
+    <View
+      accessibilityRole="radiogroup"
+      accessibilityLabel="Your answer"
+      {...{ dataSet: { votes: '' } }}
+      style={styles.row}
+    >
       {RSVP_ANSWERS.map(({ id, name }) => {
         const on = id === event.mine;
         const label = id === 'no' ? name : `${name} · ${event[id]}`;
