@@ -20,11 +20,7 @@ export function WelcomeHead({ c, step, steps }: Props) {
         size={56}
         radius={18}
         border={N.card}
-        style={[
-          styles.icon,
-          { boxShadow: `0 0 24px ${hexA(color, 0.45)}` },
-          !c.iconVersion && { backgroundColor: N.bg },
-        ]}
+        style={[styles.icon, { boxShadow: `0 0 24px ${hexA(color, 0.45)}` }]}
       />
       {steps > 1 && (
         <View accessible role="img" accessibilityLabel={`Step ${step} of ${steps}`} style={styles.marks}>
