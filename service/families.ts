@@ -18,6 +18,7 @@ import { constellation } from './constellations/endpoints/constellation';
 import { constellations } from './constellations/endpoints/constellations';
 import { events } from './constellations/endpoints/events';
 import { inbox } from './constellations/endpoints/inbox';
+import { integrations } from './constellations/endpoints/integrations';
 import { joining } from './constellations/endpoints/joining';
 import { layout } from './constellations/endpoints/layout';
 import { moderating } from './constellations/endpoints/moderating';
@@ -76,6 +77,7 @@ export const families: Family[] = [
   moderating,
   roles,
   bots,
+  integrations,
   threads,
   events,
   constellation,

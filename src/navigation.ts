@@ -12,7 +12,7 @@ import { isFrontWithin, isSecondTap, push } from '@/ui/push';
  * Where everything opens: whoever leads to another screen asks here, so that each address is written once.
  *
  * A way that waits for its screen is undefined, and what would lead there isn't drawn meanwhile:
- * `{openCxInvites && <Button label="Invite people" onPress={() => openCxInvites(cid)} />}`.
+ * `{openCxAnswers && <Row label="Your answers" onPress={() => openCxAnswers(cid)} />}`.
  */
 type Way<To extends unknown[]> = ((...to: To) => void) | undefined;
 
@@ -226,8 +226,9 @@ export const openCxRole = (cid: string, rid: string) =>
 export const openCxMembers = cxSettingsPage('members');
 export const openCxInvites = cxSettingsPage('invites');
 export const openCxLog = cxSettingsPage('moderation');
-export const openCxIntegrations = waiting<[cid: string]>('/constellations/[cid]/settings/integrations');
-export const openCxLiveAlerts = waiting<[cid: string]>('/constellations/[cid]/settings/live-alerts');
+export const openCxIntegrations = cxSettingsPage('integrations');
+export const openNewKey = cxSettingsPage('integration-new');
+export const openCxLiveAlerts = cxSettingsPage('live-alerts');
 export const openCxNotifications = cxSettingsPage('notifications');
 export const openCxAnswers = waiting<[cid: string]>('/constellations/[cid]/settings/answers');
 export const openCxDelete = cxSettingsPage('delete');

@@ -120,6 +120,9 @@ export function found(
     bans: new Map(),
     invites: [],
     links: [],
+    keys: [],
+    tools: new Map(),
+    follows: { alerts: [], members: null },
     log: [],
     ...about,
   };

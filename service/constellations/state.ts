@@ -1,14 +1,17 @@
 import type {
+  ApiKey,
   Category,
   CommunityEvent,
   ConstellationDetail,
   ConstellationNotifications,
   InviteLink,
+  LiveAlerts,
   ModerationEntry,
   Nebula,
   NotifyLevel,
   OnboardingAnswers,
   Role,
+  ToolState,
 } from '@/core/constellationRecords';
 import type { RsvpAnswer } from '@/rules/communityEvents';
 import type { Picture } from '../server/pictures';
@@ -83,6 +86,10 @@ export type Constellation = Pick<
   invites: { id: string; userId: string; byId: string }[];
   log: Deed[];
   links: (Omit<InviteLink, 'createdBy'> & { byId: string })[];
+  keys: (ApiKey & { botId: string })[];
+  tools: Map<string, ToolState>;
+  /** The channels on other sites whose news are posted. */
+  follows: LiveAlerts;
 };
 
 export const newConstellations = () => ({ constellations: new Map<string, Constellation>() });

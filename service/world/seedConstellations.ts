@@ -10,6 +10,7 @@ import { idOf } from '../server/ids';
 import { DAY, stamp } from '../server/time';
 import { letCrowdIn, letCrowdTalk } from './crowd';
 import { scene } from './drawings';
+import { equip } from './equipment';
 import { tellEvents } from './events';
 import { festival } from './festival';
 import { lookBack } from './lookBack';
@@ -97,6 +98,7 @@ export function seedConstellations(service: Service, maya: Account) {
     };
     const cx = found(service, owner, plan, about, { idFor: idsOf(name), createdAt });
     fill(service, sky, cx);
+    equip(cx);
     if (sky.invites) cx.invites.push({ id: idOf(`${name}: invite`), userId: maya.id, byId: owner.id });
     if (sky.link) {
       const link = { id: idOf(sky.link), code: sky.link, uses: 3, maxUses: null, expiresAt: null };

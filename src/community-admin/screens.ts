@@ -1,6 +1,9 @@
 /** A constellation's settings, fetched together: one leads to the other at a touch. */
 
+export { LiveAlertsScreen } from './alerts/LiveAlertsScreen';
 export { DeleteScreen } from './DeleteScreen';
+export { IntegrationsScreen } from './integrations/IntegrationsScreen';
+export { NewKeyScreen } from './integrations/NewKeyScreen';
 export { InvitesScreen } from './invites/InvitesScreen';
 export { LogScreen } from './log/LogScreen';
 export { MembersSettings } from './members/MembersSettings';

@@ -4,6 +4,7 @@ import type { ConstellationType, ConstellationVisibility, Permission } from '@/r
 import type { ForumTagColor } from '@/rules/forums';
 import type { InboxTab } from '@/rules/inbox';
 import type { IntegrationScope } from '@/rules/integrations';
+import type { AlertSite } from '@/rules/liveAlerts';
 import type { SkyEntry } from '@/rules/starChart';
 import type { Message, Person, PresenceStatus } from './records';
 
@@ -269,7 +270,17 @@ export type ApiKey = {
   scopes: IntegrationScope[];
 };
 
+/** Without any settings it was never set up. */
 export type ToolState = { enabled: boolean; settings: Record<string, unknown> };
+
+/** A channel whose news are posted in a nebula. */
+export type LiveAlert = { id: string; site: AlertSite; channelName: string; nebulaId: string };
+
+export type LiveAlerts = {
+  alerts: LiveAlert[];
+  /** Where members' own streams are told of, if they are. */
+  members: { nebulaId: string } | null;
+};
 
 // Events, the inbox and search
 

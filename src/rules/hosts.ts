@@ -11,6 +11,7 @@ export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@q
 export const TWITCH_HOST = 'twitch.tv';
 export const KICK_HOST = 'kick.com';
 export const YOUTUBE_HOST = 'youtube.com';
+export const YOUTUBE_TERMS_URL = `https://www.${YOUTUBE_HOST}/t/terms`;
 /** Where people's Steam profiles are. */
 export const STEAM_HOST = 'steamcommunity.com';
 

@@ -74,3 +74,16 @@ export type WebhookEvent = (typeof WEBHOOK_EVENTS)[number]['id'];
 
 export const isWebhookEvent = (value: unknown): value is WebhookEvent =>
   WEBHOOK_EVENTS.some(({ id }) => id === value);
+
+/** Our own tools, in the order in which they are shown. */
+export const BUILT_IN_TOOLS = [
+  { id: 'tickets', name: 'Tickets', what: 'Private help nebulas with staff' },
+  { id: 'welcome', name: 'Welcome', what: 'Greets new members' },
+  { id: 'buttonRoles', name: 'Button roles', what: 'Pick self-assigned roles' },
+  { id: 'logging', name: 'Logging', what: 'Joins, edits, deletes to staff' },
+  { id: 'giveaways', name: 'Giveaways', what: 'Enter with a button' },
+] as const;
+
+/** Whether a tool has to be told first where and how it works. */
+export const needsSetUp = (toolId: string, state?: { settings: object }) =>
+  toolId !== 'giveaways' && Object.keys(state?.settings ?? {}).length === 0;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { APP_VERSION } from '@/core/config';
-import { PRIVACY_URL, SITE_HOST, SITE_URL, SUPPORT_EMAIL, TERMS_URL } from '@/rules';
+import { PRIVACY_URL, SITE_HOST, SITE_URL, SUPPORT_EMAIL, TERMS_URL, YOUTUBE_TERMS_URL } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Emblem } from '@/ui/Emblem';
 import { SettingsNote, SettingsPage } from './SettingsPage';
@@ -35,7 +35,7 @@ export const About = () => (
       GIFs: Powered by GIPHY. Game info by IGDB. Steam, Twitch, Kick and YouTube accounts and alerts come from
       those services; Quivel isn't endorsed by them. YouTube Live alerts use YouTube API Services.
     </SettingsNote>
-    <SettingsRow icon="link" label="YouTube Terms of Service" link="https://www.youtube.com/t/terms" />
+    <SettingsRow icon="link" label="YouTube Terms of Service" link={YOUTUBE_TERMS_URL} />
     <SettingsRow icon="shield" label="Google Privacy Policy" link="https://policies.google.com/privacy" />
   </SettingsPage>
 );

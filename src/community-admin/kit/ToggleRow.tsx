@@ -12,17 +12,26 @@ type Props = {
   value: boolean;
   onChange: (value: boolean) => void;
   disabled?: boolean;
+  accessibilityLabel?: string;
   /** No line beneath. */
   last?: boolean;
 };
 
 /** A row of a `Card` that is a switch. */
-export function ToggleRow({ label, sub, value, onChange, disabled = false, last }: Props) {
+export function ToggleRow({
+  label,
+  sub,
+  value,
+  onChange,
+  disabled = false,
+  last,
+  accessibilityLabel = label,
+}: Props) {
   const about = useId();
   return (
     <Pressable
       accessibilityRole="switch"
-      accessibilityLabel={label}
+      accessibilityLabel={accessibilityLabel}
       aria-checked={value}
       {...described(about, sub)}
       disabled={disabled}

@@ -1,8 +1,8 @@
 import type { ApiKeyLifetime, IntegrationScope } from '@/rules/integrations';
-import type { ApiKey, SlashCommand, ToolState } from '../constellationRecords';
+import type { ApiKey, LiveAlerts, SlashCommand, ToolState } from '../constellationRecords';
 import { path, request } from '../http';
 
-/** A constellation's bots and built-in tools. */
+/** A constellation's bots and built-in tools, and the channels that it follows. */
 
 // The keys that bots come in with
 
@@ -54,3 +54,11 @@ export const tools = (cid: string) =>
 
 export const setTool = (cid: string, toolId: string, enabled: boolean) =>
   request('PUT', path`/constellations/${cid}/tools/${toolId}`, { enabled });
+
+// Live alerts
+
+export const liveAlerts = (cid: string) =>
+  request<LiveAlerts>('GET', path`/constellations/${cid}/live-alerts`);
+
+export const stopAlert = (cid: string, id: string) =>
+  request('DELETE', path`/constellations/${cid}/live-alerts/${id}`);

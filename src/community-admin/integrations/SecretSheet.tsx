@@ -1,0 +1,56 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SheetContent } from '@/communities/joining/SheetContent';
+import { haptic } from '@/core/device/haptic';
+import { Text } from '@/ui/controls';
+import { NightButton } from '@/ui/night/NightButton';
+import { NightModal } from '@/ui/night/NightModal';
+import { N } from '@/ui/night/palette';
+import { useCopy } from '@/ui/useCopy';
+
+type Props = { title: string; secret: string; onDone: () => void };
+
+/** Shows a new key this once. Nobody can tell it a second time. */
+export function SecretSheet({ title, secret, onDone }: Props) {
+  const { copy } = useCopy();
+  const [copied, setCopied] = useState(false);
+
+  async function copySecret() {
+    if (!(await copy(secret))) return;
+    haptic.success();
+    setCopied(true);
+  }
+
+  return (
+    <NightModal fit top={100} accessibilityLabel={title} onClose={onDone}>
+      <SheetContent gap={14}>
+        <Text display size={22} accessibilityRole="header">
+          {title}
+        </Text>
+        <Text size={14} style={{ color: N.ink2 }}>
+          This is the only time Quivel shows it. Paste it into your server's config.
+        </Text>
+        <View style={styles.box}>
+          <Text selectable size={15} weight="medium" style={{ color: N.ink }}>
+            {secret}
+          </Text>
+        </View>
+        <Text size={13} style={{ color: N.muted }}>
+          Treat it like a password: never post it in a chat. If it leaks, reset it straight away.
+        </Text>
+        <NightButton
+          kind="outline"
+          height={50}
+          label={copied ? 'Copied' : 'Copy'}
+          icon={copied ? 'check' : undefined}
+          onPress={copySecret}
+        />
+        <NightButton height={50} label="I've copied it" onPress={onDone} />
+      </SheetContent>
+    </NightModal>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { padding: 14, borderRadius: 14, borderWidth: 1, borderColor: N.edge, backgroundColor: N.bg },
+});

@@ -1,0 +1,58 @@
+import { integrations } from '@/core/api';
+import type { ApiKey } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { askAgain } from '@/core/serverData';
+import { cxSay } from '@/core/stores/constellations';
+import { monthDay } from '@/rules';
+import { askPassword } from '@/ui/night/askText';
+import { confirm, runChoice } from '@/ui/overlays';
+
+/** Names what the integrations screen asks for, with the constellation's id behind it. */
+export const INTEGRATIONS = 'integrations';
+
+export function lastUse(lastUsedAt: string | null, now: number) {
+  if (lastUsedAt === null) return 'Never used';
+  const seconds = (now - Date.parse(lastUsedAt)) / 1000;
+  if (seconds < 60) return 'Used just now';
+  if (seconds < 3600) return `Used ${Math.floor(seconds / 60)} min ago`;
+  if (seconds < 86_400) return `Used ${Math.floor(seconds / 3600)} h ago`;
+  return `Used ${monthDay(lastUsedAt)}`;
+}
+
+/** What can be done with a key. `onSecret` is told the new one, which is kept nowhere else. */
+export const openKeyMenu = (cid: string, key: ApiKey, onSecret: (secret: string) => void) =>
+  runChoice(
+    [
+      { key: 'reset', label: 'Reset key', icon: 'refresh', run: () => reset(cid, key, onSecret) },
+      { key: 'delete', label: 'Delete', icon: 'trash', danger: true, run: () => remove(cid, key) },
+    ],
+    key.name,
+  );
+
+async function reset(cid: string, { id, name }: ApiKey, onSecret: (secret: string) => void) {
+  const sure = await confirm({
+    title: `Reset the key for ${name}?`,
+    message: 'The old key stops working straight away.',
+    confirmLabel: 'Reset key',
+  });
+  const password = sure && (await askPassword());
+  if (!password) return;
+  const result = await integrations.resetKey(cid, id, password);
+  if (!result.ok) return cxSay(result.message);
+  onSecret(result.data.secret);
+  askAgain([INTEGRATIONS, cid]);
+}
+
+async function remove(cid: string, { id, name }: ApiKey) {
+  const sure = await confirm({
+    title: `Delete ${name}?`,
+    message: 'The key stops working and its bot leaves. Its messages stay.',
+    confirmLabel: 'Delete',
+    danger: true,
+  });
+  if (!sure) return;
+  const result = await integrations.deleteKey(cid, id);
+  if (!result.ok) return cxSay(result.message);
+  haptic.success();
+  askAgain([INTEGRATIONS, cid]);
+}

@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { integrations } from '@/core/api';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { highestFirst } from '@/core/roles';
+import { cxSay } from '@/core/stores/constellations';
+import type { ApiKeyLifetime, IntegrationScope } from '@/rules/integrations';
+import { useBusy } from '@/ui/useBusy';
+
+type Fields = {
+  name: string;
+  roleId: string | null;
+  scopes: IntegrationScope[];
+  postNebulaIds: string[];
+  readNebulaIds: string[];
+  /** As they were typed. */
+  addresses: string;
+  lifetime: ApiKeyLifetime;
+  password: string;
+};
+
+const EMPTY: Fields = {
+  name: '',
+  roleId: null,
+  scopes: ['members:read'],
+  postNebulaIds: [],
+  readNebulaIds: [],
+  addresses: '',
+  lifetime: 'never',
+  password: '',
+};
+
+/** The roles that I could give a bot, highest first. */
+export const botRoles = ({ roles, me }: Pick<ConstellationDetail, 'roles' | 'me'>) =>
+  roles
+    .filter(({ kind, selfAssign }) => kind !== 'owner' && kind !== 'member' && !selfAssign)
+    .filter(({ position }) => me.owner || position < me.rank)
+    .sort(highestFirst);
+
+/** With the item at its end, or without it. */
+export const toggled = <Item>(list: Item[], item: Item) =>
+  list.includes(item) ? list.filter((other) => other !== item) : [...list, item];
+
+/** A key in the making. Neither its secret nor the password is held anywhere else. */
+export function useKeyForm(cid: string) {
+  const [now, setNow] = useState(EMPTY);
+  const [secret, setSecret] = useState<string | null>(null);
+  const { busy, run } = useBusy();
+  const edit = (fields: Partial<Fields>) => setNow((held) => ({ ...held, ...fields }));
+
+  async function make() {
+    const { addresses, password, ...key } = now;
+    const allowedIps = addresses.split(/[\s,]+/).filter(Boolean);
+    const result = await run(() => integrations.makeKey(cid, { ...key, allowedIps }, password));
+    if (!result) return;
+    if (!result.ok) return cxSay(result.message);
+    haptic.success();
+    edit({ password: '' });
+    setSecret(result.data.secret);
+  }
+
+  const canMake = now.name.trim() !== '' && now.password !== '';
+  return { now, edit, make, canMake, busy, secret, forget: () => setSecret(null) };
+}
