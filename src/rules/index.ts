@@ -8,7 +8,6 @@ export * from './avatars';
 export * from './bodies';
 export * from './calendar';
 export * from './chats';
-export { CODE_LANGUAGES, type CodeFamily } from './codeLanguages';
 export * from './codes';
 export * from './constellationColors';
 export * from './constellationEvents';
