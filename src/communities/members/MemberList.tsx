@@ -7,7 +7,7 @@ import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
-import { N } from '@/ui/night/palette';
+import { NothingListed } from '@/ui/night/NothingListed';
 import { MemberRow } from './MemberRow';
 import { type MemberEntry, memberRows } from './memberRows';
 
@@ -65,11 +65,7 @@ export function MemberList({ c, query, compact = false, onPick, trailing, footer
         renderItem={renderEntry}
         estimatedItemSize={compact ? 44 : 52}
         recycleItems={false}
-        ListEmptyComponent={
-          <Text size={14} accessibilityLiveRegion="polite" style={styles.nobody}>
-            {wanted.trim() ? 'Nobody by that name.' : 'No members.'}
-          </Text>
-        }
+        ListEmptyComponent={<NothingListed text={wanted.trim() ? 'Nobody by that name.' : 'No members.'} />}
         ListFooterComponent={footer}
         contentContainerStyle={{
           paddingTop: 0,
@@ -101,7 +97,6 @@ const Heading = ({ title, color, count, compact }: HeadingProps) => (
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  nobody: { color: N.muted, textAlign: 'center', padding: 24 },
   heading: { flexDirection: 'row', paddingHorizontal: 8, paddingTop: 16, paddingBottom: 6 },
   caps: { flexShrink: 1, textTransform: 'uppercase', letterSpacing: 0.96 },
   count: { flexShrink: 0 },

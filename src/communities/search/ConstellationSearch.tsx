@@ -13,6 +13,7 @@ import { Chip, ChipRow } from '@/ui/night/Chip';
 import { StarGlyph } from '@/ui/night/glyphs';
 import { SearchBox } from '@/ui/night/NightField';
 import { NightHeader } from '@/ui/night/NightHeader';
+import { NothingListed } from '@/ui/night/NothingListed';
 import { N } from '@/ui/night/palette';
 import { InConstellation } from '../InConstellation';
 import { NightScreen } from '../NightScreen';
@@ -100,11 +101,13 @@ function Search({ c }: { c: ConstellationDetail }) {
           onEndReachedThreshold={0.5}
           ListEmptyComponent={
             isNothing ? (
-              <Text size={15} style={styles.nothing}>
-                {isFiltered(filters)
-                  ? 'Nothing matches all those filters. Try removing one.'
-                  : 'Nothing found. Try other words.'}
-              </Text>
+              <NothingListed
+                text={
+                  isFiltered(filters)
+                    ? 'Nothing matches all those filters. Try removing one.'
+                    : 'Nothing found. Try other words.'
+                }
+              />
             ) : null
           }
           contentContainerStyle={{ paddingBottom: bottom + 24 }}
@@ -128,7 +131,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   column: { flex: 1, width: '100%', maxWidth: 720, alignSelf: 'center', paddingHorizontal: 18, gap: 12 },
   status: { color: N.muted },
-  nothing: { color: N.ink2, textAlign: 'center', paddingVertical: 40, paddingHorizontal: 24 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingTop: 10, paddingBottom: 8 },
   caps: { flexShrink: 1 },
 });

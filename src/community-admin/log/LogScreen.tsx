@@ -7,13 +7,12 @@ import type { ConstellationDetail, ModerationEntry } from '@/core/constellationR
 import { useServerPages } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
 import { dayLabel, isSameDay } from '@/rules';
-import { Text } from '@/ui/controls';
 import { Loading } from '@/ui/Loading';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Caps } from '@/ui/night/Caps';
 import { Chip, ChipRow } from '@/ui/night/Chip';
 import { NightButton } from '@/ui/night/NightButton';
-import { N } from '@/ui/night/palette';
+import { NothingListed } from '@/ui/night/NothingListed';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
 import { EntryRow } from './EntryRow';
 import { type ModerationKind, moderationKind } from './entries';
@@ -77,9 +76,7 @@ function Log({ c }: { c: ConstellationDetail }) {
         ListHeaderComponent={<TimedOut c={c} />}
         ListEmptyComponent={
           entries ? (
-            <Text size={14} accessibilityLiveRegion="polite" style={styles.nothing}>
-              Nothing here yet.
-            </Text>
+            <NothingListed text="Nothing here yet." />
           ) : problem ? (
             <NotLoaded text={problem.message} onTryAgain={reload} />
           ) : (
@@ -112,5 +109,4 @@ const styles = StyleSheet.create({
   column: { flex: 1, width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: 16, gap: 8 },
   list: { flex: 1 },
   day: { paddingTop: 14, paddingBottom: 4 },
-  nothing: { color: N.muted, textAlign: 'center', padding: 24 },
 });

@@ -8,6 +8,7 @@ import { Loading } from '@/ui/Loading';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Card } from '@/ui/night/Card';
 import { Face } from '@/ui/night/Face';
+import { NothingListed } from '@/ui/night/NothingListed';
 import { N } from '@/ui/night/palette';
 
 type Outsider = { user: Person };
@@ -37,9 +38,7 @@ export function OutsiderList<One extends Outsider>(props: Props<One>) {
         recycleItems={false}
         ListEmptyComponent={
           people ? (
-            <Text size={14} style={styles.nobody}>
-              {nobody}
-            </Text>
+            <NothingListed text={nobody} />
           ) : problem ? (
             <NotLoaded text={problem.message} onTryAgain={reload} />
           ) : (
@@ -84,7 +83,6 @@ export const OutsiderCard = ({ user, line, right, children }: CardProps) => (
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   item: { paddingBottom: 10 },
-  nobody: { color: N.muted, textAlign: 'center', padding: 24 },
   card: { padding: 12, gap: 12 },
   person: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   texts: { flex: 1, minWidth: 0, gap: 2 },
