@@ -37,6 +37,7 @@ function Toast() {
 const styles = StyleSheet.create({
   place: { position: 'absolute', left: 24, right: 24, alignItems: 'center' },
   toast: {
+    maxWidth: '100%',
     paddingHorizontal: 18,
     paddingVertical: 12,
     borderRadius: 22,

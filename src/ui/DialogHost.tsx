@@ -157,7 +157,8 @@ const styles = StyleSheet.create({
     letterSpacing: 0.6,
     paddingHorizontal: 24,
     paddingTop: 4,
-    paddingBottom: 8,
+    // As padding it would show the line after the last.
+    marginBottom: 8,
   },
   rows: { maxHeight: 520, flexShrink: 1 },
   row: {
