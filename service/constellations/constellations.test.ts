@@ -64,6 +64,16 @@ test('answers give roles, roles open nebulas, and another answer shuts them agai
   const slow = await answer('Slowly');
   expect(names(slow.nebulas)).toContain('harbour');
   expect(names(slow.nebulas)).not.toContain('high-tower');
+
+  // One that I shut myself isn't opened by the answer to another question.
+  const [early] = slow.roles.filter(({ name }: { name: string }) => name === 'Early boat');
+  const { constellation } = (await maya.ask('PUT', `/constellations/${id}/me/roles`, { roleIds: [early.id] }))
+    .json;
+  expect(names(constellation.nebulas)).not.toContain('harbour');
+  const [, when] = slow.onboarding.questions;
+  const evening = { answers: { [when.id]: [when.answers[1].id] }, done: false };
+  const after = (await maya.ask('POST', `/constellations/${id}/onboarding/answers`, evening)).json;
+  expect(names(after.constellation.nebulas)).not.toContain('harbour');
 });
 
 test('a message counts for its readers until they have read it, with an alert by their own wishes', async () => {

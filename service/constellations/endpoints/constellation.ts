@@ -114,9 +114,10 @@ export const constellation: Family = (app, service) => {
       cx.onboarding.questions.flatMap(({ id, answers: choices }) =>
         choices.filter((choice) => chosen[id]?.includes(choice.id)).flatMap(({ roleIds }) => roleIds),
       );
-    const taken = rolesFor(before);
-    const others = place.roleIds.filter((id) => !taken.includes(id));
-    place.roleIds = [...new Set([...others, ...rolesFor(after)])];
+    // Only what changed gives and takes: a role that was put down by hand doesn't come back with another answer.
+    const [had, has] = [rolesFor(before), rolesFor(after)];
+    const kept = place.roleIds.filter((id) => !had.includes(id) || has.includes(id));
+    place.roleIds = [...new Set([...kept, ...has.filter((id) => !had.includes(id))])];
     place.onboarding = {
       answers: after,
       onboardedAt: isDone === true ? stamp() : place.onboarding.onboardedAt,
