@@ -10,6 +10,7 @@ import { expect, test, WIDE } from './test';
 type Look = { at: string; held?: string; open?: string[]; shows: string; wide?: boolean };
 
 const STREET = idOf('Lantern Street: constellation');
+const GUILD = idOf('Paper Lanterns Guild: constellation');
 const threadAt = (nebula: string, of: string) => {
   const [chat, nid] = ['chat', 'nebula'].map((part) => idOf(`Lantern Street: ${part} ${nebula}`));
   return `/constellations/${STREET}/thread/${idOf(`${chat} ${of}`)}?nid=${nid}`;
@@ -116,6 +117,8 @@ const SCREENS: Look[] = [
   { at: `/constellations/${STREET}/settings/live-alerts`, shows: 'Slugs and Other Guests', wide: true },
   { at: `/constellations/${STREET}/settings/roles`, shows: 'Everyone gets this', wide: true },
   { at: `/constellations/${STREET}/settings/roles`, open: ['Night owl'], shows: 'Delete this role' },
+  { at: `/constellations/${GUILD}/settings/answers`, open: ['How do you'], shows: 'Pick one.', wide: true },
+  { at: `/constellations/${GUILD}/settings/answers`, open: ['Browse nebulas'], shows: 'Optional for' },
   { at: '/constellations', shows: 'Adventure to new', wide: true },
   { at: '/constellations', open: ['Create$'], shows: 'House rules', wide: true },
   { at: '/constellations', open: ['Join with'], shows: 'Paste the invite link' },
@@ -189,6 +192,20 @@ test('everybody can answer a call, join one that runs, and watch its video', asy
   await dag.setViewportSize({ width: 844, height: 390 });
   expect(await faults(dag, { at, open, shows: 'How to play the musical saw' })).toEqual([]);
   await control('set', { ringMs: 23_000, lostCallMs: 30_000 });
+});
+
+test('everybody can answer what a constellation asks its new members', async ({ as, control }) => {
+  const answers = [{ id: 'ebb', label: 'At ebb', emoji: '🐚', roleIds: [] }];
+  const questions = [{ id: 'when', title: 'When do you walk?', multi: false, required: false, answers }];
+  const { constellations } = await control<{ constellations: [string] }>('seed', {
+    people: [{ username: 'gerd' }, { username: 'gitte' }],
+    constellations: [
+      { name: 'Mudflats', owner: 'gerd', members: { gitte: [] }, onboarding: { enabled: true, questions } },
+    ],
+  });
+  const gitte = await as('gitte', { path: `/constellations/${constellations[0]}` });
+  expect(await faultsHere(gitte, { shows: 'You can skip this.' })).toEqual([]);
+  expect(await faultsHere(gitte, { open: ['Finish'], shows: 'ALL SET' })).toEqual([]);
 });
 
 test('everybody can sign in and up', async ({ page }) => {

@@ -23,7 +23,7 @@ type SeedEvent = Partial<Pick<StoredEvent, 'title' | 'description' | 'cancelledA
 
 /** What a test wants. People are named by username, roles by their names. */
 export type SeedConstellation = Partial<
-  Pick<Constellation, 'visibility' | 'type' | 'tags' | 'description' | 'color'>
+  Pick<Constellation, 'visibility' | 'type' | 'tags' | 'description' | 'color' | 'onboarding'>
 > & {
   name: string;
   owner: string;

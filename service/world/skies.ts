@@ -470,9 +470,49 @@ const elsewhere: Sky[] = [
     tags: ['baking', 'bread', 'chill'],
     description: 'Starters with names, loaves with holes, people with flour on them.',
     days: 200,
-    members: { nora: [], jonas: [], theo: ['Moderator'] },
-    plan: template('friends'),
-    talks: { general: [['3d 7:00', 'nora: Mine has risen out of the bowl and into the cupboard']] },
+    members: { nora: ['Crust crew'], jonas: ['Sweet tooth'], theo: ['Moderator'] },
+    plan: {
+      ...template('friends'),
+      roles: [
+        { name: 'Crust crew', color: 'lagoon', selfAssign: true },
+        { name: 'Sweet tooth', color: 'red', selfAssign: true },
+      ],
+      categories: [
+        ...template('friends').categories,
+        {
+          name: 'By the oven',
+          nebulas: [
+            { name: 'crusts-and-crumbs', kind: 'text', roles: ['Crust crew'] },
+            { name: 'buns', kind: 'text', topic: 'Anything with a glaze', roles: ['Sweet tooth'] },
+            { name: 'oven-window', kind: 'text', topic: 'Only pictures, only rising', optional: true },
+          ],
+        },
+      ],
+    },
+    questions: [
+      {
+        title: 'What comes out of your oven?',
+        multi: true,
+        required: true,
+        answers: [
+          ['🍞', 'Bread', 'Crusts, holes, patience', 'Crust crew'],
+          ['🥐', 'Sweet things', 'Buns, cakes, no regrets', 'Sweet tooth'],
+          ['🔥', 'Smoke', 'We have all been there'],
+        ],
+      },
+      {
+        title: 'Does your starter have a name?',
+        answers: [
+          ['🫙', 'Of course', null],
+          ['🤫', 'It hasn’t told me', null],
+        ],
+      },
+    ],
+    talks: {
+      general: [['3d 7:00', 'nora: Mine has risen out of the bowl and into the cupboard']],
+      buns: [['6d 16:20', 'jonas: Twelve buns went into the oven. Eleven came out. I have questions']],
+      'crusts-and-crumbs': [['2d 8:05', 'nora: It sang! The crust SANG when it cooled down']],
+    },
   },
   {
     name: 'Observatory Hill',

@@ -4,6 +4,7 @@ import { haptic } from '@/core/device/haptic';
 import { rememberCxPlace } from '@/core/stores/cxPlace';
 import { useWide } from '@/ui/layout';
 import { LaterCreateJoinSheet } from '../joining/LaterCreateJoinSheet';
+import { Onboarding } from '../onboarding/Onboarding';
 import { Welcome } from '../welcome/Welcome';
 import { PhoneLayout } from './PhoneLayout';
 import { WideLayout } from './WideLayout';
@@ -35,6 +36,7 @@ export function ConstellationHome({ cid, nebula }: Pick<HomeProps, 'cid' | 'nebu
     <>
       <Layout cid={cid} nebula={nebula} onSwitch={turnTo} onAdd={() => setAdding(true)} />
       <Welcome cid={cid} />
+      <Onboarding cid={cid} />
       {isAdding && (
         <LaterCreateJoinSheet
           initialTab="create"

@@ -17,6 +17,8 @@ type Props = {
   label: string;
   onPress?: () => void;
   kind?: keyof typeof KINDS;
+  /** A constellation's own colours, in place of a kind. */
+  accent?: { color: string; on: string };
   icon?: IconName;
   busy?: boolean;
   disabled?: boolean;
@@ -29,6 +31,7 @@ export function NightButton({
   label,
   onPress,
   kind = 'amber',
+  accent,
   icon,
   busy = false,
   disabled = false,
@@ -36,7 +39,8 @@ export function NightButton({
   style,
   accessibilityLabel = label,
 }: Props) {
-  const { fill, ink, edge } = KINDS[kind] ?? KINDS.plain;
+  const own = accent && { fill: accent.color, ink: accent.on, edge: undefined };
+  const { fill, ink, edge } = own ?? KINDS[kind] ?? KINDS.plain;
   const tall = height >= 50;
   const drawn = Math.max(44, height);
   return (

@@ -1,0 +1,116 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { useSession } from '@/core/session';
+import { putDetail, useCx } from '@/core/stores/constellations';
+import { LayerRoot } from '@/ui/layers';
+import { backFromLayers } from '@/ui/layers/layers';
+import { person } from '../../../test/records';
+import { Onboarding } from './Onboarding';
+
+const answer = (id: string, ...roleIds: string[]) => ({ id, label: id, roleIds });
+
+const garden = (about: object = {}) =>
+  ({
+    ...{ id: 'garden', name: 'Garden', accent: 'mint', members: [], browse: [], unlocks: {} },
+    roles: [{ id: 'digger', name: 'Digger' }],
+    nebulas: [{ id: 'general', name: 'general', kind: 'text' }],
+    ...{ welcomedAt: '2030-05-01T12:00:00Z', welcome: { screen: true } },
+    me: { owner: false, onboarding: { answers: {}, onboardedAt: null } },
+    onboarding: {
+      enabled: true,
+      questions: [
+        { id: 'tool', title: 'Which tool?', required: true, answers: [answer('Spade', 'digger', 'gone')] },
+        { id: 'time', title: 'When?', multi: true, answers: [answer('Dawn'), answer('Dusk')] },
+      ],
+    },
+    ...about,
+  }) as unknown as ConstellationDetail;
+
+const hold = (about?: object) => act(() => putDetail(garden(about)));
+
+const signIn = (id: string) =>
+  act(() =>
+    useSession.setState({ status: 'signedIn', token: id, user: { ...person(id, id), restricted: false } }),
+  );
+
+const open = () =>
+  render(
+    <LayerRoot>
+      <Onboarding cid="garden" />
+    </LayerRoot>,
+  );
+
+const button = (name: string) => screen.getByRole('button', { name });
+const press = (name: string) => fireEvent.press(button(name));
+const back = () => act(() => void backFromLayers());
+
+test('who was welcomed answers one question after the other, and sees what that opens', async () => {
+  const sent: unknown[] = [];
+  let reply = (_body: object, _status?: number) => {};
+  globalThis.fetch = (_, { method, body } = {}) =>
+    new Promise((resolve) => {
+      if (method !== 'POST') return;
+      sent.push(JSON.parse(String(body)));
+      reply = (json, status = 200) => resolve(new Response(JSON.stringify(json), { status }));
+    });
+  signIn('fern');
+  hold({ welcomedAt: null });
+  open();
+  expect(screen.queryByText('Which tool?')).toBeNull();
+  hold();
+  expect(await screen.findByText('QUESTION 1 OF 2')).toBeTruthy();
+  expect(screen.getByText('Pick one. You can change this later.')).toBeTruthy();
+  expect(button('Next')).toBeDisabled();
+  const spade = () => screen.getByRole('radio', { name: 'Spade' });
+  fireEvent.press(spade());
+  fireEvent.press(spade());
+  expect(spade()).toBeChecked();
+  press('Next');
+  for (const name of ['Dusk', 'Dawn', 'Dusk']) fireEvent.press(screen.getByRole('checkbox', { name }));
+  back();
+  expect(spade()).toBeChecked();
+  press('Next');
+
+  press('Finish');
+  press('One moment…');
+  await waitFor(() => expect(sent).toHaveLength(1));
+  await act(async () => reply({ message: 'Not now.' }, 500));
+  await waitFor(() => expect(useCx.getState().toast).toBe('Not now.'));
+  press('Finish');
+  await waitFor(() => expect(sent).toHaveLength(2));
+  expect(sent[1]).toEqual({ answers: { tool: ['Spade'], time: ['Dawn'] }, done: true });
+  expect(sent[1]).toEqual(sent[0]);
+  const names = Array.from({ length: 15 }, (_, at) => ({ id: `${at}`, name: `bed-${at}`, kind: 'text' }));
+  const me = { owner: false, onboarding: { answers: {}, onboardedAt: '2030-05-02T12:00:00Z' } };
+  const constellation = garden({
+    nebulas: [...names, { id: 'voice', name: 'Shed', kind: 'voice' }],
+    browse: [{ id: 'slugs', name: 'slugs' }],
+    unlocks: { digger: ['#bed-3', 'Shed'], waterer: ['#pond'] },
+    me,
+  });
+  await act(async () => reply({ constellation }));
+  expect(await screen.findByText('ALL SET')).toBeTruthy();
+  expect(screen.getByText('Digger')).toBeTruthy();
+  expect(screen.getAllByText(/^✦ bed-/)).toHaveLength(12);
+  expect(screen.getByText('15 nebulas · 2 more you can open any time')).toBeTruthy();
+
+  // Renamed while I read: the older answer doesn't undo that.
+  hold({ name: 'Orchard', me });
+  press('Open Orchard');
+  expect(useCx.getState().details.garden?.name).toBe('Orchard');
+  await waitFor(() => expect(screen.queryByText('ALL SET')).toBeNull());
+});
+
+test('questions that I put off wait for the next start, and somebody else is still asked', async () => {
+  globalThis.fetch = () => new Promise(() => {});
+  signIn('moss');
+  hold();
+  open();
+  await screen.findByText('Which tool?');
+  back();
+  await waitFor(() => expect(screen.queryByText('Which tool?')).toBeNull());
+  signIn('reed');
+  expect(await screen.findByText('Which tool?')).toBeTruthy();
+  signIn('moss');
+  await waitFor(() => expect(screen.queryByText('Which tool?')).toBeNull());
+});

@@ -1,0 +1,124 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ConstellationDetail } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
+import { accentOf } from '@/rules';
+import { Layer } from '@/ui/layers';
+import { NightButton } from '@/ui/night/NightButton';
+import { N } from '@/ui/night/palette';
+import { useSlide } from '@/ui/night/sheetMotion';
+import { ThemeOverride } from '@/ui/theme';
+import { useBusy } from '@/ui/useBusy';
+import { AllSet } from './AllSet';
+import { type Answered, isAnswered, sendAnswers, settleQuestions } from './onboarding';
+import { QuestionPage } from './QuestionPage';
+
+type Props = { c: ConstellationDetail; asks: boolean };
+
+/** One question after the other, over the whole window, and then what the answers have opened. */
+export function OnboardingSheet({ c, asks }: Props) {
+  const [step, setStep] = useState(0);
+  const [picks, setPicks] = useState(() => c.me.onboarding?.answers ?? {});
+  const [answered, setAnswered] = useState<Answered>();
+  const [isOver, setOver] = useState(false);
+  const { busy, run } = useBusy();
+  const insets = useSafeAreaInsets();
+  const visible = answered ? !isOver : asks;
+  const { shown, closed } = useSlide(visible, true);
+  const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
+  if (!shown) return null;
+
+  // Its owners may take a question away meanwhile.
+  const questions = c.onboarding?.questions ?? [];
+  const at = Math.min(step, questions.length - 1);
+  const question = questions[at];
+  const isLast = at === questions.length - 1;
+  const mustPick = !!question && !isAnswered(question, picks[question.id] ?? []);
+
+  async function goOn() {
+    if (!isLast) {
+      haptic.select();
+      return setStep(at + 1);
+    }
+    const taken = await run(() => sendAnswers(c.id, picks));
+    if (!taken) return;
+    setAnswered(taken);
+    settleQuestions(c.id);
+  }
+
+  function goBack() {
+    if (busy) return;
+    if (answered) leave();
+    else if (at > 0) setStep(at - 1);
+    else settleQuestions(c.id);
+  }
+
+  function leave() {
+    setOver(true);
+    answered?.keep();
+  }
+
+  const label = `Questions from ${c.name}`;
+  return (
+    <Layer level="dialogs" modal={visible} label={label} onBack={visible ? goBack : undefined}>
+      <ThemeOverride mode="night">
+        <Animated.View
+          role="dialog"
+          aria-modal
+          accessibilityLabel={label}
+          pointerEvents={visible ? 'auto' : 'none'}
+          style={[styles.window, { paddingTop: insets.top + 16, paddingBottom: insets.bottom + 16 }, fading]}
+        >
+          <ScrollView
+            key={answered ? 'all set' : question?.id}
+            style={styles.column}
+            contentContainerStyle={styles.page}
+          >
+            {answered ? (
+              <AllSet c={answered.detail} answers={picks} />
+            ) : (
+              question && (
+                <QuestionPage
+                  question={question}
+                  number={at + 1}
+                  count={questions.length}
+                  picked={picks[question.id] ?? []}
+                  onPick={(picked) => setPicks({ ...picks, [question.id]: picked })}
+                />
+              )
+            )}
+          </ScrollView>
+          <View style={[styles.column, styles.buttons]}>
+            {!answered && at > 0 && (
+              <NightButton kind="outline" height={50} label="Back" disabled={busy} onPress={goBack} />
+            )}
+            <NightButton
+              accent={answered && accentOf(c)}
+              kind={mustPick || busy ? 'quiet' : 'amber'}
+              height={50}
+              label={answered ? `Open ${c.name}` : busy ? 'One moment…' : isLast ? 'Finish' : 'Next'}
+              disabled={!answered && (mustPick || busy)}
+              onPress={answered ? leave : goOn}
+              style={styles.main}
+            />
+          </View>
+        </Animated.View>
+      </ThemeOverride>
+    </Layer>
+  );
+}
+
+const styles = StyleSheet.create({
+  window: {
+    ...StyleSheet.absoluteFill,
+    paddingHorizontal: 20,
+    alignItems: 'center',
+    backgroundColor: N.bg,
+  },
+  column: { width: '100%', maxWidth: 560 },
+  page: { gap: 14, paddingBottom: 20 },
+  buttons: { flexDirection: 'row', gap: 10, paddingTop: 12 },
+  main: { flex: 1 },
+});
