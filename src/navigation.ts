@@ -230,7 +230,7 @@ export const openCxIntegrations = cxSettingsPage('integrations');
 export const openNewKey = cxSettingsPage('integration-new');
 export const openCxLiveAlerts = cxSettingsPage('live-alerts');
 export const openCxNotifications = cxSettingsPage('notifications');
-export const openCxAnswers = waiting<[cid: string]>('/constellations/[cid]/settings/answers');
+export const openCxAnswers = cxSettingsPage('answers');
 export const openCxDelete = cxSettingsPage('delete');
 
 /** With what it is to look for. */

@@ -202,8 +202,8 @@ function Mine({ c }: Props) {
         detail={<Level c={c} />}
         onPress={() => openCxNotifications(c.id)}
       />
-      {openCxAnswers && c.onboarding?.enabled && (
-        <Row chevron icon={star} label="Your answers & nebulas" onPress={() => openCxAnswers?.(c.id)} />
+      {c.onboarding?.enabled && (
+        <Row chevron icon={star} label="Your answers & nebulas" onPress={() => openCxAnswers(c.id)} />
       )}
       <Row
         icon={<BoxedIcon name="checkDouble" />}

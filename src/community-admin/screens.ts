@@ -1,6 +1,7 @@
 /** A constellation's settings, fetched together: one leads to the other at a touch. */
 
 export { LiveAlertsScreen } from './alerts/LiveAlertsScreen';
+export { AnswersScreen } from './answers/AnswersScreen';
 export { DeleteScreen } from './DeleteScreen';
 export { IntegrationsScreen } from './integrations/IntegrationsScreen';
 export { NewKeyScreen } from './integrations/NewKeyScreen';

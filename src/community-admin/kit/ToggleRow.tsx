@@ -1,4 +1,4 @@
-import { useId } from 'react';
+import { type ReactNode, useId } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { described } from '@/platform/described';
 import { Text } from '@/ui/controls';
@@ -6,6 +6,7 @@ import { N } from '@/ui/night/palette';
 import { ToggleMark } from '@/ui/night/Toggle';
 
 type Props = {
+  icon?: ReactNode;
   label: string;
   /** Beneath the label. */
   sub?: string;
@@ -13,17 +14,21 @@ type Props = {
   onChange: (value: boolean) => void;
   disabled?: boolean;
   accessibilityLabel?: string;
+  /** Another change is being saved: this one waits, and looks as ever. */
+  waits?: boolean;
   /** No line beneath. */
   last?: boolean;
 };
 
 /** A row of a `Card` that is a switch. */
 export function ToggleRow({
+  icon,
   label,
   sub,
   value,
   onChange,
   disabled = false,
+  waits = false,
   last,
   accessibilityLabel = label,
 }: Props) {
@@ -34,7 +39,7 @@ export function ToggleRow({
       accessibilityLabel={accessibilityLabel}
       aria-checked={value}
       {...described(about, sub)}
-      disabled={disabled}
+      disabled={disabled || waits}
       onPress={() => onChange(!value)}
       style={({ pressed }) => [
         styles.row,
@@ -43,6 +48,7 @@ export function ToggleRow({
         disabled && { opacity: 0.45 },
       ]}
     >
+      {icon}
       <View style={styles.texts}>
         <Text size={15} weight="bold" style={{ color: N.ink }}>
           {label}

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { cx } from '@/core/api';
+import type { OnboardingQuestion } from '@/core/constellationRecords';
+import { Text } from '@/ui/controls';
+import { N } from '@/ui/night/palette';
+import { useLastShown } from '@/ui/night/sheetMotion';
+import type { TabProps } from './AnswersScreen';
+import { QuestionSheet } from './QuestionSheet';
+
+/** What I answered to each question, to be changed. */
+export function Answers({ c, busy, write }: TabProps) {
+  const questions = c.onboarding?.questions ?? [];
+  const answersTo = ({ id }: OnboardingQuestion) => c.me.onboarding?.answers[id] ?? [];
+  const [open, setOpen] = useState<string | null>(null);
+  const [picks, setPicks] = useState<string[]>([]);
+  const question = questions.find(({ id }) => id === open) ?? null;
+  const shown = useLastShown(question);
+  const close = () => setOpen(null);
+
+  async function save({ id }: OnboardingQuestion) {
+    if (await write(() => cx.answerOnboarding(c.id, { [id]: picks }, false))) close();
+  }
+
+  if (questions.length === 0) {
+    return (
+      <Text size={15} style={{ color: N.muted }}>
+        This constellation has no questions right now.
+      </Text>
+    );
+  }
+  return (
+    <>
+      {questions.map((one) => (
+        <AnswerCard
+          key={one.id}
+          question={one}
+          picked={answersTo(one)}
+          onPress={() => {
+            setPicks(answersTo(one));
+            setOpen(one.id);
+          }}
+        />
+      ))}
+      {shown && (
+        <QuestionSheet
+          q={shown}
+          visible={question !== null}
+          picked={picks}
+          onPick={setPicks}
+          busy={busy}
+          onSave={() => save(shown)}
+          onClose={close}
+        />
+      )}
+    </>
+  );
+}
+
+type CardProps = { question: OnboardingQuestion; picked: string[]; onPress: () => void };
+
+function AnswerCard({ question: { title, answers }, picked, onPress }: CardProps) {
+  const labels = answers.filter(({ id }) => picked.includes(id)).map(({ label }) => label);
+  const answer = labels.join(', ') || 'Not now';
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${title}: ${answer}. Change`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, pressed && { backgroundColor: N.card2 }]}
+    >
+      <View style={styles.texts}>
+        <Text size={15} weight="bold" style={{ color: N.ink }}>
+          {title}
+        </Text>
+        <Text size={14} style={{ color: N.muted }}>
+          {answer}
+        </Text>
+      </View>
+      <Text size={14} weight="bold" style={{ color: N.amber }}>
+        Change
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    minHeight: 64,
+    paddingHorizontal: 14,
+    paddingVertical: 12,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    borderRadius: 18,
+    borderWidth: 1,
+    borderColor: N.line2,
+    backgroundColor: N.card,
+  },
+  texts: { flex: 1, minWidth: 0, gap: 3 },
+});

@@ -1,0 +1,55 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { isAnswered, pickHint } from '@/communities/onboarding/onboarding';
+import { QuestionCards } from '@/communities/onboarding/QuestionCards';
+import type { OnboardingQuestion } from '@/core/constellationRecords';
+import { Text } from '@/ui/controls';
+import { NightButton } from '@/ui/night/NightButton';
+import { NightModal } from '@/ui/night/NightModal';
+import { N } from '@/ui/night/palette';
+
+type Props = {
+  q: OnboardingQuestion;
+  visible: boolean;
+  picked: string[];
+  onPick: (picked: string[]) => void;
+  busy: boolean;
+  onSave: () => void;
+  onClose: () => void;
+};
+
+export function QuestionSheet({ q, visible, picked, onPick, busy, onSave, onClose }: Props) {
+  const mustPick = !isAnswered(q, picked);
+  return (
+    <NightModal
+      fit
+      visible={visible}
+      accessibilityLabel={q.title}
+      onClose={onClose}
+      footer={
+        <NightButton
+          label="Save"
+          height={50}
+          kind={mustPick ? 'quiet' : 'amber'}
+          busy={busy}
+          disabled={mustPick}
+          onPress={onSave}
+        />
+      }
+    >
+      <ScrollView contentContainerStyle={styles.content}>
+        <Text display size={22} accessibilityRole="header" style={{ color: N.ink }}>
+          {q.title}
+        </Text>
+        <Text size={14} style={styles.hint}>
+          {pickHint(q)}
+        </Text>
+        <QuestionCards q={q} picked={picked} onPick={onPick} />
+      </ScrollView>
+    </NightModal>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { paddingBottom: 14, gap: 4 },
+  hint: { color: N.muted, paddingBottom: 10 },
+});
