@@ -8,15 +8,7 @@ import { isWideNow, type PaneTab, usePaneTab } from '@/ui/layout';
 import { inform } from '@/ui/overlays';
 import { isFrontWithin, isSecondTap, push } from '@/ui/push';
 
-/**
- * Where everything opens: whoever leads to another screen asks here, so that each address is written once.
- *
- * A way that waits for its screen is undefined, and what would lead there isn't drawn meanwhile:
- * `{openCxAnswers && <Row label="Your answers" onPress={() => openCxAnswers(cid)} />}`.
- */
-type Way<To extends unknown[]> = ((...to: To) => void) | undefined;
-
-const waiting = <To extends unknown[] = []>(_address: string): Way<To> => undefined;
+/** Where everything opens: whoever leads to another screen asks here, so that each address is written once. */
 
 type Screens = { index?: number; routes: { name: string; params?: object; state?: Screens }[] };
 

@@ -99,8 +99,7 @@ type Place = {
   detail?: string;
   /** Any of these opens it. */
   needs: Permission[];
-  /** Undefined while its screen is still to come. */
-  open?: (cid: string) => void;
+  open: (cid: string) => void;
 };
 
 const star = (
@@ -163,7 +162,7 @@ const placesOf = ({ nebulas, roles, members, pendingRequests }: ConstellationDet
 ];
 
 function Administration({ c }: Props) {
-  const places = placesOf(c).filter(({ needs, open }) => open && needs.some((right) => can(c, right)));
+  const places = placesOf(c).filter(({ needs }) => needs.some((right) => can(c, right)));
   if (places.length === 0) return null;
   return (
     <Card>
@@ -175,7 +174,7 @@ function Administration({ c }: Props) {
           icon={icon}
           label={label}
           detail={detail}
-          onPress={() => open?.(c.id)}
+          onPress={() => open(c.id)}
         />
       ))}
     </Card>
