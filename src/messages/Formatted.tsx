@@ -36,6 +36,8 @@ type Props = {
 export function Formatted({ text, look, renderPlain, onLongPress }: Props) {
   const blocks = mightBeFormatted(text) ? parseFormatted(text) : null;
   const base: TextStyle = {
+    // A word without an end breaks at the edge of what holds it.
+    maxWidth: '100%',
     color: look.ink,
     fontFamily: font.body,
     fontSize: look.size,
@@ -159,6 +161,6 @@ function flatten(nodes: FormatNode[]): string {
 }
 
 const styles = StyleSheet.create({
-  blocks: { gap: 4 },
+  blocks: { maxWidth: '100%', gap: 4 },
   link: { textDecorationLine: 'underline' },
 });

@@ -3,7 +3,7 @@ import type { Message, Reaction } from '@/core/records';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
 import { useTheme } from '@/ui/theme';
-import { type People, useNamed } from './names';
+import { fullName, type People, useNamed } from './names';
 import { useSurroundings } from './surroundings';
 
 type Props = { message: Message; style: StyleProp<ViewStyle> };
@@ -47,7 +47,7 @@ function Chip({ message, reaction }: { message: Message; reaction: Reaction }) {
 }
 
 function reactionLabel({ emoji, userIds }: Reaction, meId: string, people: People) {
-  const names = userIds.map((id) => (id === meId ? 'you' : (people[id]?.displayName ?? 'someone')));
+  const names = userIds.map((id) => (id === meId ? 'you' : people[id] ? fullName(people, id) : 'someone'));
   const tap = userIds.includes(meId) ? 'remove' : 'add';
   return `${emoji} ${userIds.length}, from ${names.join(', ')}. Tap to ${tap} yours`;
 }

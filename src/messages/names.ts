@@ -4,7 +4,10 @@ import { useWorkedOut } from '@/core/stores/useWorkedOut';
 
 export type People = Readonly<Record<string, Person>>;
 
-export const fullName = (people: People, userId: string) => people[userId]?.displayName ?? 'Someone';
+export function fullName(people: People, userId: string): string {
+  const person = people[userId];
+  return person ? person.displayName.trim() || person.username : 'Someone';
+}
 
 /** The first name, and "You" for me: how cards and quotes speak of people. */
 export const shortName = (people: People, userId: string, meId: string) =>

@@ -47,5 +47,5 @@ export function ChatBeginning({ chat }: { chat: ShownChat }) {
 const styles = StyleSheet.create({
   empty: { flexGrow: 1, justifyContent: 'center' },
   beginning: { alignItems: 'center', gap: 8, paddingHorizontal: 24, paddingBottom: 16 },
-  centred: { textAlign: 'center' },
+  centred: { maxWidth: '100%', textAlign: 'center' },
 });

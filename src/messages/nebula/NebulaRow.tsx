@@ -141,6 +141,6 @@ const styles = StyleSheet.create({
   header: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 6, marginBottom: 1 },
   name: { flexShrink: 1, textAlign: 'left' },
   badge: { maxWidth: 120, flexShrink: 0, borderRadius: 6, paddingHorizontal: 6, paddingVertical: 1 },
-  time: { color: N.faint },
+  time: { flexShrink: 0, color: N.faint },
   reactions: { marginTop: 4 },
 });
