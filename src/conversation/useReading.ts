@@ -5,6 +5,7 @@ import { markChatRead } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
 import { showChat } from '@/core/stores/viewing';
 import { onForegroundChange } from '@/platform/foreground';
+import { useNight } from '@/ui/flight/flight';
 
 /** Names the chat as the one on screen, and marks it read while somebody looks at it. */
 export function useReading(id: string, focused: boolean) {
@@ -18,9 +19,11 @@ export function useReading(id: string, focused: boolean) {
     return showChat(id);
   }, [id, focused]);
 
+  // Whoever is on the night side doesn't see a chat that they left open by day.
+  const isAway = useNight((s) => s.phase !== 'home') && !focused;
   useEffect(() => {
-    if (unread > 0 && isAppActive()) markChatRead(id);
-  }, [id, unread]);
+    if (unread > 0 && !isAway && isAppActive()) markChatRead(id);
+  }, [id, unread, isAway]);
 
   useEffect(
     () =>

@@ -1,0 +1,26 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { setConversations } from '@/core/stores/chats';
+import { useStore } from '@/core/stores/store';
+import { useNight } from '@/ui/flight/flight';
+import { chat } from '../../test/records';
+import { useReading } from './useReading';
+
+jest.mock('@/platform/foreground', () => ({ inForeground: () => true, onForegroundChange: () => () => {} }));
+jest.mock('@/core/api', () => ({ markRead: async () => ({ ok: true }) }));
+
+test('what comes to a chat that was left open by day is unread until one is back from the night side', async () => {
+  const unread = () => useStore.getState().conversations.c?.unreadCount;
+  const arrive = () => act(() => setConversations([chat({ id: 'c', unreadCount: 1 })]));
+  const { rerender } = renderHook(({ focused }: { focused: boolean }) => useReading('c', focused), {
+    initialProps: { focused: true },
+  });
+  await arrive();
+  expect(unread()).toBe(0);
+  await act(() => useNight.setState({ phase: 'night' }));
+  rerender({ focused: false });
+  await arrive();
+  expect(unread()).toBe(1);
+  rerender({ focused: true });
+  await act(() => useNight.setState({ phase: 'home' }));
+  expect(unread()).toBe(0);
+});
