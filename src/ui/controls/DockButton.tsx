@@ -1,5 +1,5 @@
 import { Pressable, type PressableProps } from 'react-native';
-import { Directions, Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { pressNothing } from '@/platform/afterDrag';
 import { onRightClick } from '@/platform/otherPresses';
 
@@ -9,11 +9,20 @@ type Props = Omit<PressableProps, 'onLongPress'> & {
   dockLabel: string;
 };
 
-/** A way to the other side of the app. Held, flicked upwards or right-clicked, it opens a dock of it instead. */
+/** How far up, however slowly. */
+const PULLED = 16;
+
+/** A way to the other side of the app. Held, pulled upwards or right-clicked, it opens a dock of it instead. */
 export function DockButton({ onDock, dockLabel, ...pressable }: Props) {
-  const flick = Gesture.Fling().direction(Directions.UP).runOnJS(true).onStart(pressNothing).onEnd(onDock);
+  const pull = Gesture.Pan()
+    .activeOffsetY(-PULLED)
+    .runOnJS(true)
+    .onStart(() => {
+      pressNothing();
+      onDock();
+    });
   return (
-    <GestureDetector gesture={flick}>
+    <GestureDetector gesture={pull}>
       <Pressable
         accessibilityRole="button"
         accessibilityActions={[{ name: 'longpress', label: dockLabel }]}
