@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { HopFace } from '@/chats/list/HopFace';
 import { partnerName } from '@/chats/partnerName';
 import type { Conversation } from '@/core/records';
@@ -18,9 +18,13 @@ import { dockChats, isLoud } from './dockChats';
 
 const HEADS = 4;
 
+/** Smaller on a small phone, where the rings of unread chats would touch. */
+const useFaceSize = () => (useWindowDimensions().width < 360 ? 46 : 54);
+
 /** The first of my chats, floating over the night side. */
 export function ChatHeads() {
   const { c } = useTheme();
+  const size = useFaceSize();
   const conversations = useStore((s) => s.conversations);
   return (
     <View style={[styles.card, { backgroundColor: c.sheet, borderColor: c.line }]}>
@@ -43,7 +47,7 @@ export function ChatHeads() {
             <ChatHead key={chat.id} chat={chat} />
           ))}
         <Head caption="All chats" label="All chats" onPress={() => useDock.setState({ dm: 'full' })}>
-          <View style={[styles.all, { backgroundColor: c.bg }]}>
+          <View style={[styles.all, { width: size, height: size, backgroundColor: c.bg }]}>
             <Glyph name="list" size={22} color={c.ink} />
           </View>
         </Head>
@@ -54,6 +58,7 @@ export function ChatHeads() {
 
 function ChatHead({ chat }: { chat: Conversation }) {
   const { c } = useTheme();
+  const size = useFaceSize();
   const meId = useSession((s) => s.user?.id ?? '');
   const preview = useWorkedOut('people', (people) => previewOf(chat, meId, makeNameOf(people)).text);
   const loud = isLoud(chat);
@@ -65,8 +70,8 @@ function ChatHead({ chat }: { chat: Conversation }) {
       loud={loud}
       onPress={() => openMini(chat.id)}
     >
-      <HopFace chatId={chat.id} kind="full" height={FACE} radius={FACE / 2}>
-        <ChatAvatar chat={chat} size={FACE} ring={c.sheet} />
+      <HopFace chatId={chat.id} kind="full" height={size} radius={size / 2}>
+        <ChatAvatar chat={chat} size={size} ring={c.sheet} />
         {loud && <View pointerEvents="none" style={[styles.ring, { borderColor: c.accent }]} />}
       </HopFace>
       {loud && (
@@ -108,8 +113,6 @@ const Head = ({ caption, label, loud, onPress, children }: HeadProps) => (
   </Pressable>
 );
 
-const FACE = 54;
-
 const styles = StyleSheet.create({
   card: {
     paddingTop: 8,
@@ -144,5 +147,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  all: { width: FACE, height: FACE, borderRadius: FACE / 2, alignItems: 'center', justifyContent: 'center' },
+  all: { borderRadius: 27, alignItems: 'center', justifyContent: 'center' },
 });
