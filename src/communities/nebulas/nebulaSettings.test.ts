@@ -1,6 +1,6 @@
 import { eventually, localService } from '../../../test/client';
 
-const { steer, signIn } = localService();
+const { steer, signIn, calls } = localService();
 
 const NOTHING = { x: 0, y: 0, w: 1, h: 1 };
 
@@ -57,7 +57,18 @@ test('a mute shows at once, and a refused one gives back the end that was there'
 
 test('a level shows at once, and a refusal gives back the one of the server', async () => {
   const { cid, client, nebula } = await member('rosa');
+  // A copy that was asked for before the change comes after it.
+  await steer('answer', { method: 'GET', path: `/constellations/${cid}`, hold: 'copy', late: true });
+  const asked = await calls();
+  const loaded = client.loadDetail(cid);
+  await eventually(async () =>
+    expect((await asked()).map(({ path }) => path)).toContain(`/constellations/${cid}`),
+  );
   await client.setNebulaNotify({ id: cid }, nebula(), 'none');
+  await steer('release', { hold: 'copy' });
+  await loaded;
+  expect(nebula().notify).toBe('none');
+
   await steer('answer', { method: 'PUT', path: '/constellations/*/nebulas/*/notify', status: 500 });
   const refused = client.setNebulaNotify({ id: cid }, nebula(), null);
   expect(nebula().notify).toBeNull();

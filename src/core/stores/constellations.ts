@@ -22,7 +22,7 @@ import { findsOwnKeys } from '../ownKeys';
 import type { Presence } from '../records';
 import { onSignOut, type SessionState, useSession } from '../session';
 import { soon } from '../soon';
-import { type Place, withUnsaved } from '../unsaved';
+import { askAfterChanges, type Place, withUnsaved } from '../unsaved';
 import { rememberPeople } from './people';
 import { setNebulaCheck } from './receive';
 
@@ -232,7 +232,7 @@ export function reloadDetail(id: string): void {
 async function fetchDetail(id: string): Promise<ConstellationDetail | null> {
   if (!cxAvailable()) return null;
   const current = sameSession();
-  const result = await cx.get(id);
+  const result = await askAfterChanges(() => cx.get(id));
   if (!current()) return null;
   if (result.ok) {
     putDetail(result.data.constellation);
