@@ -72,24 +72,39 @@ test('how a friend is there, as it is heard live', async () => {
   me.putDetail({ ...detail('a'), members });
   const held = () => me.useCx.getState().details.a?.members ?? [];
   const [, other] = held();
-  const activity = { name: 'Chess', since: '2030-05-01T12:00:00Z' };
-  const presence = { userId: 'x', status: 'away', statusText: 'Tea', activity };
+  const playing = { name: 'Chess', since: '2030-05-01T12:00:00Z' };
+  const older = { ...detail('a'), members, name: 'Older' };
 
-  await me.answer('/constellations/a', { hold: 'old', status: 200, body: { constellation: detail('a') } });
-  const older = me.loadDetail('a');
-  await me.tell('presence', presence);
-  await eventually(() =>
-    expect(held()[0]).toMatchObject({ status: 'away', activity: 'Tea', playing: activity }),
-  );
-  expect(held()[1]).toBe(other);
-
-  await me.answer('/constellations/a', {
-    status: 200,
-    body: { constellation: { ...detail('a'), name: 'Newer' } },
-  });
+  await me.answer('/constellations/a', { hold: 'old', status: 200, body: { constellation: older } });
+  const loaded = me.loadDetail('a');
+  await me.tell('presence', { userId: 'x', status: 'away', statusText: 'Tea', activity: playing });
+  const now = { status: 'away', activity: 'Tea', playing };
+  await eventually(() => expect(held()[0]).toMatchObject(now));
   await steer('release', { hold: 'old' });
-  await older;
-  await eventually(() => expect(me.useCx.getState().details.a?.name).toBe('Newer'));
+  expect((await loaded)?.name).toBe('Older');
+  expect(held()[0]).toMatchObject(now);
+  expect(held()[1]).toBe(other);
+});
+
+test('a constellation from before my change doesn’t undo it', async () => {
+  const me = await arrive();
+  me.putDetail(detail('a', [{ id: 'n', notify: null }]));
+  const level = () => me.useCx.getState().details.a?.nebulas[0]?.notify;
+  const answer = (notify: Nebula['notify'], hold?: string) =>
+    me.answer('/constellations/a', {
+      hold,
+      status: 200,
+      body: { constellation: detail('a', [{ id: 'n', notify }]) },
+    });
+  await answer(null, 'before');
+  await answer('none');
+  const loaded = me.loadDetail('a');
+  await me.change(me.nebulaAt('a', 'n'), { notify: 'none' }, async () => ({ ok: true, data: null }));
+  const seen: unknown[] = [];
+  me.useCx.subscribe(() => seen.push(level()));
+  await steer('release', { hold: 'before' });
+  await loaded;
+  expect([...new Set([...seen, level()])]).toEqual(['none']);
 });
 
 test('being removed forgets the constellation and says so once', async () => {

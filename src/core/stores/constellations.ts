@@ -3,7 +3,6 @@ import { cx } from '../api';
 import type {
   ConstellationCard,
   ConstellationDetail,
-  ConstellationMember,
   CxInvite,
   CxPlace,
   Nebula,
@@ -78,6 +77,7 @@ export const useCx = findsOwnKeys(create<CxState>()(() => initial));
 onSignOut(() => {
   loads.clear();
   changedWhileLoading.clear();
+  heardWhileLoading.clear();
   clearTimeout(toastTimer);
   useCx.setState(initial);
 });
@@ -209,6 +209,8 @@ export async function placeOfChat(chatId: string): Promise<CxPlace | null> {
 
 const loads = new Map<string, Promise<ConstellationDetail | null>>();
 const changedWhileLoading = new Set<string>();
+/** By user id: the answer on its way may be older. */
+const heardWhileLoading = new Map<string, Presence>();
 
 /** Everybody who asks while it's loading gets the one answer. */
 export function loadDetail(id: string): Promise<ConstellationDetail | null> {
@@ -217,6 +219,7 @@ export function loadDetail(id: string): Promise<ConstellationDetail | null> {
   const load = fetchDetail(id).finally(() => {
     if (loads.get(id) !== load) return;
     loads.delete(id);
+    if (loads.size === 0) heardWhileLoading.clear();
     if (changedWhileLoading.delete(id)) loadDetail(id);
   });
   loads.set(id, load);
@@ -235,8 +238,9 @@ async function fetchDetail(id: string): Promise<ConstellationDetail | null> {
   const result = await askAfterChanges(() => cx.get(id));
   if (!current()) return null;
   if (result.ok) {
-    putDetail(result.data.constellation);
-    return result.data.constellation;
+    const constellation = withPresence(result.data.constellation, heardWhileLoading);
+    putDetail(constellation);
+    return constellation;
   }
   const isGone = result.error === 'not_found' || result.error === 'forbidden';
   if (isGone) forget(id);
@@ -377,20 +381,25 @@ function setVoice(constellationId: string, entry: VoiceEntry): void {
 }
 
 /** How my friends and I are is heard live. How other members are is known as of the last load. */
-export function setMemberPresence(userId: string, { status, statusText, activity }: Presence): void {
-  const isThem = ({ user }: ConstellationMember) => user.id === userId;
-  const { details } = useCx.getState();
-  const changed: typeof details = {};
-  for (const id of loads.keys()) if (details[id]?.members.some(isThem) ?? true) changedWhileLoading.add(id);
-  for (const [id, detail] of Object.entries(details)) {
-    const member = detail.members.find(isThem);
-    if (!member) continue;
-    const shown = status === 'offline' ? null : statusText;
-    const now = keepSame(member, { ...member, status, activity: shown, playing: activity });
-    if (now === member) continue;
-    changed[id] = { ...detail, members: detail.members.map((one) => (one === member ? now : one)) };
-  }
-  if (Object.keys(changed).length > 0) useCx.setState({ details: { ...details, ...changed } });
+export function setMemberPresence(userId: string, presence: Presence): void {
+  if (loads.size > 0) heardWhileLoading.set(userId, presence);
+  const heard = new Map([[userId, presence]]);
+  useCx.setState((state) => {
+    const entries = Object.entries(state.details).map(([id, detail]) => [id, withPresence(detail, heard)]);
+    const details = keepSame(state.details, Object.fromEntries(entries));
+    return details === state.details ? state : { details };
+  });
+}
+
+function withPresence(detail: ConstellationDetail, heard: ReadonlyMap<string, Presence>) {
+  if (!detail.members.some(({ user }) => heard.has(user.id))) return detail;
+  const members = detail.members.map((member) => {
+    const now = heard.get(member.user.id);
+    if (!now) return member;
+    const text = now.status === 'offline' ? null : now.statusText;
+    return { ...member, status: now.status, activity: text, playing: now.activity };
+  });
+  return { ...detail, members };
 }
 
 /** I'm no longer in it: its screens close, and what was known of it is forgotten. */
