@@ -91,6 +91,22 @@ test('owner, admin, moderator and member may do what their roles say, to those b
     found.push([deed, allowed.join(' ')]);
   }
   expect(found).toEqual(table.map(([deed, allowed]) => [deed, allowed]));
+
+  const { entries } = (await greta.ask('GET', `${home}/moderation`)).json;
+  const inVoice = entries.filter(({ action }: ModerationEntry) => action.startsWith('voice_'));
+  const { name } = nebulas.find(({ id }) => id === voice) ?? {};
+  expect(
+    inVoice.map(({ action, actor, target, details }: ModerationEntry) => [
+      action,
+      actor?.username,
+      target?.username,
+      details?.nebula,
+    ]),
+  ).toEqual(
+    ['voice_disconnected', 'voice_muted'].flatMap((action) =>
+      ['theo', 'milo', 'greta'].map((actor) => [action, actor, 'jonas', name]),
+    ),
+  );
 });
 
 test('a time-out silences until it ends, and the log tells of everything', async () => {
