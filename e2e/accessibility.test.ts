@@ -113,7 +113,7 @@ const SCREENS: Look[] = [
   { at: `/constellations/${STREET}/settings/invites`, shows: 'LANTERN41', wide: true },
   { at: `/constellations/${STREET}/settings/moderation`, shows: 'Drumming after ten', wide: true },
   { at: `/constellations/${STREET}/settings/integrations`, shows: 'Doorbell', wide: true },
-  { at: `/constellations/${STREET}/settings/integration-new`, open: ['Post in'], shows: '#garden' },
+  { at: `/constellations/${STREET}/settings/integration-new`, shows: 'Post in nebulas' },
   { at: `/constellations/${STREET}/settings/live-alerts`, shows: 'Slugs and Other Guests', wide: true },
   { at: `/constellations/${STREET}/settings/roles`, shows: 'Everyone gets this', wide: true },
   { at: `/constellations/${STREET}/settings/roles`, open: ['Night owl'], shows: 'Delete this role' },

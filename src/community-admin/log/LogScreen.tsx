@@ -6,6 +6,7 @@ import { cx } from '@/core/api';
 import type { ConstellationDetail, ModerationEntry } from '@/core/constellationRecords';
 import { useServerPages } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
+import { scrollsByKeys } from '@/platform/scrollsByKeys';
 import { dayLabel, isSameDay } from '@/rules';
 import { Loading } from '@/ui/Loading';
 import { NotLoaded } from '@/ui/NotLoaded';
@@ -90,6 +91,7 @@ function Log({ c }: { c: ConstellationDetail }) {
         }
         contentContainerStyle={{ paddingBottom: bottom + 40 }}
         style={styles.list}
+        {...scrollsByKeys}
       />
     </View>
   );
