@@ -1,16 +1,22 @@
 import { useState } from 'react';
+import { keepSame } from '@/core/keepSame';
 
 /** A form over what the server says: whatever I didn't touch follows that, so that saving undoes nobody's change. */
 export function useEdits<Fields extends object>(saved: Fields) {
   const [edits, setEdits] = useState<Partial<Fields>>({});
   return {
     now: { ...saved, ...edits },
-    edit: (fields: Partial<Fields>) => setEdits((held) => ({ ...held, ...fields })),
+    /** A field that is back at what the server says follows that again. */
+    edit: (fields: Partial<Fields>) => setEdits((held) => differing({ ...held, ...fields }, saved)),
     /** Once these are saved, only what was edited since is still held. */
-    settle: (sent: Fields) =>
-      setEdits((held) => {
-        const newer = Object.entries(held).filter(([key, value]) => sent[key as keyof Fields] !== value);
-        return Object.fromEntries(newer) as Partial<Fields>;
-      }),
+    settle: (sent: Fields) => setEdits((held) => differing(held, sent)),
   };
+}
+
+function differing<Fields extends object>(edits: Partial<Fields>, from: Fields) {
+  const others = Object.entries(edits).filter(([key, value]) => {
+    const held = from[key as keyof Fields];
+    return keepSame(held, value) !== held;
+  });
+  return Object.fromEntries(others) as Partial<Fields>;
 }
