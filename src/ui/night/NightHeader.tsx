@@ -58,7 +58,7 @@ export function NightHeader({
         </Pressable>
       )}
       <View style={styles.titles}>
-        {typeof title === 'string' ? (
+        {typeof title === 'string' && title !== '' ? (
           <Text
             size={17}
             weight="bold"
