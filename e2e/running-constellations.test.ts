@@ -35,6 +35,37 @@ test('a nebula is made and then locked, and is gone from a member’s list at on
   await expect(button(wout, /^general/)).toBeVisible();
 });
 
+test('a nebula that is dragged to the screen’s edge scrolls the list, and a press that slips off a row opens nothing', async ({
+  as,
+  control,
+}) => {
+  const { constellations } = await control<{ constellations: [string] }>('seed', {
+    people: [{ username: 'nils' }],
+    constellations: [{ name: 'Atoll', owner: 'nils', nebulas: 20 }],
+  });
+  const nils = await as('nils', { path: `/constellations/${constellations[0]}/settings/nebulas` });
+  const nebulas = button(nils, /Hold the grip/);
+  const last = button(nils, /^more-20/);
+  await expect(last).toBeAttached();
+  await expect(last).not.toBeInViewport();
+
+  await button(nils, /^Category .* Rename/)
+    .first()
+    .hover();
+  await nils.mouse.down();
+  await nils.mouse.move(200, 500, { steps: 3 });
+  await nils.mouse.up();
+  await button(nils, /^general/).hover();
+  await nils.mouse.down();
+  // Only a row that was held for a while can be dragged.
+  await nils.waitForTimeout(400);
+  await nils.mouse.move(200, 830, { steps: 5 });
+  await expect(last).toBeInViewport();
+  await nils.mouse.up();
+  await expect(nebulas.last()).toHaveAccessibleName(/^general/);
+  await expect(nils.getByRole('dialog')).toHaveCount(0);
+});
+
 test('a constellation is handed over, and deleted by who owns it then', async ({ as, control }) => {
   const home = await found(control, 'Old Harbour', 'xander', 'yara');
   const [xander, yara] = [

@@ -13,7 +13,7 @@ export function guardDrag(column: View | null, isDragging: () => boolean): () =>
     });
   };
   const keep = (event: Event) => {
-    if (!isDragging() && isOver === 0) return;
+    if (!isDragging() && isOver === 0 && !endsElsewhere(event)) return;
     event.preventDefault();
     if (event.type === 'click') event.stopPropagation();
   };
@@ -23,6 +23,15 @@ export function guardDrag(column: View | null, isDragging: () => boolean): () =>
     element.removeEventListener('pointerup', lifted, true);
     for (const type of KEPT) element.removeEventListener(type, keep, true);
   };
+}
+
+/** A row that was pressed gets the click wherever the mouse is let go, because the gesture holds on to it. */
+function endsElsewhere(event: Event) {
+  if (event.type !== 'click') return false;
+  const { clientX, clientY, detail, target } = event as MouseEvent;
+  const pressed = (target as Element).closest('[role="button"], [role="link"]');
+  // Keys click without a place.
+  return detail > 0 && !!pressed && !pressed.contains(document.elementFromPoint(clientX, clientY));
 }
 
 const KEPT = ['touchmove', 'touchend', 'click'];

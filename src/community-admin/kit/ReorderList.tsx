@@ -1,9 +1,11 @@
-import { type ComponentProps, memo, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ComponentProps, memo, type ReactNode, use, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
+import { useScrollOffset } from 'react-native-reanimated';
 import { haptic } from '@/core/device/haptic';
 import { guardDrag } from '@/platform/rowDragging';
 import { DragRow } from '@/ui/reorder/DragRow';
+import { DragPage, useEdgeScroll } from '@/ui/reorder/edgeScroll';
 import { useDrag } from '@/ui/reorder/useDrag';
 import { useGrowing } from '@/ui/reorder/useGrowing';
 
@@ -28,6 +30,7 @@ type Props = {
 
 /** A column of rows, some of which can be dragged to another place once they are held. */
 export function ReorderList({ items, rowHeight, gap = 0, bounds, onReorder }: Props) {
+  const scrolled = useScrollOffset(use(DragPage));
   const [drag, held] = useDrag(
     {
       keys: items.map(({ id }) => id),
@@ -37,8 +40,9 @@ export function ReorderList({ items, rowHeight, gap = 0, bounds, onReorder }: Pr
         onReorder(ids);
       },
     },
-    HOLD_MS,
+    { holdMs: HOLD_MS, scrolled },
   );
+  useEdgeScroll(drag, held !== null, scrolled);
   const column = useRef<View>(null);
   useEffect(() => guardDrag(column.current, drag.isDragging), [drag]);
   const drawn = useGrowing(items.length);

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { type ScrollView, StyleSheet, View } from 'react-native';
+import Animated, { useAnimatedRef } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useConstellation } from '@/communities/useConstellation';
 import type { ConstellationDetail } from '@/core/constellationRecords';
@@ -11,6 +12,7 @@ import { NightButton } from '@/ui/night/NightButton';
 import { NightCenter } from '@/ui/night/NightCenter';
 import { NightHeader } from '@/ui/night/NightHeader';
 import { N } from '@/ui/night/palette';
+import { DragPage } from '@/ui/reorder/edgeScroll';
 import { useBusy } from '@/ui/useBusy';
 
 type Frame = {
@@ -27,16 +29,18 @@ type Frame = {
 /** The frame of every screen of a constellation's settings. */
 export function SettingsScreen({ children, scroll = true, ...header }: Frame) {
   const { bottom } = useSafeAreaInsets();
+  const page = useAnimatedRef<ScrollView>();
   return (
     <AboveKeyboard style={styles.screen}>
       <NightHeader {...header} />
       {scroll ? (
-        <ScrollView
+        <Animated.ScrollView
+          ref={page}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={[styles.column, { paddingBottom: bottom + 40 }]}
         >
-          {children}
-        </ScrollView>
+          <DragPage value={page}>{children}</DragPage>
+        </Animated.ScrollView>
       ) : (
         <View style={styles.fill}>{children}</View>
       )}

@@ -4,6 +4,7 @@ import { Gesture } from 'react-native-gesture-handler';
 import { makeMutable, type SharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { haptic } from '@/core/device/haptic';
+import type { Finger } from './edgeScroll';
 
 const HOLD_MS = 350;
 /** A finger that is back this near to where it began has only held the row. */
@@ -22,17 +23,23 @@ type Rows = {
   range?: readonly [number, number];
 };
 
+type How = {
+  holdMs?: number;
+  /** How far the page is scrolled that the column stands in, if a drag scrolls it. */
+  scrolled?: SharedValue<number>;
+};
+
 /**
  * A finger that drags one row of a column. That row follows `travel`, without a drawing by React or a wait for it;
  * each of the others has an offset, which changes only when it makes room. All rows are as high as the first.
  */
-export function useDrag(rows: Rows, holdMs = HOLD_MS) {
+export function useDrag(rows: Rows, { holdMs = HOLD_MS, scrolled }: How = {}) {
   const newest = useRef(rows);
   useLayoutEffect(() => {
     newest.current = rows;
   });
   const [held, setHeld] = useState<string | null>(null);
-  const [drag] = useState(() => makeDrag(() => newest.current, setHeld, holdMs));
+  const [drag] = useState(() => makeDrag(() => newest.current, setHeld, holdMs, scrolled));
 
   const order = rows.keys.join();
   // Also when somebody else changes it: the row would be dropped in a wrong place.
@@ -43,12 +50,19 @@ export function useDrag(rows: Rows, holdMs = HOLD_MS) {
 
 export type Drag = ReturnType<typeof makeDrag>;
 
-function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void, holdMs: number) {
+function makeDrag(
+  rows: () => Rows,
+  setHeld: (key: string | null) => void,
+  holdMs: number,
+  scrolled: SharedValue<number> = makeMutable(0),
+) {
   let dragged: { key: string; from: number; to: number } | null = null;
   const offsets = new Map<string, SharedValue<number>>();
   const height = makeMutable(ROW_HEIGHT);
   const travel = makeMutable(0);
   const steps = makeMutable(0);
+  const finger = makeMutable<Finger | null>(null);
+  const scrolledBefore = makeMutable(0);
 
   function inRange(at: number) {
     const { keys, range: [first, last] = [0, keys.length - 1] } = rows();
@@ -107,6 +121,19 @@ function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void, holdM
     setTimeout(letGo);
   }
 
+  /** The row stays under the finger, also while the page scrolls beneath. */
+  function follow() {
+    'worklet';
+    const held = finger.get();
+    if (!held) return;
+    const distance = held.moved + scrolled.get() - scrolledBefore.get();
+    travel.set(distance);
+    const now = Math.round(distance / height.get());
+    if (now === steps.get()) return;
+    steps.set(now);
+    scheduleOnRN(makeRoom, now);
+  }
+
   /** On the whole column; with a key, on that one row. */
   const pan = (key?: string) =>
     Gesture.Pan()
@@ -114,20 +141,20 @@ function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void, holdM
       // Only the time counts: a finger that scrolls by just the least distance would start a drag at once.
       .minDistance(Number.MAX_SAFE_INTEGER)
       .maxPointers(1)
-      .onStart(({ y }) => {
+      .onStart(({ y, absoluteY }) => {
+        finger.set({ y: absoluteY, moved: 0 });
+        scrolledBefore.set(scrolled.get());
         travel.set(0);
         steps.set(0);
         scheduleOnRN(lift, y, key);
       })
-      .onUpdate(({ translationY }) => {
-        travel.set(translationY);
-        const now = Math.round(translationY / height.get());
-        if (now === steps.get()) return;
-        steps.set(now);
-        scheduleOnRN(makeRoom, now);
+      .onUpdate(({ translationY, absoluteY }) => {
+        finger.set({ y: absoluteY, moved: translationY });
+        follow();
       })
-      .onEnd(({ translationY }) => {
-        scheduleOnRN(drop, translationY);
+      .onEnd(() => {
+        finger.set(null);
+        scheduleOnRN(drop, travel.get());
       })
       .onFinalize((_event, isDone) => {
         if (!isDone) scheduleOnRN(letGo);
@@ -136,6 +163,8 @@ function makeDrag(rows: () => Rows, setHeld: (key: string | null) => void, holdM
   return {
     pan,
     travel,
+    finger,
+    follow,
     letGo,
     isDragging: () => dragged !== null,
     measure: ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
