@@ -54,7 +54,7 @@ test('a trail is answered from two sides, and a lost connection leaves neither a
 
   await ulla.context().setOffline(true);
   await control('cut', { username: 'ulla' });
-  await expect(ulla.getByLabel('Reconnecting to Quivel')).toBeVisible();
+  await expect(ulla.getByLabel('Reconnecting to Quivel').last()).toBeVisible();
   await reply(vico, 'Very');
   await expect(vico.getByText('3 REPLIES', { exact: true })).toBeVisible();
   await reply(ulla, 'Then I will come by');
@@ -70,8 +70,8 @@ test('a trail is answered from two sides, and a lost connection leaves neither a
     for (const text of texts) await expect(message(page, text)).toHaveCount(1);
   }
 
-  // Nothing of it shows in the nebula's chat.
-  await vico.goto(`${at}/nebula/${nid}`);
+  // Opened by its address, it still leads back to the nebula's chat, where nothing of it shows.
+  await button(vico, 'Back').click();
   await expect(message(vico, 'Who has a saw')).toBeVisible();
   await expect(message(vico, 'Very')).toBeHidden();
 });

@@ -26,6 +26,7 @@ import { loadInside } from './LaterScreens';
 import { MemberSheetHost } from './members/MemberSheetHost';
 import { NightToast } from './NightToast';
 import { useRemoval } from './useRemoval';
+import { WithWayBack } from './WithWayBack';
 
 const loadDock = () => import('./dock/DmDock');
 
@@ -57,6 +58,7 @@ function Night() {
       <StatusBar style="light" />
       <Animated.View onLayout={nightMounted} style={[styles.night, awayStyle]}>
         <Stack
+          layout={WithWayBack}
           screenLayout={onlyInFront}
           screenOptions={({ route }) => ({
             headerShown: false,

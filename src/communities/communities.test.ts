@@ -3,6 +3,7 @@ import { firstNebula } from './home/shownNebula';
 import { stripList } from './home/strip';
 import { swipeStep } from './home/swipes';
 import { withoutConstellation } from './useRemoval';
+import { wayTo } from './WithWayBack';
 
 test.each([
   ['a quick flick to the left', -50, -1000, 1],
@@ -78,4 +79,16 @@ describe('the night side without a constellation', () => {
       routes: left,
     });
   });
+});
+
+test.each([
+  ['thread/[tid]', false, ['[cid]/index', '[cid]/nebula/[nid]']],
+  ['thread/[tid]', true, ['[cid]/index']],
+  ['nebula/[nid]', false, ['[cid]/index']],
+  // It shows in its constellation's home instead.
+  ['nebula/[nid]', true, []],
+  ['index', false, []],
+])('the way back from %s, wide: %s, leads through %j', (name, wide, expected) => {
+  const way = wayTo({ name: `[cid]/${name}`, params: { cid: 'c', nid: 'n' } }, wide);
+  expect(way.map((screen) => screen.name)).toEqual(expected);
 });
