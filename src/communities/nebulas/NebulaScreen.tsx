@@ -27,8 +27,9 @@ function Opened({ c, nid }: { c: ConstellationDetail; nid: string }) {
   const wide = useWide();
   const focused = useIsFocused();
   useEffect(() => {
-    if (wide) router.replace(constellationHome(c.id, nid));
-  }, [wide, router, c.id, nid]);
+    // Only what is in front is replaced, and that may be a thread above it.
+    if (wide && focused) router.replace(constellationHome(c.id, nid));
+  }, [wide, focused, router, c.id, nid]);
 
   function step(by: 1 | -1) {
     const next = stepNebula(c, nid, by);
