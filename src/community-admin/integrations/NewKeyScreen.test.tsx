@@ -30,7 +30,8 @@ test('a refused key keeps the whole form, and a new one is shown once', async ()
     { status: 200, body: { secret: 'qvl_abc' } },
   ];
   const sent: unknown[] = [];
-  globalThis.fetch = async (_, { body } = {}) => {
+  globalThis.fetch = async (_, { method, body } = {}) => {
+    if (method !== 'POST') return new Promise(() => {});
     sent.push(JSON.parse(String(body)));
     const answer = answers.shift();
     return new Response(JSON.stringify(answer?.body), { status: answer?.status });

@@ -9,6 +9,7 @@ import { useStore } from '@/core/stores/store';
 import { byName, findPeople } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
+import { Loading } from '@/ui/Loading';
 import { Face } from '@/ui/night/Face';
 import { NightButton } from '@/ui/night/NightButton';
 import { SearchBox } from '@/ui/night/NightField';
@@ -21,6 +22,7 @@ const SHOWN = 60;
 /** Friends, one by one; those who are members already come last. */
 export function InviteFriends({ c }: { c: ConstellationDetail }) {
   const friends = useStore((s) => s.friends.friends);
+  const isLoaded = useStore((s) => s.synced.friends);
   const [query, setQuery] = useState('');
   const [invited, setInvited] = useState<string[]>([]);
   const members = new Set(c.members.map(({ user }) => user.id));
@@ -57,11 +59,14 @@ export function InviteFriends({ c }: { c: ConstellationDetail }) {
             (invited.includes(friend.id) ? <Invited /> : <InviteButton friend={friend} onInvite={invite} />)}
         </View>
       ))}
-      {shown.length === 0 && (
-        <Text size={14} accessibilityLiveRegion="polite" style={styles.nobody}>
-          {friends.length > 0 ? 'No friends by that name.' : 'Add friends in Quivel to invite them here.'}
-        </Text>
-      )}
+      {shown.length === 0 &&
+        (friends.length > 0 || isLoaded ? (
+          <Text size={14} accessibilityLiveRegion="polite" style={styles.nobody}>
+            {friends.length > 0 ? 'No friends by that name.' : 'Add friends in Quivel to invite them here.'}
+          </Text>
+        ) : (
+          <Loading small />
+        ))}
     </Section>
   );
 }
