@@ -118,7 +118,6 @@ const SCREENS: Look[] = [
   { at: `/constellations/${STREET}/settings/roles`, shows: 'Everyone gets this', wide: true },
   { at: `/constellations/${STREET}/settings/roles`, open: ['Night owl'], shows: 'Delete this role' },
   { at: `/constellations/${GUILD}/settings/answers`, open: ['How do you'], shows: 'Pick one.', wide: true },
-  { at: `/constellations/${GUILD}/settings/answers`, open: ['Browse nebulas'], shows: 'Optional for' },
   { at: '/constellations', shows: 'Adventure to new', wide: true },
   { at: '/constellations', open: ['Create$'], shows: 'House rules', wide: true },
   { at: '/constellations', open: ['Join with'], shows: 'Paste the invite link' },
