@@ -117,6 +117,7 @@ export function found(
     members: new Map([[owner.id, { ...newPlace([], createdAt), welcomedAt: createdAt }]]),
     requests: new Map(),
     voiceMutes: [],
+    timeouts: new Map(),
     bans: new Map(),
     invites: [],
     links: [],

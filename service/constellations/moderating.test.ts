@@ -152,6 +152,25 @@ test('a time-out silences until it ends, and the log tells of everything', async
   ]);
 });
 
+test('whoever is timed out doesn’t get around it by reacting, or by leaving and coming back', async () => {
+  const { home, people, detail } = await garden();
+  const { theo, maya, greta } = people;
+  const chat = (await detail(maya)).nebulas.find(({ kind }) => kind === 'text')?.conversationId;
+  const messages = `/conversations/${chat}/messages`;
+  const { message } = (await greta.ask('POST', messages, { body: 'Hello' })).json;
+  const tries = async () => [
+    (await maya.ask('PUT', `${messages}/${message.id}/reactions/👍`)).status,
+    (await maya.ask('POST', messages, { body: 'Seeds!' })).status,
+  ];
+  await theo.ask('POST', `${home}/members/${maya.id}/timeout`, { length: '1d' });
+  expect(await tries()).toEqual([403, 403]);
+  await maya.ask('POST', `${home}/leave`);
+  await maya.ask('POST', `${home}/join`);
+  expect(await tries()).toEqual([403, 403]);
+  await theo.ask('DELETE', `${home}/members/${maya.id}/timeout`);
+  expect(await tries()).toEqual([200, 200]);
+});
+
 test('roles are made, changed, ranked and deleted only below one’s own, with no more rights than one has', async () => {
   const { home, people, detail } = await garden();
   const { greta, milo, theo } = people;

@@ -19,7 +19,7 @@ export function postProblem(service: Service, chat: Chat, me: Account) {
 
 /** In a thread that is there, everybody may answer: where only few post, it's where the others can talk. */
 export function replyProblem(cx: Constellation, me: Account) {
-  const until = cx.members.get(me.id)?.timedOutUntil;
+  const until = cx.timeouts.get(me.id);
   const isTimedOut = until && Date.parse(until) > Date.now();
   return isTimedOut ? "You're timed out for now, so you can read but not post." : null;
 }

@@ -45,7 +45,6 @@ export type StoredEvent = Omit<
 export type Place = {
   joinedAt: string;
   roleIds: string[];
-  timedOutUntil: string | null;
   welcomedAt: string | null;
   onboarding: { answers: OnboardingAnswers; onboardedAt: string | null };
   notify: NotifyLevel;
@@ -82,6 +81,8 @@ export type Constellation = Pick<
   requests: Map<string, { note: string | null; createdAt: string }>;
   /** Whom moderators let only listen, and where. */
   voiceMutes: { nebulaId: string; userId: string }[];
+  /** Until when somebody may only read. Leaving doesn't end it. */
+  timeouts: Map<string, string>;
   bans: Map<string, { byId: string; reason: string | null; createdAt: string }>;
   invites: { id: string; userId: string; byId: string }[];
   log: Deed[];
@@ -97,7 +98,6 @@ export const newConstellations = () => ({ constellations: new Map<string, Conste
 export const newPlace = (roleIds: string[] = [], joinedAt = stamp()): Place => ({
   joinedAt,
   roleIds,
-  timedOutUntil: null,
   welcomedAt: null,
   onboarding: { answers: {}, onboardedAt: null },
   notify: 'all',

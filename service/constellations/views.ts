@@ -250,7 +250,7 @@ export function detailOf(service: Service, cx: Constellation, me: Account): Cons
       notify: place?.notify ?? 'all',
       notifications: place?.notifications,
       onboarding: place?.onboarding ?? null,
-      timedOutUntil: place?.timedOutUntil ?? null,
+      timedOutUntil: cx.timeouts.get(me.id) ?? null,
     },
   };
 }
@@ -300,7 +300,7 @@ function memberOf(service: Service, cx: Constellation, id: string, me: Account):
     status,
     activity: status === 'offline' ? null : statusText,
     playing: activity,
-    timedOutUntil: place.timedOutUntil,
+    timedOutUntil: cx.timeouts.get(id) ?? null,
     joinedAt: place.joinedAt,
   };
 }

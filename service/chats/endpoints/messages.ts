@@ -279,6 +279,8 @@ export const messages: Family = (app, service) => {
       if (isCutOff(service, chat, me)) refuse(403, "You can't react here anymore.");
       const message = messageAnywhere(chat, c.req.param('mid'));
       if (message.deleted) refuse(404, 'That message was deleted.');
+      if (method === 'put' && chat.kind === 'nebula')
+        (message.threadId ? mayReply : mayWrite)(service, chat, me);
       const emoji = c.req.param('emoji');
       if (emoji.length > 32 || !EMOJI.test(emoji)) refuse(400, "That isn't an emoji.");
       const others = message.reactions.map((reaction) =>

@@ -37,18 +37,17 @@ export const moderating: Family = (app, service) => {
   app.post('/constellations/:cid/members/:userId/timeout', async (c) => {
     const form = await fields(c);
     const reason = reasonIn(form);
-    const { me, cx, other, place, changed } = managingMember(c, service, 'timeoutKick');
+    const { me, cx, other, changed } = managingMember(c, service, 'timeoutKick');
     const length = TIMEOUT_LENGTHS.find(({ id }) => id === form.length);
     if (!length) return refuse(400, 'Choose how long.');
-    place.timedOutUntil = stamp(Date.now() + (settings.timeoutMs ?? length.ms));
+    cx.timeouts.set(other.id, stamp(Date.now() + (settings.timeoutMs ?? length.ms)));
     writeLog(cx, 'timed_out', me, other, { length: length.id, reason });
     return changed();
   });
 
   app.delete('/constellations/:cid/members/:userId/timeout', (c) => {
-    const { me, cx, other, place, changed } = managingMember(c, service, 'timeoutKick');
-    if (place.timedOutUntil) writeLog(cx, 'timeout_removed', me, other);
-    place.timedOutUntil = null;
+    const { me, cx, other, changed } = managingMember(c, service, 'timeoutKick');
+    if (cx.timeouts.delete(other.id)) writeLog(cx, 'timeout_removed', me, other);
     return changed();
   });
 

@@ -1,6 +1,6 @@
 import type { Context } from 'hono';
 import type { Role } from '@/core/constellationRecords';
-import { isOneOf, ROLE_COLOR_CHOICES } from '@/rules';
+import { cleanGroupName, isOneOf, ROLE_COLOR_CHOICES } from '@/rules';
 import { CUSTOM_ROLES_MAX, isPermission, type Permission, ROLE_NAME_MAX } from '@/rules/constellations';
 import type { Account } from '../../people/state';
 import type { Family } from '../../server/frame';
@@ -34,8 +34,8 @@ export const roles: Family = (app, service) => {
   }
 
   function nameIn(form: Record<string, unknown>) {
-    const name = textOf(form.name).trim();
-    if (!name) refuse(400, 'Give the role a name.');
+    const name = cleanGroupName(textOf(form.name));
+    if (!name) return refuse(400, 'Give the role a name.');
     if (name.length > ROLE_NAME_MAX) refuse(400, `Role names can be at most ${ROLE_NAME_MAX} characters.`);
     return name;
   }

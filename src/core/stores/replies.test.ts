@@ -100,13 +100,11 @@ test('what is edited, deleted or refused in a thread never shows in the nebulaâ€
     parent: { thread: { replyCount: 2 } },
   });
 
-  const place = state()
-    .constellations.get(cid)
-    ?.members.get(theo.useSession.getState().user?.id ?? '');
-  if (place) place.timedOutUntil = '2100-01-01T00:00:00.000Z';
+  const timeouts = state().constellations.get(cid)?.timeouts;
+  timeouts?.set(theo.useSession.getState().user?.id ?? '', '2100-01-01T00:00:00.000Z');
   expect(await theo.sendReply({ chatId, threadId, body: 'Hey', also: false })).toMatchObject({ ok: false });
   expect(bodies(theo)).toEqual(['', 'Cake']);
-  if (place) place.timedOutUntil = null;
+  timeouts?.clear();
 });
 
 test('refused replies stand in the field again, in their order and before what was typed since', async () => {
