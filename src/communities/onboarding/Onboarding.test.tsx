@@ -42,6 +42,8 @@ const open = () =>
 
 const button = (name: string) => screen.getByRole('button', { name });
 const press = (name: string) => fireEvent.press(button(name));
+/** Only a number: a failed try would write out the whole tree, which takes seconds. */
+const isGone = (text: string) => waitFor(() => expect(screen.queryAllByText(text).length).toBe(0));
 const back = () => act(() => void backFromLayers());
 
 test('who was welcomed answers one question after the other, and sees what that opens', async () => {
@@ -88,6 +90,9 @@ test('who was welcomed answers one question after the other, and sees what that 
     unlocks: { digger: ['#bed-3', 'Shed'], waterer: ['#pond'] },
     me,
   });
+  hold({ me });
+  await act(() => new Promise((done) => setTimeout(done, 400)));
+  expect(button('One moment…')).toBeDisabled();
   await act(async () => reply({ constellation }));
   expect(await screen.findByText('ALL SET')).toBeTruthy();
   expect(screen.getByText('Digger')).toBeTruthy();
@@ -98,7 +103,7 @@ test('who was welcomed answers one question after the other, and sees what that 
   hold({ name: 'Orchard', me });
   press('Open Orchard');
   expect(useCx.getState().details.garden?.name).toBe('Orchard');
-  await waitFor(() => expect(screen.queryByText('ALL SET')).toBeNull());
+  await isGone('ALL SET');
 });
 
 test('questions that I put off wait for the next start, and somebody else is still asked', async () => {
@@ -108,9 +113,9 @@ test('questions that I put off wait for the next start, and somebody else is sti
   open();
   await screen.findByText('Which tool?');
   back();
-  await waitFor(() => expect(screen.queryByText('Which tool?')).toBeNull());
+  await isGone('Which tool?');
   signIn('reed');
   expect(await screen.findByText('Which tool?')).toBeTruthy();
   signIn('moss');
-  await waitFor(() => expect(screen.queryByText('Which tool?')).toBeNull());
+  await isGone('Which tool?');
 });

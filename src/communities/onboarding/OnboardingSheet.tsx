@@ -25,7 +25,8 @@ export function OnboardingSheet({ c, asks }: Props) {
   const [isOver, setOver] = useState(false);
   const { busy, run } = useBusy();
   const insets = useSafeAreaInsets();
-  const visible = answered ? !isOver : asks;
+  // News of my answers may come before the answer to them.
+  const visible = answered ? !isOver : asks || busy;
   const { shown, closed } = useSlide(visible, true);
   const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
   if (!shown) return null;
