@@ -40,7 +40,13 @@ export const ChatLine = memo(function ChatLine({ chat, onPress }: Props) {
           </Text>
           {muted && <Icon name="bellOff" size={13} color={c.faint} />}
           <View style={styles.gap} />
-          <Text size={13} weight={loud ? 'bold' : 'regular'} tone={loud ? 'accent' : 'faint'}>
+          <Text
+            size={13}
+            weight={loud ? 'bold' : 'regular'}
+            tone={loud ? 'accent' : 'faint'}
+            numberOfLines={1}
+            style={styles.time}
+          >
             {chat.lastMessage ? listTime(chat.lastMessage.createdAt) : ''}
           </Text>
         </View>
@@ -66,5 +72,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   title: { flexShrink: 1 },
   gap: { flex: 1 },
+  time: { flexShrink: 0 },
   preview: { textAlign: 'left' },
 });

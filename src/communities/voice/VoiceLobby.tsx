@@ -134,9 +134,9 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     alignItems: 'center',
     gap: 14,
-    paddingTop: 24,
+    // No more, so that a small phone shows who is there.
+    paddingVertical: 8,
     paddingHorizontal: 20,
-    paddingBottom: 24,
   },
   name: { color: N.ink, textAlign: 'center' },
   line: { color: N.muted, textAlign: 'center' },
