@@ -1,8 +1,15 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { setTimeout as pass } from 'node:timers/promises';
 import { Server } from 'socket.io';
 import { eventually, localService, openClient } from '../../../test/client';
 import { wait } from '../wait';
+
+/** The phone's own timer. It holds no test run up. */
+jest.mock('@/platform/nativeModule', () => {
+  const { setTimeout: pass } = jest.requireActual('node:timers/promises');
+  return { nativeModule: { wait: (ms: number) => pass(ms, null, { ref: false }) } };
+});
 
 const { steer, signIn, calls } = localService();
 
@@ -26,6 +33,24 @@ test('in the background the connection closes after a moment, unless a call hold
   await wait(1000);
   expect(client.isConnected()).toBe(true);
   await eventually(() => expect(client.isConnected()).toBe(false), 1000);
+});
+
+test('a call that is out of sight finds its way back, though the language has no timers there', async () => {
+  let isAway = false;
+  const start = globalThis.setTimeout;
+  const timer = jest
+    .spyOn(globalThis, 'setTimeout')
+    .mockImplementation(((run: () => void, ms?: number) =>
+      start(() => isAway || run(), ms)) as typeof setTimeout);
+  const client = await connected();
+  client.keepConnected('call', true);
+  client.setFront(false);
+  isAway = true;
+  await steer('cut', { username: 'maya' });
+  while (client.isConnected()) await pass(10);
+  await pass(2000);
+  timer.mockRestore();
+  expect(client.isConnected()).toBe(true);
 });
 
 test('a start and a return fetch everything once, except that a start brings the chats before', async () => {

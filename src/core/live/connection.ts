@@ -38,7 +38,10 @@ function connect() {
     auth: { token, version: APP_VERSION, platform: PLATFORM, features: FEATURES },
     reconnectionDelayMax: MAX_RECONNECT_DELAY_MS,
     forceNew: true,
+    autoConnect: false,
   });
+  // A call that is out of sight has to find its way back, too.
+  Object.assign(opened.io, { setTimeoutFn: timers.setTimeout, clearTimeoutFn: timers.clearTimeout });
   socket = opened;
   let refusals = 0;
 
@@ -60,7 +63,7 @@ function connect() {
     else if (!opened.active) {
       // The server refused for a reason of its own, and after a refusal the protocol doesn't try again.
       const delay = Math.min(FIRST_RETRY_MS * 2 ** refusals++, MAX_RECONNECT_DELAY_MS);
-      setTimeout(() => {
+      timers.setTimeout(() => {
         if (socket === opened) opened.connect();
       }, delay);
     }
@@ -71,6 +74,7 @@ function connect() {
     notePaused(503, payload);
   });
   listenToServer((event, handle) => opened.on(event, handle));
+  opened.connect();
 }
 
 /** For good: a connection closed here doesn't come back by itself. */
