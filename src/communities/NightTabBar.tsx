@@ -4,10 +4,9 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { haptic } from '@/core/device/haptic';
 import { useSession } from '@/core/session';
-import { unreadTotal } from '@/core/stores/chatList';
 import { startCommunity, useCommunity } from '@/core/stores/community';
 import { useCx } from '@/core/stores/constellations';
-import { useStore } from '@/core/stores/store';
+import { useUnreadTotal } from '@/core/stores/useUnreadTotal';
 import { openConstellations, openInbox, openNightYou } from '@/navigation';
 import { hexA, plural } from '@/rules';
 import { DockButton, Text } from '@/ui/controls';
@@ -77,7 +76,7 @@ export function NightTabBar({ active }: { active: NightTab }) {
 
 /** The way back to the chats, which also open over the night side. */
 function Home() {
-  const unread = useStore((s) => unreadTotal(Object.values(s.conversations)));
+  const unread = useUnreadTotal();
   const isOpen = useDock((s) => s.dm !== null);
   return (
     <DockButton

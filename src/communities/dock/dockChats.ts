@@ -1,14 +1,12 @@
 import type { Conversation } from '@/core/records';
-import { chatTitle, compareTimes, isClosed, isMuted } from '@/rules';
+import { sortedChats } from '@/core/stores/chats';
+import { chatTitle, isClosed, isMuted } from '@/rules';
 
 /** The chats of the dock: pinned ones first, then whatever is newest. */
 export const dockChats = (conversations: Record<string, Conversation>): Conversation[] =>
-  Object.values(conversations)
+  sortedChats(conversations)
     .filter((chat) => !isClosed(chat))
-    .sort(
-      (a, b) =>
-        Number(Boolean(b.pinnedAt)) - Number(Boolean(a.pinnedAt)) || compareTimes(b.activityAt, a.activityAt),
-    );
+    .sort((a, b) => Number(Boolean(b.pinnedAt)) - Number(Boolean(a.pinnedAt)));
 
 /** Marked as unread: it isn't muted. */
 export const isLoud = (chat: Conversation): boolean => chat.unreadCount > 0 && !isMuted(chat);

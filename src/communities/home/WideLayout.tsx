@@ -8,9 +8,9 @@ import { haptic } from '@/core/device/haptic';
 import { stepNebula } from '@/core/nebulaSections';
 import { roleColor, STATUS_WORD, topRole } from '@/core/roles';
 import { useSession } from '@/core/session';
-import { unreadTotal } from '@/core/stores/chatList';
 import { rememberCxPlace } from '@/core/stores/cxPlace';
 import { useStore } from '@/core/stores/store';
+import { useUnreadTotal } from '@/core/stores/useUnreadTotal';
 import { openConstellations, openCxSettings } from '@/navigation';
 import { IconButton, Text } from '@/ui/controls';
 import { flyHome } from '@/ui/flight/flight';
@@ -34,7 +34,7 @@ const ROOM_FOR_MEMBERS = 1100;
 
 export function WideLayout({ cid, nebula, onSwitch, onAdd }: HomeProps) {
   const { top } = useSafeAreaInsets();
-  const unread = useStore((s) => unreadTotal(Object.values(s.conversations)));
+  const unread = useUnreadTotal();
   return (
     <NightScreen>
       <View style={[styles.columns, { paddingTop: top }]}>

@@ -2,8 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isQuiet } from '@/core/nebulaSections';
-import { unreadTotal } from '@/core/stores/chatList';
-import { useStore } from '@/core/stores/store';
+import { useUnreadTotal } from '@/core/stores/useUnreadTotal';
 import { constellationHome, openCxSearch, openMembers } from '@/navigation';
 import { backOr } from '@/ui/backOr';
 import { Text } from '@/ui/controls';
@@ -59,7 +58,7 @@ function PhoneHeader({ c, n, pins }: Props) {
 
 /** Leads to my direct chats and groups. */
 function DockButton() {
-  const unread = useStore((s) => unreadTotal(Object.values(s.conversations)));
+  const unread = useUnreadTotal();
   return (
     <HeaderButton
       label={`Your Quivel chats${unread > 0 ? `, ${unread} unread` : ''}`}

@@ -3,9 +3,8 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCall } from '@/calls/engine/useCall';
 import type { ConstellationDetail } from '@/core/constellationRecords';
-import { unreadTotal } from '@/core/stores/chatList';
 import { useCx } from '@/core/stores/constellations';
-import { useStore } from '@/core/stores/store';
+import { useUnreadTotal } from '@/core/stores/useUnreadTotal';
 import { backToConstellation, openConstellations } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { flyHome } from '@/ui/flight/flight';
@@ -44,7 +43,7 @@ export function VoiceScreen() {
 
 function Around({ c, nebulaId }: { c: ConstellationDetail; nebulaId: string }) {
   const { top } = useSafeAreaInsets();
-  const unread = useStore((s) => unreadTotal(Object.values(s.conversations)));
+  const unread = useUnreadTotal();
   return (
     <View style={[styles.around, { paddingTop: top }]}>
       <SideStrip
