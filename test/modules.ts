@@ -49,6 +49,7 @@ export * from '@/core/stores/receive';
 export * from '@/core/stores/refresh';
 export * from '@/core/stores/replies';
 export * from '@/core/stores/social';
+export * from '@/core/stores/startConstellations';
 export * from '@/core/stores/store';
 export * from '@/core/stores/threads';
 export * from '@/core/stores/writing';

@@ -9,13 +9,10 @@ import type {
   NebulaPin,
   NewsItem,
   PendingInvite,
-  VoiceEntry,
 } from '../constellationRecords';
 import { keepSame } from '../keepSame';
 import { sameSession } from '../late';
 import { listeners } from '../listeners';
-import { type ConstellationEvent, onLive } from '../live/bus';
-import { once } from '../once';
 import { oneAtATime } from '../oneAtATime';
 import { findsOwnKeys } from '../ownKeys';
 import type { Presence } from '../records';
@@ -23,7 +20,6 @@ import { onSignOut, type SessionState, useSession } from '../session';
 import { soon } from '../soon';
 import { askAfterChanges, type Place, withUnsaved } from '../unsaved';
 import { rememberPeople } from './people';
-import { setNebulaCheck } from './receive';
 
 type CxState = {
   cards: ConstellationCard[];
@@ -70,7 +66,6 @@ const CARDS_DELAY_MS = 400;
 const NEWS_DELAY_MS = 600;
 const DETAIL_DELAY_MS = 500;
 const TOAST_MS = 4200;
-const MAX_POPUPS = 4;
 
 export const useCx = findsOwnKeys(create<CxState>()(() => initial));
 
@@ -226,9 +221,14 @@ export function loadDetail(id: string): Promise<ConstellationDetail | null> {
   return load;
 }
 
-/** For a change on the server: the answer on its way may be older, so it's asked for again afterwards. */
-export function reloadDetail(id: string): void {
+/** Something of it changed: the answer on its way, if any, may be older, so it's asked for again afterwards. */
+export function noteChange(id: string): void {
   if (loads.has(id)) changedWhileLoading.add(id);
+}
+
+/** For a change on the server that has to be asked for. */
+export function reloadDetail(id: string): void {
+  if (loads.has(id)) noteChange(id);
   else if (useCx.getState().details[id]) loadDetail(id);
 }
 
@@ -318,68 +318,6 @@ const removals = listeners<[constellationId: string]>('removal listener');
 /** Screens of a constellation leave when I'm no longer in it. */
 export const onRemovedFrom = removals.add;
 
-const REMOVED = {
-  /** I know that I did. */
-  left: null,
-  kicked: 'You were removed from that constellation.',
-  banned: 'You were banned from that constellation.',
-  taken_down: 'That constellation was taken down by the Quivel team.',
-  deleted: 'That constellation was deleted.',
-};
-
-function hear(event: ConstellationEvent): void {
-  switch (event.type) {
-    case 'constellations:changed':
-      refreshCardsSoon();
-      refreshPins();
-      refreshMentionCount();
-      refreshNews(true);
-      break;
-    case 'constellation:invited':
-      showInvite(event.invite);
-      break;
-    case 'constellation:updated':
-      reloadDetail(event.constellationId);
-      refreshPins();
-      break;
-    case 'constellation:activity':
-      refreshCardsSoon();
-      loadDetailSoon(event.constellationId);
-      if (event.mentions.includes(useSession.getState().user?.id ?? '')) refreshMentionCount();
-      if (useCx.getState().pins.some((pin) => pin.constellationId === event.constellationId)) refreshPins();
-      refreshNews(true);
-      break;
-    case 'constellation:voice':
-      setVoice(event.constellationId, event.voice);
-      refreshCardsSoon();
-      break;
-    case 'constellation:removed':
-      leftConstellation(event.constellationId, REMOVED[event.reason]);
-      break;
-  }
-}
-
-function showInvite(invite: CxInvite): void {
-  useCx.setState(({ invitePopups }) => ({
-    invitePopups: [
-      ...invitePopups.filter(({ constellationId }) => constellationId !== invite.constellationId),
-      invite,
-    ].slice(-MAX_POPUPS),
-  }));
-  rememberPeople([invite.by]);
-}
-
-function setVoice(constellationId: string, entry: VoiceEntry): void {
-  if (loads.has(constellationId)) changedWhileLoading.add(constellationId);
-  useCx.setState((state) => {
-    const detail = state.details[constellationId];
-    if (!detail) return state;
-    const others = detail.voice.filter(({ nebulaId }) => nebulaId !== entry.nebulaId);
-    const voice = entry.userIds.length > 0 ? [...others, entry] : others;
-    return { details: { ...state.details, [constellationId]: { ...detail, voice } } };
-  });
-}
-
 /** How my friends and I are is heard live. How other members are is known as of the last load. */
 export function setMemberPresence(userId: string, presence: Presence): void {
   if (loads.size > 0) heardWhileLoading.set(userId, presence);
@@ -406,26 +344,9 @@ function withPresence(detail: ConstellationDetail, heard: ReadonlyMap<string, Pr
 export function leftConstellation(id: string, reason: string | null = null): void {
   const { details, cards } = useCx.getState();
   const wasKnown = id in details || cards.some((card) => card.id === id);
-  if (loads.has(id)) changedWhileLoading.add(id);
+  noteChange(id);
   forget(id);
   refreshCardsSoon();
   removals.tell(id);
   if (wasKnown && reason) cxSay(reason);
 }
-
-function catchUp(): void {
-  if (!cxAvailable()) return;
-  refreshCardsSoon();
-  refreshPins();
-  refreshMentionCount();
-  refreshNews();
-  for (const id of Object.keys(useCx.getState().details)) reloadDetail(id);
-}
-
-export const startConstellations = once(() => {
-  setNebulaCheck(isNebulaChat);
-  onLive((kind, payload) => {
-    if (kind === 'cx') hear(payload);
-    else if (kind === 'connected') catchUp();
-  });
-});

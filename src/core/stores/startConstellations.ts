@@ -1,0 +1,98 @@
+import type { CxInvite, VoiceEntry } from '../constellationRecords';
+import { type ConstellationEvent, onLive } from '../live/bus';
+import { once } from '../once';
+import { useSession } from '../session';
+import {
+  constellationAt,
+  cxAvailable,
+  isNebulaChat,
+  leftConstellation,
+  loadDetailSoon,
+  noteChange,
+  refreshCardsSoon,
+  refreshMentionCount,
+  refreshNews,
+  refreshPins,
+  reloadDetail,
+  useCx,
+} from './constellations';
+import { rememberPeople } from './people';
+import { setNebulaCheck } from './receive';
+
+const MAX_POPUPS = 4;
+
+const REMOVED = {
+  /** I know that I did. */
+  left: null,
+  kicked: 'You were removed from that constellation.',
+  banned: 'You were banned from that constellation.',
+  taken_down: 'That constellation was taken down by the Quivel team.',
+  deleted: 'That constellation was deleted.',
+};
+
+function hear(event: ConstellationEvent): void {
+  switch (event.type) {
+    case 'constellations:changed':
+      refreshCardsSoon();
+      refreshPins();
+      refreshMentionCount();
+      refreshNews(true);
+      break;
+    case 'constellation:invited':
+      showInvite(event.invite);
+      break;
+    case 'constellation:updated':
+      reloadDetail(event.constellationId);
+      refreshPins();
+      break;
+    case 'constellation:activity':
+      refreshCardsSoon();
+      loadDetailSoon(event.constellationId);
+      if (event.mentions.includes(useSession.getState().user?.id ?? '')) refreshMentionCount();
+      if (useCx.getState().pins.some((pin) => pin.constellationId === event.constellationId)) refreshPins();
+      refreshNews(true);
+      break;
+    case 'constellation:voice':
+      setVoice(event.constellationId, event.voice);
+      refreshCardsSoon();
+      break;
+    case 'constellation:removed':
+      leftConstellation(event.constellationId, REMOVED[event.reason]);
+      break;
+  }
+}
+
+function showInvite(invite: CxInvite): void {
+  useCx.setState(({ invitePopups }) => ({
+    invitePopups: [
+      ...invitePopups.filter(({ constellationId }) => constellationId !== invite.constellationId),
+      invite,
+    ].slice(-MAX_POPUPS),
+  }));
+  rememberPeople([invite.by]);
+}
+
+function setVoice(constellationId: string, entry: VoiceEntry): void {
+  noteChange(constellationId);
+  const place = constellationAt(constellationId);
+  const others = place.getState()?.voice.filter(({ nebulaId }) => nebulaId !== entry.nebulaId) ?? [];
+  place.setState({ voice: entry.userIds.length > 0 ? [...others, entry] : others });
+}
+
+function catchUp(): void {
+  if (!cxAvailable()) return;
+  refreshCardsSoon();
+  refreshPins();
+  refreshMentionCount();
+  refreshNews();
+  for (const id of Object.keys(useCx.getState().details)) reloadDetail(id);
+}
+
+/** Keeps all that is known of constellations up to date from now on. */
+export const startConstellations = once(() => {
+  setNebulaCheck(isNebulaChat);
+  onLive((kind, payload) => {
+    if (kind === 'cx') hear(payload);
+    else if (kind === 'connected') catchUp();
+  });
+});
