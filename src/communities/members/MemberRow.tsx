@@ -45,7 +45,7 @@ export const MemberRow = memo(function MemberRow({
     <View style={styles.row}>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={[name, isMe && 'you', title, line].filter(Boolean).join(', ')}
+        accessibilityLabel={[name, isMe && 'you', line, title].filter(Boolean).join(', ')}
         accessibilityHint="Opens their actions"
         onPress={pick}
         onLongPress={() => {
@@ -71,7 +71,7 @@ export const MemberRow = memo(function MemberRow({
               {name}
             </Text>
             {isMe && (
-              <Text size={12} style={{ color: N.faint }}>
+              <Text size={12} style={styles.you}>
                 {'  you'}
               </Text>
             )}
@@ -117,6 +117,7 @@ const styles = StyleSheet.create({
   roomy: { minHeight: 52, gap: 12 },
   texts: { flex: 1, minWidth: 0, paddingVertical: 4 },
   name: { flexDirection: 'row', alignItems: 'baseline' },
+  you: { flexShrink: 0, color: N.faint },
   line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   shrinking: { flexShrink: 1 },
 });

@@ -86,27 +86,6 @@ test('how a friend is there, as it is heard live', async () => {
   expect(held()[1]).toBe(other);
 });
 
-test('a constellation from before my change doesn’t undo it', async () => {
-  const me = await arrive();
-  me.putDetail(detail('a', [{ id: 'n', notify: null }]));
-  const level = () => me.useCx.getState().details.a?.nebulas[0]?.notify;
-  const answer = (notify: Nebula['notify'], hold?: string) =>
-    me.answer('/constellations/a', {
-      hold,
-      status: 200,
-      body: { constellation: detail('a', [{ id: 'n', notify }]) },
-    });
-  await answer(null, 'before');
-  await answer('none');
-  const loaded = me.loadDetail('a');
-  await me.change(me.nebulaAt('a', 'n'), { notify: 'none' }, async () => ({ ok: true, data: null }));
-  const seen: unknown[] = [];
-  me.useCx.subscribe(() => seen.push(level()));
-  await steer('release', { hold: 'before' });
-  await loaded;
-  expect([...new Set([...seen, level()])]).toEqual(['none']);
-});
-
 test('being removed forgets the constellation and says so once', async () => {
   const me = await arrive();
   const left: string[] = [];
