@@ -45,6 +45,7 @@ export function Field(props: Props) {
         {...described(about, error || (typeof hint === 'string' ? hint : null), !!error)}
         {...input}
         edge={error ? c.danger : good ? c.online : undefined}
+        ring={!error}
         before={
           prefix && (
             <Text tone="faint" style={styles.prefix}>

@@ -31,13 +31,25 @@ export function Input({ style, ...props }: InputProps) {
 type Props = InputProps & {
   before?: ReactNode;
   after?: ReactNode;
-  /** Of the frame while it isn't focused. */
+  /** Of the frame, also while it's focused. */
   edge?: string;
+  /** Whether the focus puts a ring around the frame. */
+  ring?: boolean;
   boxStyle?: StyleProp<ViewStyle>;
 };
 
 /** The same in a frame, which shows where the keyboard is. */
-export function TextBox({ before, after, edge, boxStyle, style, onFocus, onBlur, ...input }: Props) {
+export function TextBox({
+  before,
+  after,
+  edge,
+  ring = true,
+  boxStyle,
+  style,
+  onFocus,
+  onBlur,
+  ...input
+}: Props) {
   const { c } = useTheme();
   const [focused, setFocused] = useState(false);
   return (
@@ -46,7 +58,8 @@ export function TextBox({ before, after, edge, boxStyle, style, onFocus, onBlur,
         styles.box,
         { backgroundColor: c.field, borderColor: edge ?? c.fieldLine },
         boxStyle,
-        focused && { borderColor: edge ?? c.accent, boxShadow: `0 0 0 4px ${c.focus}` },
+        focused && { borderColor: edge ?? c.accent },
+        focused && ring && { boxShadow: `0 0 0 4px ${c.focus}` },
       ]}
     >
       {before}
