@@ -34,6 +34,8 @@ const FIELDS = [
   'acceptTerms',
 ] as const;
 
+const toTop = (screen: ScrollView | null) => screen?.scrollTo({ y: 0, animated: true });
+
 export function Register() {
   const { friend } = useLocalSearchParams<{ friend?: string }>();
   const inviter = useInviter(friend);
@@ -41,6 +43,7 @@ export function Register() {
   const [form, setForm] = useState(emptyForm);
   const [photo, setPhoto] = useState<PickedPhoto | null>(null);
   const [problems, setProblems] = useState<Problems>({});
+  const [needsCamera, setNeedsCamera] = useState(false);
   const usernameCheck = useUsernameCheck(form.username);
   const { busy, run } = useBusy();
   const screen = useRef<ScrollView>(null);
@@ -55,7 +58,7 @@ export function Register() {
     const first = FIELDS.find((field) => problems[field]);
     // The birthday and the terms stand beside the button, so whoever presses it sees them.
     if (first) fields.current[first]?.focus();
-    else if (problems.form) screen.current?.scrollTo({ y: 0, animated: true });
+    else if (problems.form) toTop(screen.current);
   }, [problems]);
 
   const change = (part: Partial<SignUpForm>) => setForm((form) => ({ ...form, ...part }));
@@ -64,15 +67,15 @@ export function Register() {
     const chosen = await chooseProfilePhoto(photo !== null);
     if (chosen === 'remove') setPhoto(null);
     else if (chosen === 'denied') {
-      setProblems({
-        form: `Quivel needs camera access to take a photo. You can allow it in ${APP_SETTINGS}.`,
-      });
+      setNeedsCamera(true);
+      toTop(screen.current);
     } else if (chosen) setPhoto(chosen);
   }
 
   async function submit() {
     const found = problemsOf(form, usernameCheck, mode === 'invite');
     setProblems(found);
+    setNeedsCamera(false);
     if (Object.keys(found).length > 0) return;
     await run(async () => {
       const result = await register({
@@ -102,7 +105,11 @@ export function Register() {
       <View style={[AUTH_COLUMN, styles.form]}>
         <InviterNotice inviter={inviter} />
         {mode === 'closed' && <Notice>Quivel isn't taking new sign-ups right now.</Notice>}
-        {problems.form && <Notice>{problems.form}</Notice>}
+        {needsCamera ? (
+          <Notice>{`Quivel needs camera access to take a photo. You can allow it in ${APP_SETTINGS}.`}</Notice>
+        ) : (
+          problems.form && <Notice>{problems.form}</Notice>
+        )}
         <Field
           ref={(field) => {
             fields.current.email = field;
@@ -229,7 +236,7 @@ function UsernameHint({ check }: { check: UsernameCheck }) {
 }
 
 const styles = StyleSheet.create({
-  form: { paddingHorizontal: 24, paddingTop: 20, gap: 14 },
+  form: { paddingHorizontal: 24, paddingTop: 20, paddingBottom: 4, gap: 14 },
   available: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   person: { flexDirection: 'row', alignItems: 'flex-start', gap: 14 },
   name: { flex: 1 },
