@@ -16,7 +16,7 @@ export function TeamNotice() {
   if (!notice || !loaded) return null;
   if (notice.id !== openId) setOpenId(notice.id);
   return (
-    <Layer level="teamNotice" modal>
+    <Layer level="teamNotice" modal label={`A message from the Quivel team. ${notice.body}`}>
       <Backdrop />
       <loaded.NoticeCard key={notice.id} notice={notice} />
     </Layer>

@@ -104,6 +104,7 @@ export function FriendsStep({ friends }: { friends: ReturnType<typeof useFindFri
         ) : (
           <TextButton
             compact
+            role="link"
             label="Email an invite instead"
             onPress={() => setByEmail(true)}
             style={styles.link}

@@ -27,7 +27,12 @@ export function WelcomeFlowHost() {
     setStep(1);
   }
   return (
-    <Layer level="welcome" modal={Boolean(shown)} onBack={mayGoBack ? () => setStep(step - 1) : undefined}>
+    <Layer
+      level="welcome"
+      modal={Boolean(shown)}
+      label="Welcome to Quivel"
+      onBack={mayGoBack ? () => setStep(step - 1) : undefined}
+    >
       {shown && <shown.WelcomeFlow user={user} step={step} onStep={setStep} onFinish={finish} />}
     </Layer>
   );
