@@ -57,7 +57,10 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
     dropInvitePopup(id);
     if (!result.ok) return;
     if (result.data?.constellation?.nebulas) arrive(result.data.constellation);
-    else refreshCards();
+    else {
+      haptic.success();
+      refreshCards();
+    }
     openPlace({ constellationId, nebulaId: null });
   }
 
