@@ -59,6 +59,7 @@ export function SearchBox({ value, onChange, placeholder, focusRing, autoFocus }
       value={value}
       onChangeText={onChange}
       placeholder={placeholder}
+      placeholderTextColor={N.muted}
       autoCorrect={false}
       autoFocus={autoFocus}
       returnKeyType="search"
