@@ -3,13 +3,14 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report } from '@/core/api/account';
 import { SUPPORT_EMAIL } from '@/core/config';
+import { firstName } from '@/core/format';
 import type { ReportReason } from '@/core/records';
 import { Button, Checkbox, Notice, Text, TextBox } from './controls';
 import { Icon } from './Icon';
 import { type ReportTarget, reportTitle } from './sheets';
 import { useTheme } from './theme';
 
-export const REPORT_REASONS: readonly { key: ReportReason; label: string }[] = [
+const REPORT_REASONS: readonly { key: ReportReason; label: string }[] = [
   { key: 'harassment', label: 'Harassment or bullying' },
   { key: 'spam', label: 'Spam' },
   { key: 'hate', label: 'Hate' },
@@ -25,7 +26,7 @@ type Props = { target: ReportTarget; onSent: () => void; onClose: () => void };
 /** What stands in the sheet that reports a person or a message. */
 export function Report({ target, onSent, onClose }: Props) {
   const [sent, setSent] = useState<Sent>();
-  const first = target.name.split(/\s+/, 1)[0] ?? '';
+  const first = firstName(target.name);
   if (sent) return <Thanks first={first} sent={sent} onDone={onClose} />;
   const note = (sent: Sent) => {
     setSent(sent);

@@ -102,7 +102,5 @@ onSignOut(() => {
   for (const _ of useOverlayStack.getState().stack) dismissTopOverlay();
 });
 
-export const useOverlayOpen = () => useOverlayStack((s) => s.stack.length > 0);
-
 /** The widest that any sheet is drawn. */
 export const SHEET_MAX_WIDTH = 560;

@@ -327,7 +327,6 @@ export const call = {
   /** Speaking marks. */
   talking: '#FFC15E',
 };
-export type CallPalette = typeof call;
 
 /** Names of loaded fonts. */
 export const font = {

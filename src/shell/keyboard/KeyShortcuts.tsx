@@ -55,7 +55,7 @@ function atHome(act: () => void) {
   else act();
 }
 
-export const goSearch = () =>
+const goSearch = () =>
   atHome(() => {
     if (isWideNow()) usePaneTab.getState().set('chats');
     else openTab('chats');

@@ -5,7 +5,7 @@ import { Picture } from '@/platform/Picture';
 import { accentOf } from '@/rules';
 import { authImage } from '../pictures';
 
-export const constellationBannerSource = (id: string, bannerVersion: string) =>
+const constellationBannerSource = (id: string, bannerVersion: string) =>
   authImage(path`/constellations/${id}/banner/${bannerVersion}`, `cx-banner-${id}-${bannerVersion}`);
 
 type Props = {

@@ -7,7 +7,7 @@ import { Text } from '../controls';
 import { authImage } from '../pictures';
 import { N, themeOf } from './palette';
 
-export const constellationIconSource = (id: string, iconVersion: string) =>
+const constellationIconSource = (id: string, iconVersion: string) =>
   authImage(path`/constellations/${id}/icon/${iconVersion}`, `cx-icon-${id}-${iconVersion}`);
 
 type Props = {
