@@ -46,6 +46,14 @@ describe('quiet hours', () => {
     expect(me.useQuietHours.getState().quiet).toEqual(night);
   });
 
+  test('what the server made of them holds', async () => {
+    const me = await arrive();
+    const body = { quietHours: { ...night, tz: 'Europe/Paris' } };
+    await steer('answer', { method: 'PUT', path: '/account/quiet-hours', status: 200, body });
+    await me.saveQuietHours(night);
+    expect(me.useQuietHours.getState().quiet?.tz).toBe('Europe/Paris');
+  });
+
   test('calls may come through', async () => {
     const me = await arrive();
     const always = { from: '00:00', to: '23:59', tz: 'UTC', calls: true };

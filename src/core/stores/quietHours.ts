@@ -17,11 +17,13 @@ export const useQuietHours = create<State>()(() => initial);
 
 onSignOut(() => useQuietHours.setState(initial));
 
+const putQuietHours = ({ quietHours: quiet }: Reply) =>
+  useQuietHours.setState(withUnsaved(useQuietHours, { quiet, loaded: true }));
+
 const fetchQuietHours = oneAtATime(async (current) => {
   const result = await askAfterChanges(() => request<Reply>('GET', '/account/quiet-hours'));
   if (!result.ok || !current()) return false;
-  const { quietHours: quiet } = result.data;
-  useQuietHours.setState(withUnsaved(useQuietHours, { quiet, loaded: true }));
+  putQuietHours(result.data);
   return true;
 });
 
@@ -32,9 +34,12 @@ export async function refreshQuietHours(): Promise<void> {
 /** Null turns them off. Answers null, or the server's message when it refused. */
 export async function saveQuietHours(quiet: QuietHours | null): Promise<string | null> {
   const result = await change(useQuietHours, { quiet }, () =>
-    request('PUT', '/account/quiet-hours', { quietHours: quiet }),
+    request<Reply>('PUT', '/account/quiet-hours', { quietHours: quiet }),
   );
-  if (result.ok) return null;
+  if (result.ok) {
+    putQuietHours(result.data);
+    return null;
+  }
   // Only the answer may have got lost: what is stored has to show.
   if (result.error === 'unreachable') refreshQuietHours();
   return result.message;
