@@ -77,8 +77,15 @@ test('the inbox is read, answered, and gone at sign-out', async () => {
   });
   await gil.loadInbox();
   expect(inbox()).toMatchObject({ loaded: null, problem: 'Oh.' });
-  await gil.loadInbox();
+  // It's asked for again before the first answer is there.
+  const path = '/constellations/inbox';
+  await steer('answer', { method: 'GET', path, delayMs: 50 });
+  await steer('answer', { method: 'GET', path, hold: 'newer' });
+  const [older, newer] = [gil.loadInbox(), gil.loadInbox()];
+  await older;
   expect(inbox()).toMatchObject({ loaded: 'all', problem: null, more: true });
+  await steer('release', { hold: 'newer' });
+  await newer;
   const asked = await calls();
   gil.loadMoreInbox();
   gil.loadMoreInbox();

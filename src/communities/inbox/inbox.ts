@@ -61,7 +61,9 @@ export async function loadInbox(): Promise<void> {
   const { tab } = useInbox.getState();
   const current = sameSession();
   const result = await community.inbox(tab);
-  if (asked !== mine || !current() || useInbox.getState().tab !== tab) return;
+  if (!current() || useInbox.getState().tab !== tab) return;
+  // While news comes faster than answers, an older one is better than none.
+  if (asked !== mine && (!result.ok || useInbox.getState().loaded === tab)) return;
   if (!result.ok) {
     if (useInbox.getState().loaded === tab) cxSay(result.message);
     else useInbox.setState({ problem: result.message });
