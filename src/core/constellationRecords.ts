@@ -134,7 +134,7 @@ export type ConstellationMember = {
   joinedAt: string;
 };
 
-export type OnboardingAnswer = {
+type OnboardingAnswer = {
   id: string;
   label: string;
   description?: string | null;

@@ -8,7 +8,7 @@ import { endSessionLocally, SIGNED_OUT_NOTE, type UpdateNotice, useSession } fro
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
-export type ApiError =
+type ApiError =
   | 'unreachable'
   | 'unauthorized'
   | 'update_required'

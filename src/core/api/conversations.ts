@@ -78,7 +78,7 @@ export const loadMessages = (id: string, before?: string) =>
 export const searchMessages = (text: string, chat?: string, before?: string) =>
   request<MessageResults>('GET', `/conversations/messages/search${query({ q: text, chat, before })}`);
 
-export type NewMessage = {
+type NewMessage = {
   body: string;
   replyToId?: string;
   attachmentIds?: string[];
@@ -136,7 +136,7 @@ export const sendScheduled = (id: string, scheduledId: string) =>
 export const deleteScheduled = (id: string, scheduledId: string) =>
   done(request('DELETE', path`/conversations/${id}/scheduled/${scheduledId}`));
 
-export type AttachmentUpload = {
+type AttachmentUpload = {
   voice?: VoiceNote;
   onProgress?: (fraction: number) => void;
   signal?: AbortSignal;

@@ -9,7 +9,7 @@ import { path, request } from '../http';
 export const load = (cid: string) =>
   request<{ keys: ApiKey[] }>('GET', path`/constellations/${cid}/integrations`);
 
-export type KeyFields = {
+type KeyFields = {
   name: string;
   /** Null: a bot with the members' role only. */
   roleId: string | null;

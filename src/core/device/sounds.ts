@@ -23,7 +23,7 @@ const cues = {
   left: 'bubble-out',
 };
 
-export type SoundKey = 'message' | 'constellation' | 'ringtone' | keyof typeof cues;
+type SoundKey = 'message' | 'constellation' | 'ringtone' | keyof typeof cues;
 
 export type PickerKind = 'message' | 'constellation' | 'ringtone';
 

@@ -108,7 +108,7 @@ export function nextVoiceSpeed(id: string, speed: number): number {
   return next;
 }
 
-export function endVoiceNotes(): void {
+function endVoiceNotes(): void {
   wanted = null;
   for (const { player } of opened.values()) player.close();
   opened.clear();

@@ -5,7 +5,7 @@ import type { Call, Message, Person, WatchReaction, WatchUpdate } from '../recor
 export type ConstellationEvent = RuleEvent<Message>;
 
 /** What the server tells while connected, once the stores hold it: kind and payload. */
-export type LiveEvents = {
+type LiveEvents = {
   /** Every connect, the first and each after a lost connection: fetch again what may have changed. */
   connected: undefined;
   /** `counts`: it's unread for me. */

@@ -13,7 +13,7 @@ import type { Call, Conversation, Message, Person } from '../records';
 
 export { chatTitle, isMuted } from '@/rules';
 
-export type NameOf = (userId: string) => string;
+type NameOf = (userId: string) => string;
 
 export type ChatPreview = {
   text: string;

@@ -5,7 +5,7 @@ import { findsOwnKeys } from '../ownKeys';
 import type { Attachment, Message } from '../records';
 import { onSignOut } from '../session';
 
-export type Selection = { start: number; end: number };
+type Selection = { start: number; end: number };
 
 /** A file on this device, to be sent. `size` is null when whoever handed it over didn't say. */
 export type PickedFile = { uri: string; name: string; kind: 'image' | 'video' | 'file'; size: number | null };
