@@ -28,13 +28,14 @@ jest.mock('@/platform/soundPlayer', () => ({
 const { steer, signIn, calls } = localService();
 afterEach(() => jest.restoreAllMocks());
 
-async function arrive() {
+async function arrive({ notifications = true } = {}) {
   const client = await signIn('maya');
+  client.usePhonePrefs.setState({ notifications });
   const asked = await calls();
   client.startPush();
   const pushes = async () =>
     (await asked()).flatMap(({ method, path }) => (path === '/devices/push' ? [method] : []));
-  await eventually(async () => expect(await pushes()).toEqual(['PUT']));
+  await eventually(async () => expect(await pushes()).toEqual([notifications ? 'PUT' : 'DELETE']));
   return { ...client, myId: client.useSession.getState().user?.id ?? '', pushes };
 }
 
@@ -48,6 +49,12 @@ test('notifications turned off: the server is told until it has heard it', async
   await me.setPhonePref('hops', true);
   await me.refreshPush();
   expect(await me.pushes()).toHaveLength(3);
+});
+
+test('notifications turned off by an app that ended before the server heard it', async () => {
+  const me = await arrive({ notifications: false });
+  await me.refreshPush();
+  expect(await me.pushes()).toEqual(['DELETE']);
 });
 
 test('notifications turned off long ago, on a phone that gives its preferences late', async () => {

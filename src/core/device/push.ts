@@ -15,7 +15,8 @@ import { requestNotifications } from './notifications';
 /** The screens need a moment before a link can open one. */
 const LINK_DELAY_MS = 300;
 
-let registeredToken: string | null = null;
+/** The server may still notify this phone, also from an earlier run of the app. */
+let mayBeRegistered = true;
 
 const register = oneAtATime(async (current) => {
   const { messageSound, ringtone, notifications, preview, vibrate } = usePhonePrefs.getState();
@@ -44,16 +45,15 @@ const register = oneAtATime(async (current) => {
   const pushToken = await native.getPushToken();
   if (!pushToken || !current()) return false;
   const sounds = { messageSound: message.id, ringtone: ring.id };
-  const result = await api.registerPush(pushToken, preview, null, sounds);
-  if (result.ok && current()) registeredToken = pushToken;
-  return result.ok;
+  mayBeRegistered = true;
+  return (await api.registerPush(pushToken, preview, null, sounds)).ok;
 });
 
-/** A token that the server may still hold stays known, so that the next run tries again. */
+/** Until the server has heard it, every run tries again. */
 async function unregister(current: () => boolean): Promise<boolean> {
-  if (!registeredToken) return true;
+  if (!mayBeRegistered) return true;
   const result = await api.unregisterPush();
-  if (result.ok && current()) registeredToken = null;
+  if (result.ok && current()) mayBeRegistered = false;
   return result.ok;
 }
 
@@ -81,7 +81,7 @@ export const startPush = once(() => {
     if (now.token && isOther) refreshPush();
   });
   onSignOut(() => {
-    registeredToken = null;
+    mayBeRegistered = true;
     native.clearPush();
   });
   onLive((kind, payload) => {
