@@ -15,6 +15,7 @@ export default defineConfig({
     viewport: { width: 390, height: 844 },
     // Recording costs half of a test's time.
     trace: 'on-first-retry',
+    actionTimeout: 60_000,
     launchOptions: {
       executablePath: findChromium(),
       args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],

@@ -19,7 +19,7 @@ test('two people answer an event, and each sees the other’s answer', async ({ 
   const [ebba, emre] = [await as('ebba', { path }), await as('emre', { path })];
   for (const page of [ebba, emre]) {
     await button(page, /^general/).click();
-    await expect(page.getByText('Digging day')).toBeVisible();
+    await expect(page.getByTestId('messages').getByText('Digging day').first()).toBeVisible();
   }
   await answer(emre, 'Going · 0').click();
   await expect(answer(emre, 'Going · 1')).toBeChecked();

@@ -53,7 +53,7 @@ test('people hear and see each other, whoever comes later and whoever loses the 
   control,
 }) => {
   const context = await browser.newContext({ baseURL: address, viewport: { width: 800, height: 600 } });
-  const names = ['wim', 'ola', 'juno', 'pia'];
+  const names = ['wim', 'ola', 'ives', 'pia'];
   const people = async () => {
     const { rooms } = await control<{ rooms: { people: Person[] }[] }>('rooms');
     // In other rooms, other tests may have left somebody.
@@ -93,9 +93,9 @@ test('people hear and see each other, whoever comes later and whoever loses the 
   await ola.page.evaluate('room.localParticipant.setCameraEnabled(false)');
 
   // Whoever comes after somebody has left gets their place in the others' connections.
-  await control('caller', { username: 'juno', camera: true });
+  await control('caller', { username: 'ives', camera: true });
   await goesOn(wim.page, 'camera');
-  await control('caller', { username: 'juno', leaves: true });
+  await control('caller', { username: 'ives', leaves: true });
   await control('caller', { username: 'pia', camera: true });
   await goesOn(wim.page, 'camera');
 
