@@ -13,6 +13,9 @@ const add = (place: HTMLElement) => {
 function enter(part: HTMLElement) {
   opened.add(part);
   add(part);
+  // A field that takes the keyboard as it comes has it before the part around it is known.
+  const now = document.activeElement;
+  if (now instanceof HTMLElement && now !== part && part.contains(now)) add(now);
 }
 
 const canBeReached = (place: Element) => place.checkVisibility() && !place.closest('[inert]');
