@@ -1,7 +1,9 @@
-import { StyleSheet, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Text } from '@/ui/controls';
 import { NotLoaded } from '@/ui/NotLoaded';
@@ -53,7 +55,7 @@ export function ThreadScreen({ c, n, threadId }: Props) {
             canAct={mayWrite}
             onHold={(message) => openThreadMenu(cid, isSignal, message, mayWrite)}
             beginning={beginning}
-            empty={beginning ?? <Empty />}
+            empty={beginning ? <Alone>{beginning}</Alone> : <Empty />}
           />
         )}
       </View>
@@ -69,6 +71,13 @@ export function ThreadScreen({ c, n, threadId }: Props) {
   );
 }
 
+/** Where it stands above the first reply, too. It may be long. */
+const Alone = ({ children }: { children: ReactNode }) => (
+  <ScrollView {...dragHidesKeyboard} contentContainerStyle={styles.alone}>
+    {children}
+  </ScrollView>
+);
+
 const Empty = () => (
   <NightCenter>
     <Text size={15} style={{ color: N.muted, textAlign: 'center' }}>
@@ -77,4 +86,8 @@ const Empty = () => (
   </NightCenter>
 );
 
-const styles = StyleSheet.create({ fill: { flex: 1 }, ground: { backgroundColor: N.bg } });
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  ground: { backgroundColor: N.bg },
+  alone: { flexGrow: 1, justifyContent: 'flex-end' },
+});
