@@ -14,6 +14,11 @@ import {
 /** Keeps a name apart from the sentence around it where it reads right to left: else all of that would. */
 export const inSentence = (name: string) => (isRightToLeft(name) ? `\u200e${name}\u200e` : name);
 
+type Named = { displayName: string; username: string };
+
+/** Whoever has a blank name is called by their username. */
+export const wholeName = ({ displayName, username }: Named) => displayName.trim() || username;
+
 export function firstName(name: string, fallback = '') {
   const [first = fallback] = wordsOf(name);
   return inSentence(first);

@@ -1,4 +1,4 @@
-import { firstName } from '@/core/format';
+import { firstName, wholeName } from '@/core/format';
 import type { Person } from '@/core/records';
 import { useWorkedOut } from '@/core/stores/useWorkedOut';
 
@@ -6,7 +6,7 @@ export type People = Readonly<Record<string, Person>>;
 
 export function fullName(people: People, userId: string): string {
   const person = people[userId];
-  return person ? person.displayName.trim() || person.username : 'Someone';
+  return person ? wholeName(person) : 'Someone';
 }
 
 /** The first name, and "You" for me: how cards and quotes speak of people. */

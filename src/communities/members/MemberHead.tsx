@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConstellationDetail, ConstellationMember } from '@/core/constellationRecords';
+import { wholeName } from '@/core/format';
 import { highestFirst, roleColor } from '@/core/roles';
 import { hexA } from '@/rules';
 import { monthYear } from '@/rules/times';
@@ -30,7 +31,7 @@ export function MemberHead({ c, m }: Props) {
         <MemberFace m={m} size={60} ring={N.card} />
         <View style={styles.names}>
           <Text display size={21} numberOfLines={1} accessibilityRole="header">
-            {m.user.displayName.trim() || m.user.username}
+            {wholeName(m.user)}
           </Text>
           <Text size={13} numberOfLines={1} style={{ color: N.muted }}>
             @{m.user.username} · joined {monthYear(m.joinedAt)}

@@ -2,6 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { ConstellationMember } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { wholeName } from '@/core/format';
 import { STATUS_WORD } from '@/core/roles';
 import { useSession } from '@/core/session';
 import { useIsAhead } from '@/ui/clocks';
@@ -38,7 +39,7 @@ export const MemberRow = memo(function MemberRow({
   const isMe = useSession((s) => s.user?.id === user.id);
   const isOut = useIsAhead(timedOutUntil);
   const line = isOut ? 'Timed out' : (doing ?? (status === 'offline' ? undefined : STATUS_WORD[status]));
-  const name = user.displayName.trim() || user.username;
+  const name = wholeName(user);
   const pick = () => onPick(member);
 
   return (

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { startCallWith } from '@/calls/engine/enter';
 import type { ConstellationDetail, ConstellationMember } from '@/core/constellationRecords';
+import { wholeName } from '@/core/format';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { openProfile } from '@/navigation';
@@ -36,7 +37,7 @@ export function MemberSheet({ c, m, visible }: Props) {
         fit
         top={150}
         visible={visible}
-        accessibilityLabel={`${user.displayName}'s actions`}
+        accessibilityLabel={`${wholeName(user)}'s actions`}
         onClose={closeMemberSheet}
       >
         <SheetContent gap={14}>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { wholeName } from '@/core/format';
 import { useCx } from '@/core/stores/constellations';
 import { Later } from '@/ui/Later';
 import { NightModal } from '@/ui/night/NightModal';
@@ -21,7 +22,7 @@ export function MemberSheetHost() {
       load={load}
       frame={(meanwhile) =>
         open && (
-          <NightModal fit accessibilityLabel={m.user.displayName} onClose={closeMemberSheet}>
+          <NightModal fit accessibilityLabel={wholeName(m.user)} onClose={closeMemberSheet}>
             {meanwhile}
           </NightModal>
         )

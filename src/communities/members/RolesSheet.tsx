@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
 import type { ConstellationDetail, ConstellationMember, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { inSentence, wholeName } from '@/core/format';
 import { highestFirst, roleColor } from '@/core/roles';
 import { runDetail } from '@/core/stores/runDetail';
 import { Text } from '@/ui/controls';
@@ -18,7 +19,7 @@ type Props = { c: ConstellationDetail; m: ConstellationMember; onClose: () => vo
 export function RolesSheet({ c, m, onClose }: Props) {
   const [switched, setSwitched] = useState<Readonly<Record<string, boolean>>>({});
   const [busy, setBusy] = useState(false);
-  const title = `${m.user.displayName}'s roles`;
+  const title = `${inSentence(wholeName(m.user))}'s roles`;
   const roles = c.roles.filter(({ kind }) => kind !== 'owner' && kind !== 'member').sort(highestFirst);
   const isHeld = ({ id }: Role) => switched[id] ?? m.roleIds.includes(id);
 

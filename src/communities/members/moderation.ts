@@ -1,7 +1,7 @@
 import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { firstName } from '@/core/format';
+import { firstName, wholeName } from '@/core/format';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
 import type { Person } from '@/core/records';
@@ -46,7 +46,7 @@ export async function endTimeout(c: Place, person: Someone): Promise<void> {
 export async function kickOrBan(c: Place, person: Someone, ban: boolean): Promise<boolean> {
   const name = called(person);
   const isSure = await confirm({
-    title: ban ? `Ban ${person.displayName}?` : `Kick ${person.displayName} from ${c.name}?`,
+    title: ban ? `Ban ${wholeName(person)}?` : `Kick ${wholeName(person)} from ${c.name}?`,
     message: ban
       ? `They're removed and can't come back to ${c.name} until they're unbanned.`
       : 'They can join again with an invite.',

@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import type { Ban } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstName, wholeName } from '@/core/format';
 import type { useServer } from '@/core/serverData';
 import { timeAgo } from '@/rules';
 import { useNow } from '@/ui/clocks';
@@ -38,7 +38,7 @@ function Banned({ cid, ban }: { cid: string; ban: Ban }) {
         <NightButton
           kind="quiet"
           label="Unban"
-          accessibilityLabel={`Unban ${user.displayName}`}
+          accessibilityLabel={`Unban ${wholeName(user)}`}
           busy={busy}
           onPress={() => run(() => unban(cid, ban))}
         />

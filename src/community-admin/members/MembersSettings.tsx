@@ -5,6 +5,7 @@ import { openMemberSheet } from '@/communities/members/memberSheet';
 import { RolesSheet } from '@/communities/members/RolesSheet';
 import { cx } from '@/core/api';
 import type { ConstellationDetail, ConstellationMember } from '@/core/constellationRecords';
+import { wholeName } from '@/core/format';
 import { can, outranks } from '@/core/roles';
 import { askAgain, useServer } from '@/core/serverData';
 import { useSession } from '@/core/session';
@@ -87,7 +88,7 @@ function Everyone({ c, footer }: EveryoneProps) {
       <NightButton
         kind="quiet"
         label={held > 0 ? `Roles · ${held}` : 'Roles'}
-        accessibilityLabel={`Roles for ${user.displayName}`}
+        accessibilityLabel={`Roles for ${wholeName(user)}`}
         onPress={() => setInRoles(user.id)}
       />
     );

@@ -2,6 +2,7 @@ import { LegendList } from '@legendapp/list/react-native';
 import type { ReactElement, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { wholeName } from '@/core/format';
 import type { Person } from '@/core/records';
 import { Text } from '@/ui/controls';
 import { Loading } from '@/ui/Loading';
@@ -68,7 +69,7 @@ export const OutsiderCard = ({ user, line, right, children }: CardProps) => (
       <Face user={user} size={40} />
       <View style={styles.texts}>
         <Text size={15} weight="bold" numberOfLines={1}>
-          {user.displayName}
+          {wholeName(user)}
         </Text>
         <Text size={13} numberOfLines={2} style={{ color: N.muted }}>
           {line}

@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { JoinRequest } from '@/core/constellationRecords';
+import { wholeName } from '@/core/format';
 import type { useServer } from '@/core/serverData';
 import { useStore } from '@/core/stores/store';
 import { timeAgo } from '@/rules';
@@ -47,7 +48,7 @@ function Request({ cid, request }: { cid: string; request: JoinRequest }) {
         <NightButton
           kind="outline"
           label="Decline"
-          accessibilityLabel={`Decline ${user.displayName}`}
+          accessibilityLabel={`Decline ${wholeName(user)}`}
           disabled={busy}
           onPress={answer(false)}
           style={styles.button}
@@ -55,7 +56,7 @@ function Request({ cid, request }: { cid: string; request: JoinRequest }) {
         <NightButton
           kind="green"
           label="Let in"
-          accessibilityLabel={`Let in ${user.displayName}`}
+          accessibilityLabel={`Let in ${wholeName(user)}`}
           disabled={busy}
           onPress={answer(true)}
           style={styles.button}

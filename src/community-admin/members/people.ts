@@ -1,7 +1,7 @@
 import { cx } from '@/core/api';
 import type { Ban, ConstellationDetail, JoinRequest } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { firstName } from '@/core/format';
+import { firstName, wholeName } from '@/core/format';
 import type { Person } from '@/core/records';
 import { rankOf, topRole } from '@/core/roles';
 import { putAnswer } from '@/core/serverData';
@@ -46,13 +46,13 @@ export async function transfer(c: ConstellationDetail): Promise<void> {
     .slice(0, HEIRS);
   if (heirs.length === 0) return cxSay("There's nobody else here yet.");
   const key = await chooseFrom(
-    heirs.map(({ user }) => ({ key: user.id, label: user.displayName, detail: topRole(c, user.id).name })),
+    heirs.map(({ user }) => ({ key: user.id, label: wholeName(user), detail: topRole(c, user.id).name })),
     'Who should own it?',
   );
   const heir = heirs.find(({ user }) => user.id === key)?.user;
   if (!heir) return;
   const isSure = await confirm({
-    title: `Make ${heir.displayName} the Owner?`,
+    title: `Make ${wholeName(heir)} the Owner?`,
     message: `You'll become an Admin of ${c.name}, and only they can give it back.`,
     confirmLabel: 'Transfer ownership',
     danger: true,
