@@ -11,8 +11,6 @@ import {
 import { firstName } from '../format';
 import type { Call, Conversation, Message, Person } from '../records';
 
-export { chatTitle, isMuted } from '@/rules';
-
 type NameOf = (userId: string) => string;
 
 export type ChatPreview = {

@@ -6,12 +6,10 @@ import { newMessage, replyPreview } from '../newMessage';
 import type { Attachment, Message } from '../records';
 import { onSignOut, useSession } from '../session';
 import { wait } from '../wait';
-import { chatMessages, isLocal, nowAfter, putMessage, removeMessage, setChatMessages } from './messages';
+import { chatMessages, nowAfter, putMessage, removeMessage, setChatMessages } from './messages';
 import { onReceive, receiveMessage } from './receive';
 import { replyKey } from './replies';
 import { useStore } from './store';
-
-export { isLocal };
 
 /** A message on its way, kept under the id of the echo that stands for it in the chat. */
 export type OutboxItem = {

@@ -12,7 +12,6 @@ import { tellReceived } from './onReceive';
 import { refreshConversations } from './refresh';
 import { useStore } from './store';
 
-export { setCall } from './calls';
 export { onReceive } from './onReceive';
 
 export const UNREAD_HOLD_MS = 4000;
