@@ -10,7 +10,12 @@ export const Loading = ({ small }: { small?: boolean }) => (
   </View>
 );
 
-const Turning = () => useAfter(SKELETON_DELAY_MS) && <Spinner />;
+const Turning = () =>
+  useAfter(SKELETON_DELAY_MS) && (
+    <View aria-hidden>
+      <Spinner />
+    </View>
+  );
 
 const styles = StyleSheet.create({
   centre: { flexGrow: 1, minHeight: 240, justifyContent: 'center' },

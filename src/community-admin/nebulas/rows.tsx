@@ -50,7 +50,7 @@ export function NebulaRow({ c, nebula, onPress }: RowProps) {
 }
 
 const Mark = ({ text, lock }: { text: string; lock?: boolean }) => (
-  <View style={styles.mark}>
+  <View style={[styles.mark, lock && { flexShrink: 1 }]}>
     {lock && <Glyph name="lock" size={11} color={N.tag} />}
     <Text size={11} weight="medium" numberOfLines={1} style={styles.markText}>
       {text}
@@ -72,9 +72,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 10,
   },
-  name: { flex: 1, minWidth: 0, color: N.ink },
+  name: { flex: 1, minWidth: '33%', color: N.ink },
   mark: {
-    maxWidth: '40%',
     minHeight: 22,
     paddingHorizontal: 8,
     borderRadius: 11,

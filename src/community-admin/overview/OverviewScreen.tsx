@@ -20,7 +20,7 @@ import { useOverview } from './useOverview';
 const WHO_CAN_JOIN = [
   { id: 'invite', name: 'Invite only' },
   { id: 'public', name: 'Public' },
-  { id: 'approval', name: 'With approval' },
+  { id: 'approval', name: 'With approval', flex: 1.3 },
 ] as const;
 
 /** What a constellation shows of itself. */

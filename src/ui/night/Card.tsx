@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
   row: { paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 12, outlineOffset: -2 },
   divided: { borderBottomWidth: 1, borderBottomColor: N.line },
   texts: { flexGrow: 1, flexShrink: 1, minWidth: 0, paddingVertical: 8 },
-  besideDetail: { maxWidth: '60%' },
-  detail: { flexShrink: 1000, marginLeft: 'auto', color: N.muted, textAlign: 'right' },
+  besideDetail: { maxWidth: '60%', flexShrink: 0 },
+  detail: { flexShrink: 1, marginLeft: 'auto', color: N.muted, textAlign: 'right' },
   box: { width: 32, height: 32, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
 });

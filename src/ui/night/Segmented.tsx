@@ -18,7 +18,7 @@ type Props<Id extends string> = {
 
 /** One of a few, the chosen one raised. */
 export const Segmented = <Id extends string>(props: Props<Id>) => (
-  <Segments {...props} chosen={styles.raised} chosenInk={N.ink} lines={1} />
+  <Segments {...props} chosen={styles.raised} chosenInk={N.ink} lines={2} />
 );
 
 type AmberProps<Id extends string> = Props<Id> & { bg?: string; accent?: string; accentInk?: string };
