@@ -7,12 +7,14 @@ import { useSurroundings } from './surroundings';
 
 /** What the user should know of a message beyond its text: that it isn't sent, or was edited. */
 export function SendState({ row }: { row: DisplayRow }) {
-  const { onRetry } = useSurroundings();
+  const { onRetry, constellationId } = useSurroundings();
+  // Without a bubble it stands right beneath the text.
+  const line = [styles.line, constellationId !== undefined && styles.flat];
   const { message, outgoing, slow } = row;
   if (outgoing === 'failed') {
     return (
       <Pressable accessibilityRole="button" hitSlop={8} onPress={() => onRetry(message)}>
-        <Text tone="danger" weight="bold" size={12} style={styles.line}>
+        <Text tone="danger" weight="bold" size={12} style={line}>
           Not sent · Tap to retry or delete
         </Text>
       </Pressable>
@@ -20,14 +22,14 @@ export function SendState({ row }: { row: DisplayRow }) {
   }
   if (outgoing === 'sending' && slow) {
     return (
-      <Text accessibilityLiveRegion="polite" tone="muted" size={12} style={styles.line}>
+      <Text accessibilityLiveRegion="polite" tone="muted" size={12} style={line}>
         Sending…
       </Text>
     );
   }
   if (!message.editedAt || message.deleted) return null;
   return (
-    <Text tone="muted" size={12} style={styles.line}>
+    <Text tone="muted" size={12} style={line}>
       edited
     </Text>
   );
@@ -48,5 +50,6 @@ export function Receipt({ text }: { text: string }) {
 
 const styles = StyleSheet.create({
   line: { marginTop: 3, marginBottom: 2, marginHorizontal: 6 },
+  flat: { marginHorizontal: 0 },
   receipt: { flexDirection: 'row', alignItems: 'center', gap: 4 },
 });
