@@ -28,7 +28,7 @@ export function AuthHero({ title, subtitle, onBack, backLabel = 'Back to log in'
       {/* Beside and below the texts: a light on a letter reads like an accent. */}
       <Glow left={4} top={34} size={5} />
       <Glow left={88} top={70} size={6} />
-      <Drifting left={78} top={26} width={26} rotate={-14} delay={0} />
+      <Drifting left={78} top={tall ? 26 : 18} width={26} rotate={-14} delay={0} />
       <Drifting left={64} top={84} width={18} rotate={10} delay={1300} />
       <View style={AUTH_COLUMN}>
         {onBack && (
