@@ -9,12 +9,14 @@ type Props = {
   label: string;
   text?: string;
   icon?: IconName;
+  /** For a row of a list. */
+  small?: boolean;
   disabled?: boolean;
   onPress: () => void;
 };
 
 /** A small green way into a call that runs. */
-export function CallPill({ label, text, icon, disabled, onPress }: Props) {
+export function CallPill({ label, text, icon, small, disabled, onPress }: Props) {
   const { c } = useTheme();
   return (
     <Pressable
@@ -26,12 +28,13 @@ export function CallPill({ label, text, icon, disabled, onPress }: Props) {
       style={({ pressed }) => [
         styles.pill,
         text !== undefined && styles.wide,
+        small && styles.small,
         { backgroundColor: c.onlineText, opacity: disabled ? 0.5 : pressed ? 0.7 : 1 },
       ]}
     >
       {icon && <Icon name={icon} size={18} color={c.bg} />}
       {text && (
-        <Text size={15} weight="bold" numberOfLines={1} style={{ color: c.bg }}>
+        <Text size={small ? 13 : 15} weight="bold" numberOfLines={1} style={{ color: c.bg }}>
           {text}
         </Text>
       )}
@@ -50,4 +53,5 @@ const styles = StyleSheet.create({
     gap: 6,
   },
   wide: { paddingHorizontal: 14 },
+  small: { minHeight: 28, borderRadius: 14, paddingHorizontal: 12 },
 });

@@ -1,5 +1,7 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { CallPill } from '@/calls/CallPill';
+import { joinCallIn } from '@/calls/engine/enter';
 import { useChatNow } from '@/conversation/useChatNow';
 import { listTime } from '@/core/format';
 import type { Conversation } from '@/core/records';
@@ -35,8 +37,6 @@ type Props = {
   onPress: (chat: Conversation) => void;
   /** Also by right click, menu key and screen reader. */
   onLongPress: (chat: Conversation) => void;
-  /** Takes part in the chat's call. */
-  onJoin?: (chat: Conversation) => void;
   /** Each new number but 0 lights the row up once. */
   glowKey?: number;
 };
@@ -45,14 +45,7 @@ type Props = {
  * One chat of a list. It reads by itself who is typing, calling or there, so that a list isn't drawn again for them;
  * and it's memoised, because a changed chat gives its list new data.
  */
-export const ChatRow = memo(function ChatRow({
-  chat,
-  subtitle,
-  onPress,
-  onLongPress,
-  onJoin,
-  glowKey = 0,
-}: Props) {
+export const ChatRow = memo(function ChatRow({ chat, subtitle, onPress, onLongPress, glowKey = 0 }: Props) {
   const { c } = useTheme();
   const wide = useWide();
   const selected = useStore((s) => s.viewing === chat.id) && wide;
@@ -178,28 +171,20 @@ export const ChatRow = memo(function ChatRow({
           </View>
         </View>
       </Pressable>
-      {onJoin && running && !running.joined && <JoinPill title={title} onPress={() => onJoin(chat)} />}
+      {/* Beside the row, because a button can't lie in another. */}
+      {running && !running.joined && (
+        <View style={styles.join}>
+          <CallPill
+            small
+            label={`Join the call in ${title}`}
+            text="Join"
+            onPress={() => joinCallIn(chat.id, false)}
+          />
+        </View>
+      )}
     </View>
   );
 });
-
-/** Beside the row, because a button can't lie in another. */
-function JoinPill({ title, onPress }: { title: string; onPress: () => void }) {
-  const { c } = useTheme();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`Join the call in ${title}`}
-      hitSlop={6}
-      onPress={onPress}
-      style={[styles.join, { backgroundColor: c.online }]}
-    >
-      <Text size={13} weight="bold" style={{ color: '#FFFFFF' }}>
-        Join
-      </Text>
-    </Pressable>
-  );
-}
 
 const styles = StyleSheet.create({
   whole: { flexDirection: 'row', alignItems: 'center' },
@@ -222,11 +207,5 @@ const styles = StyleSheet.create({
   second: { minHeight: 22 },
   // Also where the words are written from right to left: the second line begins below the title.
   text: { flex: 1, textAlign: 'left' },
-  join: {
-    minHeight: 28,
-    marginRight: 16,
-    paddingHorizontal: 12,
-    borderRadius: 14,
-    justifyContent: 'center',
-  },
+  join: { marginRight: 16 },
 });
