@@ -6,7 +6,7 @@ import { chatAt, orderBy, patchConversation, removeConversation } from '@/core/s
 import { nowAfter } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
-import { openGroupSettings } from '@/navigation';
+import { openGroupSettings, openProfile } from '@/navigation';
 import { chatTitle, isMuted, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
 import { type Choice, confirm, inform, runChoice } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';
@@ -118,6 +118,7 @@ type ChatMenuOptions = {
 };
 
 export async function chatMenu(chat: Conversation, { inChat, onRingSome }: ChatMenuOptions = {}) {
+  const { partner } = chat;
   const isGroup = chat.kind === 'group';
   await runChoice(
     [
@@ -132,6 +133,13 @@ export async function chatMenu(chat: Conversation, { inChat, onRingSome }: ChatM
         detail: 'Start a call that rings only some of the group',
         run: onRingSome,
       },
+      !isGroup &&
+        partner && {
+          key: 'profile',
+          label: 'View profile',
+          icon: 'user',
+          run: () => openProfile(partner.id),
+        },
       isGroup && settingsChoice(chat),
       !inChat &&
         !chat.pinnedAt && {
