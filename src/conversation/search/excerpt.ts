@@ -1,4 +1,4 @@
-import { cutText, smallLetters } from '@/rules';
+import { cutText, foldSpace, smallLetters } from '@/rules';
 
 const BEFORE = 36;
 const AFTER = 70;
@@ -9,9 +9,10 @@ type Excerpt = { before: string; match: string; after: string };
 /** The part of a message around what was looked for, or its start. */
 export function excerptOf(body: string, query: string): Excerpt {
   const text = body.replace(/\s+/g, ' ');
-  const at = smallLetters(text).indexOf(smallLetters(query.replace(/\s+/g, ' ')));
-  if (at < 0 || !query) return { before: cutText(text, WITHOUT), match: '', after: '' };
-  const end = at + query.length;
+  const wanted = foldSpace(query);
+  const at = smallLetters(text).indexOf(smallLetters(wanted));
+  if (at < 0 || !wanted) return { before: cutText(text, WITHOUT), match: '', after: '' };
+  const end = at + wanted.length;
   const start = Math.max(0, at - BEFORE);
   const rest = text.slice(end);
   return {
