@@ -106,7 +106,7 @@ export function SettingResultRow({ place, onOpen }: { place: SettingsPlace } & O
       detail={place.where}
       onPress={() => {
         onOpen();
-        place.open?.();
+        place.open();
       }}
     />
   );

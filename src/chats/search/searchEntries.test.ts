@@ -11,11 +11,11 @@ const sources = {
   friends: [],
   cards: [card('a', 'Kayaks'), card('b', 'Kale'), card('c', 'Other')],
   details: { a: detail('karate', 'judo'), c: detail('kazoo', 'kauri', 'kapok', 'kaftan') },
-  places: PHONE_SETTINGS.map((place) => ({ ...place, open: () => {} })),
+  places: PHONE_SETTINGS,
 };
 
-const found = (query: string, given: Parameters<typeof searchEntries>[1] = sources) =>
-  searchEntries(query, given).map((entry) => {
+const found = (query: string) =>
+  searchEntries(query, sources).map((entry) => {
     if (entry.kind === 'label') return `[${entry.text}]`;
     if (entry.kind === 'cx') return (entry.nebula ?? entry.card).name;
     return entry.kind === 'setting' ? entry.place.name : entry.match.kind;
@@ -29,6 +29,4 @@ test('finds settings by their names, then by what else they are called', () => {
   expect(found('quiet')).toEqual(['[Settings]', 'Quiet hours']);
   expect(found('no')).toEqual(['[Settings]', 'Notifications', 'Quiet hours']);
   expect(found('s')).toEqual(['[Settings]', 'Message sound', 'Privacy', 'Notifications', 'Quiet hours']);
-  const waiting = PHONE_SETTINGS.map((place) => ({ ...place, open: undefined }));
-  expect(found('quiet', { ...sources, places: waiting })).toEqual([]);
 });

@@ -34,7 +34,7 @@ export function searchEntries(
   );
   const settings = places
     .map((place) => ({ place, score: matchScore(query, place.name, place.keywords) }))
-    .filter(({ place, score }) => place.open && score > 0)
+    .filter(({ score }) => score > 0)
     .sort((a, b) => b.score - a.score);
   return [
     ...findChats(query, chats, friends).map((match) => ({ kind: 'chat' as const, match })),

@@ -13,8 +13,7 @@ export type SettingsPlace = {
   name: string;
   /** Where one would find it by hand. */
   where: string;
-  /** Undefined while its screen is still to come. */
-  open?: () => void;
+  open: () => void;
   /** What else people call it. */
   keywords: string;
 };
