@@ -121,9 +121,13 @@ export const moveCallHere = (chatId: string): Promise<void> =>
   joinCallIn(chatId, useStore.getState().calls[chatId]?.video ?? false);
 
 /** Calls somebody in the direct chat with them, which may have to be made first. */
-export async function startCallWith(userId: string, video: boolean): Promise<void> {
+export async function startCallWith(
+  userId: string,
+  video: boolean,
+  failure = "Couldn't start the call",
+): Promise<void> {
   const result = await dmWith(userId);
-  if (!result.ok) return inform("Couldn't start the call", result.message);
+  if (!result.ok) return inform(failure, result.message);
   return startCallIn(result.data, video);
 }
 

@@ -59,7 +59,7 @@ export function SocialStrip() {
           color={c.online}
           detail={`free · ${minutes}m`}
           tail={`free to hang for ${plural(minutes, 'minute')}. Call`}
-          onPress={() => startCallWith(friend.id, false)}
+          onPress={() => startCallWith(friend.id, false, "Couldn't call")}
         />
       ))}
       {birthdays.flatMap(friendAt).map((friend) => (
