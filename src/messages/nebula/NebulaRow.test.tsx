@@ -55,6 +55,14 @@ test('a bot’s buttons stand where they can be pressed', () => {
   expect(onButton).toHaveBeenCalledWith(sent, 'go');
 });
 
+test('whoever made a poll may close it', () => {
+  const poll = { question: 'When?', options: [], multi: false, closedAt: null };
+  draw({ poll });
+  expect(screen.queryByText('Close poll')).toBeNull();
+  draw({ poll, senderId: 'maya' });
+  expect(screen.getByText('Close poll')).toBeTruthy();
+});
+
 const card: LiveCard = {
   site: 'twitch',
   url: 'https://www.twitch.tv/ana',

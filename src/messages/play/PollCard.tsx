@@ -15,9 +15,9 @@ import { useSurroundings } from '../surroundings';
 import { Card } from './Card';
 
 /** A question with choices. A vote shows at once. */
-export function PollCard({ message, mine, onLongPress }: CardProps) {
-  const { canAct } = useSurroundings();
-  const { poll } = message;
+export function PollCard({ message, onLongPress }: CardProps) {
+  const { meId, canAct } = useSurroundings();
+  const { poll, senderId } = message;
   if (!poll) return null;
   const { question, options, multi, closedAt } = poll;
   const voters = votersOf(poll);
@@ -47,7 +47,9 @@ export function PollCard({ message, mine, onLongPress }: CardProps) {
       </View>
       <View style={styles.footer}>
         <Voters ids={voters} />
-        {mine && isOpen && <TextButton compact label="Close poll" onPress={() => close(message)} />}
+        {senderId === meId && isOpen && (
+          <TextButton compact label="Close poll" onPress={() => close(message)} />
+        )}
       </View>
     </Card>
   );
