@@ -3,8 +3,12 @@ import { Linking } from 'react-native';
 import type { Message } from '@/core/records';
 import { rememberPeople } from '@/core/stores/people';
 import { clockTime } from '@/rules';
+import { cfxJoinPage } from '@/rules/gameServers';
+import { constellationLink } from '@/rules/inviteLinks';
 import { message, person } from '../../test/records';
+import { cardsOf } from './cards';
 import { displayRows } from './displayRows';
+import { InviteCard } from './InviteCard';
 import { MessageRow, type MessageRowProps } from './MessageRow';
 import { SurroundingsContext } from './surroundings';
 
@@ -150,4 +154,9 @@ test('a deleted message offers nothing', () => {
   draw({ deleted: true, body: '' });
   fireEvent(screen.getByLabelText(/Message deleted/), 'longPress');
   expect(handlers.onLongPress).not.toHaveBeenCalled();
+});
+
+test('of an invite and a game server in one message, only the invite has a card', () => {
+  const body = `${cfxJoinPage('harbor')} or ${constellationLink('Abc123')}`;
+  expect(cardsOf(message({ body }), 'under').map(({ Card }) => Card)).toEqual([InviteCard]);
 });

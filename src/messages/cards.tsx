@@ -38,7 +38,11 @@ const CARDS: readonly { place: Place; has: (message: Message) => boolean; Card: 
     { place: 'alone', has: ({ game }) => Boolean(game), Card: GameCard },
     { place: 'below', has: ({ linkPreview }) => Boolean(linkPreview), Card: LinkCard },
     { place: 'under', has: ({ body }) => inviteCodeIn(body) !== null, Card: InviteCard },
-    { place: 'under', has: ({ body }) => cfxJoinCodeIn(body) !== null, Card: CfxCard },
+    {
+      place: 'under',
+      has: ({ body }) => inviteCodeIn(body) === null && cfxJoinCodeIn(body) !== null,
+      Card: CfxCard,
+    },
   ];
 
 export const cardsOf = (message: Message, place: Place) =>
