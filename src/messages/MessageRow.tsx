@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { wholeName } from '@/core/format';
 import { useStore } from '@/core/stores/store';
 import { clockTime } from '@/rules';
 import { Avatar } from '@/ui/avatars';
@@ -116,7 +117,7 @@ function Face({ userId }: { userId: string }) {
   if (!sender) return <View style={styles.face} />;
   return (
     <Opener
-      label={`${sender.displayName}'s profile`}
+      label={`${wholeName(sender)}'s profile`}
       hitSlop={8}
       onPress={onAvatarPress && (() => onAvatarPress(userId))}
       style={styles.face}

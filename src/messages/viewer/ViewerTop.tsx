@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { wholeName } from '@/core/format';
 import type { Attachment } from '@/core/records';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
@@ -19,19 +20,17 @@ export function ViewerTop({ conversationId, shown, chatName, onClose }: Props) {
   const { photo, message } = shown;
   const me = useSession((s) => s.user);
   const known = useStore((s) => s.people[message.senderId]);
-  const sender = (me?.id === message.senderId ? me : known) ?? {
-    id: message.senderId,
-    displayName: 'Someone',
-  };
+  const sender = me?.id === message.senderId ? me : known;
+  const name = sender ? wholeName(sender) : 'Someone';
   const subtitle = photoSubtitle(message.createdAt, chatName);
   const button = { color: '#FFFFFF', box: 44 };
   return (
     <View style={styles.bar}>
       <IconButton name="close" label="Close" {...button} onPress={onClose} />
-      <Avatar user={sender} size={36} />
+      <Avatar user={sender ?? { id: message.senderId, displayName: name }} size={36} />
       <View style={styles.texts}>
         <Text weight="bold" size={15} numberOfLines={1} style={styles.white}>
-          {sender.displayName}
+          {name}
         </Text>
         {subtitle !== '' && (
           <Text size={12} numberOfLines={1} style={styles.quiet}>
