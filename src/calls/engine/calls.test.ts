@@ -19,7 +19,10 @@ jest.mock('@/platform/callDevices', () => {
 jest.mock('@/platform/nativeModule', () => {
   const listeners: Record<string, (payload: unknown) => void> = {};
   const asked: string[] = [];
+  const { setTimeout: pass } = jest.requireActual('node:timers/promises');
   const phone = {
+    // It holds no test run up.
+    wait: (ms: number) => pass(ms, null, { ref: false }),
     addListener(name: string, listener: (payload: unknown) => void) {
       listeners[name] = listener;
       return { remove() {} };
