@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { runDetail } from '@/core/stores/runDetail';
+import { Card } from '@/ui/night/Card';
 import { Segmented } from '@/ui/night/Segmented';
 import { useBusy } from '@/ui/useBusy';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
@@ -42,7 +43,9 @@ function Tabs({ c }: { c: ConstellationDetail }) {
   const Tab = tab === 'answers' ? Answers : Browse;
   return (
     <>
-      <Segmented label="Show" options={TABS} value={tab} onChange={setTab} />
+      <Card>
+        <Segmented label="Show" options={TABS} value={tab} onChange={setTab} />
+      </Card>
       <Tab c={c} busy={busy} write={write} />
     </>
   );

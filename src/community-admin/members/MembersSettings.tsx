@@ -9,6 +9,7 @@ import { wholeName } from '@/core/format';
 import { can, outranks } from '@/core/roles';
 import { askAgain, useServer } from '@/core/serverData';
 import { useSession } from '@/core/session';
+import { Card } from '@/ui/night/Card';
 import { NightButton } from '@/ui/night/NightButton';
 import { SearchBox } from '@/ui/night/NightField';
 import { Segmented, type SegmentOption } from '@/ui/night/Segmented';
@@ -62,7 +63,11 @@ function People({ c }: { c: ConstellationDetail }) {
   return (
     <SettingsScreen title={TITLE} scroll={false}>
       <View style={styles.column}>
-        {tabs.length > 1 && <Segmented label="Show" options={tabs} value={shown} onChange={setTab} />}
+        {tabs.length > 1 && (
+          <Card>
+            <Segmented label="Show" options={tabs} value={shown} onChange={setTab} />
+          </Card>
+        )}
         {shown === 'requests' && <Requests cid={cid} asked={requests} footer={footer} />}
         {shown === 'everyone' && <Everyone c={c} footer={footer} />}
         {shown === 'bans' && <Bans cid={cid} asked={bans} footer={footer} />}
