@@ -44,6 +44,8 @@ const button = (name: string) => screen.getByRole('button', { name });
 const press = (name: string) => fireEvent.press(button(name));
 /** Only a number: a failed try would write out the whole tree, which takes seconds. */
 const isGone = (text: string) => waitFor(() => expect(screen.queryAllByText(text).length).toBe(0));
+/** What has just come into place hears no tap yet. */
+const settle = () => act(() => new Promise((done) => setTimeout(done, 400)));
 const back = () => act(() => void backFromLayers());
 
 test('who was welcomed answers one question after the other, and sees what that opens', async () => {
@@ -67,12 +69,15 @@ test('who was welcomed answers one question after the other, and sees what that 
   fireEvent.press(spade());
   fireEvent.press(spade());
   expect(spade()).toBeChecked();
+  await settle();
   press('Next');
+  press('Finish');
   for (const name of ['Dusk', 'Dawn', 'Dusk']) fireEvent.press(screen.getByRole('checkbox', { name }));
   back();
   expect(spade()).toBeChecked();
+  await settle();
   press('Next');
-
+  await settle();
   press('Finish');
   press('One moment…');
   await waitFor(() => expect(sent).toHaveLength(1));
@@ -91,7 +96,7 @@ test('who was welcomed answers one question after the other, and sees what that 
     me,
   });
   hold({ me });
-  await act(() => new Promise((done) => setTimeout(done, 400)));
+  await settle();
   expect(button('One moment…')).toBeDisabled();
   await act(async () => reply({ constellation }));
   expect(await screen.findByText('ALL SET')).toBeTruthy();
@@ -101,6 +106,7 @@ test('who was welcomed answers one question after the other, and sees what that 
 
   // Renamed while I read: the older answer doesn't undo that.
   hold({ name: 'Orchard', me });
+  await settle();
   press('Open Orchard');
   expect(useCx.getState().details.garden?.name).toBe('Orchard');
   await isGone('ALL SET');

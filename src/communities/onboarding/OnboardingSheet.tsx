@@ -11,6 +11,7 @@ import { N } from '@/ui/night/palette';
 import { useSlide } from '@/ui/night/sheetMotion';
 import { ThemeOverride } from '@/ui/theme';
 import { useBusy } from '@/ui/useBusy';
+import { useSettled } from '@/ui/useSettled';
 import { AllSet } from './AllSet';
 import { type Answered, isAnswered, sendAnswers, settleQuestions } from './onboarding';
 import { QuestionPage } from './QuestionPage';
@@ -24,6 +25,7 @@ export function OnboardingSheet({ c, asks }: Props) {
   const [answered, setAnswered] = useState<Answered>();
   const [isOver, setOver] = useState(false);
   const { busy, run } = useBusy();
+  const settled = useSettled(answered ? 'all set' : step);
   const insets = useSafeAreaInsets();
   // News of my answers may come before the answer to them.
   const visible = answered ? !isOver : asks || busy;
@@ -91,7 +93,7 @@ export function OnboardingSheet({ c, asks }: Props) {
               )
             )}
           </ScrollView>
-          <View style={[styles.column, styles.buttons]}>
+          <View pointerEvents={settled ? 'auto' : 'none'} style={[styles.column, styles.buttons]}>
             {!answered && at > 0 && (
               <NightButton kind="outline" height={50} label="Back" disabled={busy} onPress={goBack} />
             )}

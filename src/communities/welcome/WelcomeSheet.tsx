@@ -5,6 +5,7 @@ import { haptic } from '@/core/device/haptic';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightModal } from '@/ui/night/NightModal';
 import { useBusy } from '@/ui/useBusy';
+import { useSettled } from '@/ui/useSettled';
 import { SheetError } from '../joining/SheetError';
 import { AboutStep } from './AboutStep';
 import { RolesStep } from './RolesStep';
@@ -26,6 +27,7 @@ export function WelcomeSheet({ c, meId, visible }: Props) {
   });
   const [error, setError] = useState<string | null>(null);
   const { busy, run } = useBusy();
+  const settled = useSettled(at);
 
   // Its owners may take a step away meanwhile.
   const steps = stepsOf(c);
@@ -68,7 +70,7 @@ export function WelcomeSheet({ c, meId, visible }: Props) {
       accessibilityLabel={`Welcome to ${c.name}`}
       onClose={() => dismissWelcome(c.id)}
       footer={
-        <View style={styles.foot}>
+        <View pointerEvents={settled ? 'auto' : 'none'} style={styles.foot}>
           <View aria-hidden={index === 0} style={index === 0 && styles.unseen}>
             <NightButton
               kind="plain"

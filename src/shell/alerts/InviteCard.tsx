@@ -15,7 +15,7 @@ import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { GalaxyIcon } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
-import { useSettled } from '../useSettled';
+import { useSettled } from '@/ui/useSettled';
 
 const SHOWN_MS = 60_000;
 

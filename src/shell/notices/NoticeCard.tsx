@@ -12,7 +12,7 @@ import { TEAM_REPLY_MAX } from '@/rules';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
-import { useSettled } from '../useSettled';
+import { useSettled } from '@/ui/useSettled';
 
 const take = (id: string) =>
   useStore.setState(({ notices }) => ({ notices: notices.filter((notice) => notice.id !== id) }));

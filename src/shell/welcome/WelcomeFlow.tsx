@@ -9,7 +9,7 @@ import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button, Text, TextButton } from '@/ui/controls';
 import { RiseIn } from '@/ui/motion';
 import { useTheme } from '@/ui/theme';
-import { useSettled } from '../useSettled';
+import { useSettled } from '@/ui/useSettled';
 import { AllSet } from './AllSet';
 import { FriendsStep, useFindFriends } from './FriendsStep';
 import { LooksStep } from './LooksStep';
