@@ -1,8 +1,5 @@
-import { useRef } from 'react';
-import { Pressable, StyleSheet, type TextInput, type TextInputProps, View } from 'react-native';
-import { keepFocus } from '@/platform/keepFocus';
-import { Text, TextBox } from '../controls';
-import { Icon } from '../Icon';
+import { StyleSheet, type TextInputProps, View } from 'react-native';
+import { SearchBox as DaySearchBox, Text, TextBox } from '../controls';
 import { font } from '../theme';
 import { N } from './palette';
 
@@ -47,42 +44,15 @@ type SearchBoxProps = {
   autoFocus?: boolean;
 };
 
-export function SearchBox({ value, onChange, placeholder, focusRing, autoFocus }: SearchBoxProps) {
-  const field = useRef<TextInput>(null);
-  const clear = () => {
-    onChange('');
-    field.current?.focus();
-  };
-  return (
-    <TextBox
-      ref={field}
-      value={value}
-      onChangeText={onChange}
-      placeholder={placeholder}
-      placeholderTextColor={N.muted}
-      autoCorrect={false}
-      autoFocus={autoFocus}
-      returnKeyType="search"
-      boxStyle={[styles.search, focusRing && styles.ring]}
-      style={styles.input}
-      before={<Icon name="search" size={16} color={N.muted} />}
-      after={
-        value !== '' && (
-          <Pressable
-            {...keepFocus}
-            accessibilityRole="button"
-            accessibilityLabel="Clear"
-            hitSlop={10}
-            onPress={clear}
-            style={styles.clear}
-          >
-            <Icon name="close" size={14} color={N.muted} strokeWidth={2.4} />
-          </Pressable>
-        )
-      }
-    />
-  );
-}
+export const SearchBox = ({ onChange, focusRing, ...input }: SearchBoxProps) => (
+  <DaySearchBox
+    small
+    {...input}
+    onChangeText={onChange}
+    boxStyle={[styles.search, focusRing && styles.ring]}
+    style={styles.input}
+  />
+);
 
 const styles = StyleSheet.create({
   column: { gap: 6 },
@@ -90,18 +60,7 @@ const styles = StyleSheet.create({
   text: { minHeight: 44, paddingVertical: 0, fontFamily: font.bodyMedium, textAlignVertical: 'center' },
   multiline: { minHeight: 96, paddingVertical: 12, textAlignVertical: 'top' },
   count: { color: N.faint, textAlign: 'right' },
-  search: {
-    height: 44,
-    paddingHorizontal: 14,
-    borderRadius: 22,
-    borderWidth: 1,
-    borderColor: N.line2,
-    backgroundColor: N.card,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-  },
+  search: { minHeight: 44, borderRadius: 22, borderWidth: 1, borderColor: N.line2, backgroundColor: N.card },
   ring: { borderWidth: 1.5, borderColor: N.amber, boxShadow: '0 0 16px rgba(255,165,74,0.2)' },
-  input: { minHeight: 44, paddingVertical: 0, paddingRight: 0, fontSize: 15 },
-  clear: { padding: 5, margin: -5 },
+  input: { minHeight: 42, paddingVertical: 0, fontSize: 15 },
 });
