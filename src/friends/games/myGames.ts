@@ -1,5 +1,6 @@
 import { cx } from '@/core/api';
 import type { GameEntry } from '@/core/constellationRecords';
+import { haptic } from '@/core/device/haptic';
 import type { ApiResult } from '@/core/http';
 import { answerPlace, putAnswer, useServer } from '@/core/serverData';
 import { askAfterChanges, change, withUnsaved } from '@/core/unsaved';
@@ -24,6 +25,7 @@ const putGames = (games: GameEntry[]) =>
   putAnswer<MyGames>(myGamesKey, (held) => held && { ...held, ...withUnsaved(place, { games }) });
 
 export async function changeVisibility(visibility: MyGamesVisibility): Promise<void> {
+  haptic.select();
   const result = await change(place, { visibility }, () => cx.setGamesVisibility(visibility));
   if (!result.ok) await inform("Couldn't change that", result.message);
 }
@@ -32,6 +34,7 @@ export async function changeGame(
   { key }: GameEntry,
   fields: Partial<Pick<GameEntry, 'favorite' | 'hidden'>>,
 ) {
+  haptic.light();
   const games = (held: GameEntry[]) => held.map((game) => (game.key === key ? { ...game, ...fields } : game));
   const result = await change(place, { games }, () => cx.setGame(key, fields));
   if (result.ok) await putGames(result.data.games);
