@@ -1,7 +1,9 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useSession } from '@/core/session';
+import { useCx } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
 import { GameRow } from '../games/GameRow';
+import { ConstellationTile } from '../profile/ConstellationTile';
 import { ProfileCard } from './ProfileCard';
 
 jest.mock('expo-router', () => ({
@@ -27,9 +29,19 @@ const profile = {
   joinedAt: null,
   presence: null,
 };
+const harbour = {
+  id: 'harbour',
+  name: 'Harbour',
+  color: 'ember',
+  iconVersion: null,
+  memberCount: 2,
+  visibility: 'public',
+  joined: false,
+} as const;
 const answers: [RegExp, unknown][] = [
   [/\/users\/kofi\/profile$/, profile],
   [/\/games\/user\/kofi$/, { shared: true, games: [{ key: 'a', name: 'Paper / Lanterns 🏮', ...played }] }],
+  [/\/constellations\/harbour\/join$/, { constellation: { ...harbour, nebulas: [], members: [] } }],
   [/./, {}],
 ];
 
@@ -62,6 +74,13 @@ test.each([
   if (list === 'friends') await screen.findByText('My games');
   for (const name of offered) expect(screen.getByRole('button', { name })).toBeTruthy();
   expect(screen.getAllByRole('button')).toHaveLength(offered.length);
+});
+
+test('whoever joins from a board finds the constellation among their own', async () => {
+  render(<ConstellationTile c={harbour} />);
+  fireEvent.press(screen.getByRole('button', { name: 'Join Harbour' }));
+  expect(await screen.findByRole('button', { name: 'Open Harbour' })).toBeTruthy();
+  expect(useCx.getState().details.harbour?.name).toBe('Harbour');
 });
 
 test('a screen reader stars, hides and removes a game without dragging it', () => {

@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
+import { sameSession } from '@/core/late';
 import type { BoardTile } from '@/core/records';
 import { askAgain } from '@/core/serverData';
+import { arrive } from '@/core/stores/arriving';
 import { Text } from '@/ui/controls';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { Kicker } from './Kicker';
@@ -39,13 +41,17 @@ function JoinOrOpen({ c }: { c: ShownConstellation }) {
   const [error, setError] = useState<string | null>(null);
 
   async function join() {
+    const current = sameSession();
     setState('busy');
     setError(null);
     const result = await cx.join(c.id);
+    if (!current()) return;
     if (!result.ok) setError(result.message);
-    setState(!result.ok ? 'idle' : result.data?.requested ? 'asked' : 'joined');
+    setState(!result.ok ? 'idle' : result.data.requested ? 'asked' : 'joined');
+    if (!result.ok) return;
+    if (result.data.constellation?.nebulas) arrive(result.data.constellation);
     // The profile that is held still says that I'm no member.
-    if (result.ok) askAgain(['profile']);
+    askAgain(['profile']);
   }
 
   const isIn = c.joined || state === 'joined';
