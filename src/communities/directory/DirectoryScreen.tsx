@@ -42,6 +42,9 @@ export function DirectoryScreen(asked: Props) {
     visibility === 'public' && !joined && !cards.some((card) => card.id === id);
   const shown = (openOnly ? results?.filter(isOpen) : results) ?? [];
   const list = useFilled(() => problem === null && more());
+  // Whoever types another word begins at the top again.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each text
+  useEffect(() => void list.current?.scrollToOffset({ offset: 0, animated: false }), [text]);
 
   return (
     <NightScreen>
