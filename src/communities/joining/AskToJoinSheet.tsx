@@ -33,7 +33,7 @@ export function AskToJoinSheet({ entry, onClose, onSent }: Props) {
     setError(null);
     const result = await run(() => askToJoin(entry, note));
     if (!result) return;
-    if (result.ok) onSent(Boolean(result.data.constellation));
+    if (result.ok) onSent(Boolean(result.data.constellation?.nebulas));
     else setError(result.message);
   }
 
