@@ -1,7 +1,7 @@
+import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BottomSheet } from '@/ui/BottomSheet';
-import { useNow } from '@/ui/clocks';
 import { Button, Text } from '@/ui/controls';
 import { useCopy } from '@/ui/useCopy';
 import { callDiagnostics } from '../engine/diagnostics';
@@ -57,9 +57,14 @@ function Facts() {
   );
 }
 
+/** The room doesn't tell when something of it has changed. */
 function useDiagnostics() {
-  useNow();
-  return callDiagnostics();
+  const [diagnostics, setDiagnostics] = useState(callDiagnostics);
+  useEffect(() => {
+    const timer = setInterval(() => setDiagnostics(callDiagnostics()), 1000);
+    return () => clearInterval(timer);
+  }, []);
+  return diagnostics;
 }
 
 const styles = StyleSheet.create({
