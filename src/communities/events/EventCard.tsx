@@ -18,19 +18,20 @@ type Props = {
   onJoinVoice: (nebulaId: string) => void;
 };
 
+/** An event that changes shows at once where it stands, and doesn't wait for the clock. */
+function standing(event: CommunityEvent, drawnAt: number) {
+  const now = Math.max(drawnAt, Date.now());
+  return { phase: eventPhase(event, now), label: eventWhenLabel(event, now) };
+}
+
 /** An event, under the message that announces it. */
 export function EventCard({ event, c, onJoinVoice }: Props) {
-  const now = useNow(30_000);
-  // Whatever else draws it anew shows at once where it stands.
-  const phase = eventPhase(event, Math.max(now, Date.now()));
+  const { phase, label } = standing(event, useNow(30_000));
   const voice = c.nebulas.find(({ id }) => id === event.voiceNebulaId);
   const inVoice = c.voice.find(({ nebulaId }) => nebulaId === voice?.id)?.userIds.length ?? 0;
   const isCancelled = phase === 'cancelled';
   const isLive = phase === 'live';
-  const when =
-    isLive && voice && inVoice > 0
-      ? `Happening now · ${inVoice} in ${voice.name}`
-      : eventWhenLabel(event, now);
+  const when = isLive && voice && inVoice > 0 ? `Happening now · ${inVoice} in ${voice.name}` : label;
   const { host, description } = event;
   return (
     <View style={[styles.card, isCancelled && styles.cancelled]}>
