@@ -14,7 +14,7 @@ import { call as palette } from '@/ui/theme';
 import { CallButton } from './CallButton';
 import { answer } from './engine/enter';
 import { decline } from './engine/incoming';
-import type { IncomingCall } from './engine/useCall';
+import { type IncomingCall, useCall } from './engine/useCall';
 import { QuickDeclines } from './QuickDeclines';
 
 const AVATAR = 104;
@@ -37,7 +37,7 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
     ? `${chatTitle(group)} · ${firstName(person.displayName)} is calling the group`
     : presenceLine(presence);
   const label = `${kind} from ${person.displayName}`;
-  useEffect(() => () => showOverLockScreen(false), []);
+  useEffect(() => hideFromLockScreen, []);
 
   return (
     <Layer level="incomingCall" modal label={label}>
@@ -71,6 +71,11 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
       </View>
     </Layer>
   );
+}
+
+/** Unless another call has taken the place of this one. */
+function hideFromLockScreen() {
+  if (!useCall.getState().incoming) showOverLockScreen(false);
 }
 
 function Buttons({ video }: { video: boolean }) {
