@@ -1,7 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { timer } from '@/core/format';
-import { useStore } from '@/core/stores/store';
 import { flyToVoice, openCall } from '@/navigation';
 import { chatTitle } from '@/rules';
 import { useNow } from '@/ui/clocks';
@@ -10,12 +9,13 @@ import { call } from '@/ui/theme';
 import { hangUp } from './engine/leave';
 import { setMic } from './engine/media';
 import { useCall } from './engine/useCall';
+import { useCallChat } from './screen/callFacts';
 
 /** The way back to a call, with what one needs of it meanwhile. */
 export function CallStrip() {
   const { top } = useSafeAreaInsets();
   const voice = useCall((s) => s.voice);
-  const chat = useStore((s) => s.conversations[useCall.getState().call?.conversationId ?? '']);
+  const chat = useCallChat();
   const title = voice ? `${voice.nebulaName} · ${voice.constellationName}` : chat ? chatTitle(chat) : 'Call';
   return (
     <View style={[styles.strip, { paddingTop: top + 4 }]}>
