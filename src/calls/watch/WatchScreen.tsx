@@ -211,6 +211,6 @@ const styles = StyleSheet.create({
   expand: { position: 'absolute', right: 16, borderRadius: 18, backgroundColor: 'rgba(18,12,10,0.6)' },
   talking: { position: 'absolute', top: 16, right: 16, alignItems: 'flex-end', gap: 8 },
   page: { flexGrow: 1, gap: 8 },
-  edges: { paddingTop: 6, paddingHorizontal: 16 },
+  edges: { paddingTop: 10, paddingHorizontal: 16 },
   row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 10 },
 });
