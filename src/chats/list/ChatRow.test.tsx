@@ -1,0 +1,35 @@
+import { act, render, screen } from '@testing-library/react-native';
+import type { Call } from '@/core/records';
+import { startSession } from '@/core/session';
+import { setTyping } from '@/core/stores/chats';
+import { useStore } from '@/core/stores/store';
+import { chat, person } from '../../../test/records';
+import { ChatRow } from './ChatRow';
+
+const stateOf = (me: 'ringing' | 'joined') =>
+  ({
+    id: 'call',
+    conversationId: 'chat',
+    status: 'ongoing',
+    members: [
+      { userId: 'theo', state: 'joined' },
+      { userId: 'maya', state: me },
+      { userId: 'ines', state: 'ringing' },
+    ],
+  }) as Call;
+
+test("a group's call stands before who is typing, and can be joined until I'm in it", async () => {
+  await startSession('token', { ...person('maya', 'Maya Lind'), restricted: false }, false);
+  const group = chat({ kind: 'group', name: 'Film club', partner: undefined, memberCount: 3 });
+  setTyping('chat', 'theo', Date.now() + 5000);
+  render(<ChatRow chat={group} onPress={() => {}} onLongPress={() => {}} />);
+  expect(screen.getByText('Someone is typing…')).toBeOnTheScreen();
+
+  const join = () => screen.queryByRole('button', { name: 'Join the call in Film club' });
+  expect(join()).toBeNull();
+  act(() => useStore.setState({ calls: { chat: stateOf('ringing') } }));
+  expect(screen.getByText('In call · 1 of 3')).toBeOnTheScreen();
+  expect(join()).toBeOnTheScreen();
+  act(() => useStore.setState({ calls: { chat: stateOf('joined') } }));
+  expect(join()).toBeNull();
+});
