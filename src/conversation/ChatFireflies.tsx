@@ -11,7 +11,7 @@ import Animated, {
 import { onLive } from '@/core/live/bus';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
-import { fullName } from '@/messages/names';
+import { nameOrYou } from '@/messages/names';
 import { FIREFLY_EMOJI, type FirefliesBurst } from '@/rules';
 import { Text } from '@/ui/controls';
 import { useReduceMotion } from '@/ui/motion';
@@ -40,8 +40,7 @@ const newFly = (): Fly => ({
 });
 
 function newBurst({ id, emoji, userId }: FirefliesBurst): Burst {
-  const isMine = userId === useSession.getState().user?.id;
-  const name = isMine ? 'You' : fullName(useStore.getState().people, userId);
+  const name = nameOrYou(useStore.getState().people, userId, useSession.getState().user?.id);
   return { id, emoji, name, flies: Array.from({ length: FLIES }, newFly) };
 }
 

@@ -10,7 +10,7 @@ import { Formatted } from './Formatted';
 import { ForwardedLabel } from './ForwardedLabel';
 import { HeldMessage } from './HeldMessage';
 import { Fading, isLit, LANTERN } from './lantern';
-import { fullName, useNamed } from './names';
+import { nameOrYou, useNamed } from './names';
 import { plainRun } from './plainRun';
 import { ReplyQuote } from './ReplyQuote';
 import { useSurroundings } from './surroundings';
@@ -20,7 +20,7 @@ export function MessageBubble({ row }: { row: DisplayRow }) {
   const { message, outgoing } = row;
   const { senderId } = message;
   const { meId } = useSurroundings();
-  const sender = useNamed((people) => (senderId === meId ? 'You' : fullName(people, senderId)));
+  const sender = useNamed((people) => nameOrYou(people, senderId, meId));
   return (
     <HeldMessage
       row={row}

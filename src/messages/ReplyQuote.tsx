@@ -5,7 +5,7 @@ import { Barred } from '@/ui/Barred';
 import { Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import { LONG_PRESS_MS } from './longPress';
-import { fullName, shortName, useNamed } from './names';
+import { nameOrYou, shortName, useNamed } from './names';
 import { useSurroundings } from './surroundings';
 
 type Props = {
@@ -22,7 +22,7 @@ export function ReplyQuote({ quoted, mine, short, onLongPress }: Props) {
   const { meId, onQuotePress } = useSurroundings();
   const { id, senderId } = quoted;
   const text = quotedText(quoted);
-  const sender = useNamed((people) => (senderId === meId ? 'You' : fullName(people, senderId)));
+  const sender = useNamed((people) => nameOrYou(people, senderId, meId));
   const shortSender = useNamed((people) => shortName(people, senderId, meId));
   return (
     <Pressable

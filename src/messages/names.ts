@@ -9,6 +9,10 @@ export function fullName(people: People, userId: string): string {
   return person ? wholeName(person) : 'Someone';
 }
 
+/** The whole name, and "You" for me. */
+export const nameOrYou = (people: People, userId: string, meId?: string) =>
+  userId === meId ? 'You' : fullName(people, userId);
+
 /** The first name, and "You" for me: how cards and quotes speak of people. */
 export const shortName = (people: People, userId: string, meId: string) =>
   userId === meId ? 'You' : firstName(fullName(people, userId), people[userId]?.username);

@@ -6,7 +6,7 @@ import { discard, retry } from '@/core/stores/outbox';
 import { updateMessage } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
 import { startEdit, startReply } from '@/core/stores/writing';
-import { fullName } from '@/messages/names';
+import { nameOrYou } from '@/messages/names';
 import { openForward } from '@/navigation';
 import { attachmentSummary, cutText, shortBody } from '@/rules';
 import type { IconName } from '@/ui/icons';
@@ -124,10 +124,10 @@ export const commonActions: MessageActions = {
   },
   forward: ({ id, senderId, body, attachments, forwarded }) => {
     const { people } = useStore.getState();
-    const isMine = senderId === useSession.getState().user?.id;
+    const meId = useSession.getState().user?.id;
     openForward({
       mid: id,
-      from: forwarded?.name ?? (isMine ? 'You' : fullName(people, senderId)),
+      from: forwarded?.name ?? nameOrYou(people, senderId, meId),
       text: cutText(shortBody(body) || attachmentSummary(attachments), PREVIEW_MAX),
     });
   },

@@ -2,7 +2,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { fullName, useNamed } from '@/messages/names';
+import { nameOrYou, useNamed } from '@/messages/names';
 import { monthDay } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { EmptyList } from '@/ui/EmptyList';
@@ -43,7 +43,7 @@ function Pin(props: { message: Message; canPin: boolean; onJump: Props['onJump']
   const { c } = useTheme();
   const { senderId, createdAt } = message;
   const meId = useSession((s) => s.user?.id);
-  const name = useNamed((people) => (senderId === meId ? 'You' : fullName(people, senderId)));
+  const name = useNamed((people) => nameOrYou(people, senderId, meId));
   return (
     <View style={styles.row}>
       <Pressable

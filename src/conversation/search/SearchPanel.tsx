@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
-import { fullName } from '@/messages/names';
+import { nameOrYou } from '@/messages/names';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { onSystemBack } from '@/platform/systemBack';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
@@ -145,9 +145,9 @@ const renderHit = ({ item, extraData }: { item: Message; extraData: Shared }) =>
 function Hit({ message, query, onPick }: Shared & { message: Message }) {
   const { c } = useTheme();
   const { id, senderId, body, createdAt } = message;
-  const isMine = useSession((s) => s.user?.id === senderId);
+  const meId = useSession((s) => s.user?.id);
   const sender = useStore((s) => s.people[senderId]);
-  const name = isMine ? 'You' : fullName(sender ? { [senderId]: sender } : {}, senderId);
+  const name = nameOrYou(sender ? { [senderId]: sender } : {}, senderId, meId);
   const day = dayLabel(createdAt);
   const time = clockTime(createdAt);
   const { before, match, after } = excerptOf(body, query);
