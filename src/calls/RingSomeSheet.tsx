@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Conversation } from '@/core/records';
+import { toggled } from '@/core/toggled';
 import { compareNames } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { BottomSheet } from '@/ui/BottomSheet';
@@ -19,8 +20,7 @@ export function RingSomeSheet({ chat: { id, members }, onClose }: Props) {
   const sorted = [...members].sort((a, b) => compareNames(a.displayName, b.displayName));
   const picked = sorted.filter((member) => !left.includes(member.id)).map((member) => member.id);
   const isAll = picked.length === members.length;
-  const toggle = (memberId: string) =>
-    setLeft(left.includes(memberId) ? left.filter((other) => other !== memberId) : [...left, memberId]);
+  const toggle = (memberId: string) => setLeft(toggled(left, memberId));
   const call = (video: boolean) => () => {
     onClose();
     startCallIn(id, video, isAll ? undefined : picked);

@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import type { ForwardResult, ForwardTarget } from '@/core/records';
 import { useServer } from '@/core/serverData';
+import { toggled } from '@/core/toggled';
 import { growingField } from '@/platform/growingField';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { FORWARD_TARGETS_MAX, MESSAGE_MAX } from '@/rules';
@@ -37,11 +38,7 @@ export function ForwardScreen({ mid, from, text }: Props) {
   const [note, setNote] = useState('');
   const { busy, error, forward } = useForward(targets);
 
-  const toggle = (id: string) =>
-    setChosen((ids) => {
-      if (ids.includes(id)) return ids.filter((other) => other !== id);
-      return ids.length < FORWARD_TARGETS_MAX ? [...ids, id] : ids;
-    });
+  const toggle = (id: string) => setChosen((ids) => toggled(ids, id, FORWARD_TARGETS_MAX));
   const shared: Shared = { chosen, onToggle: toggle };
   return (
     <Screen title="Forward message" scroll={false}>

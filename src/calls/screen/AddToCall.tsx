@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Call, Conversation, Person } from '@/core/records';
 import { useStore } from '@/core/stores/store';
+import { toggled } from '@/core/toggled';
 import { compareNames, GROUP_MAX } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { BottomSheet } from '@/ui/BottomSheet';
@@ -78,7 +79,7 @@ function Choice({ call, chat, busy, setBusy, onDone }: ChoiceProps) {
 
   const toggle = (id: string) => {
     setError(null);
-    setSelected(picked.includes(id) ? picked.filter((other) => other !== id) : [...picked, id]);
+    setSelected(toggled(picked, id));
   };
 
   return (

@@ -5,11 +5,11 @@ import { FriendPicker } from '@/conversation/FriendPicker';
 import { api } from '@/core/api';
 import type { Conversation } from '@/core/records';
 import { refreshConversations } from '@/core/stores/refresh';
+import { toggled } from '@/core/toggled';
 import { GROUP_MAX } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
-import { togglePicked } from './togglePicked';
 
 /** Picks friends who aren't in the group yet, as many as it has room for. */
 export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () => void }) {
@@ -32,7 +32,7 @@ export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () =
         </Text>
         <FriendPicker
           selected={picked}
-          onToggle={(friend) => setPicked(togglePicked(picked, friend.id, GROUP_MAX - memberCount))}
+          onToggle={(friend) => setPicked(toggled(picked, friend.id, GROUP_MAX - memberCount))}
           exclude={members.map((member) => member.id)}
         />
         <Button

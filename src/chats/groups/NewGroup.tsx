@@ -4,11 +4,11 @@ import { StyleSheet, View } from 'react-native';
 import { FriendPicker } from '@/conversation/FriendPicker';
 import { api } from '@/core/api';
 import { upsertConversation } from '@/core/stores/chats';
+import { toggled } from '@/core/toggled';
 import { openChatInstead } from '@/navigation';
 import { cleanGroupName, GROUP_MAX, GROUP_NAME_MAX } from '@/rules';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { Screen } from '@/ui/Screen';
-import { togglePicked } from './togglePicked';
 
 /** Picks at least two friends, and starts a group with them. */
 export function NewGroup() {
@@ -34,7 +34,7 @@ export function NewGroup() {
     <Screen title="Create group" scroll={false}>
       <FriendPicker
         selected={picked}
-        onToggle={({ id }) => setPicked(togglePicked(picked, id, GROUP_MAX - 1))}
+        onToggle={({ id }) => setPicked(toggled(picked, id, GROUP_MAX - 1))}
         header={
           <>
             {problem && <Notice>{problem}</Notice>}

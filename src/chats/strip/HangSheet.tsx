@@ -5,6 +5,7 @@ import { FriendPicker } from '@/conversation/FriendPicker';
 import { api } from '@/core/api';
 import type { Friend } from '@/core/records';
 import { refreshSocial, useSocial } from '@/core/stores/social';
+import { toggled } from '@/core/toggled';
 import { plural } from '@/rules';
 import { Button, Text, Tick } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
@@ -18,9 +19,6 @@ export function HangSheet({ friends, onDone }: Props) {
   const [picksFriends, setPicksFriends] = useState(false);
   const [picked, setPicked] = useState<string[]>([]);
   const [busy, setBusy] = useState(false);
-
-  const toggle = ({ id }: Friend) =>
-    setPicked((held) => (held.includes(id) ? held.filter((other) => other !== id) : [...held, id]));
 
   async function tell() {
     setBusy(true);
@@ -57,7 +55,11 @@ export function HangSheet({ friends, onDone }: Props) {
       </View>
       {picksFriends && (
         <View style={styles.friends}>
-          <FriendPicker selected={picked} onToggle={toggle} placeholder="Find a friend" />
+          <FriendPicker
+            selected={picked}
+            onToggle={({ id }) => setPicked(toggled(picked, id))}
+            placeholder="Find a friend"
+          />
         </View>
       )}
       <Button

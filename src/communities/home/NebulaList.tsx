@@ -4,6 +4,7 @@ import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { type NebulaSection, sectionsOf } from '@/core/nebulaSections';
 import { gateLabel } from '@/core/roles';
+import { toggled } from '@/core/toggled';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { N } from '@/ui/night/palette';
@@ -16,7 +17,7 @@ const useFolded = create<Record<string, readonly string[]>>()(() => ({}));
 function fold(cid: string, category: string) {
   haptic.select();
   useFolded.setState(({ [cid]: folded = [] }) => ({
-    [cid]: folded.includes(category) ? folded.filter((id) => id !== category) : [...folded, category],
+    [cid]: toggled(folded, category),
   }));
 }
 

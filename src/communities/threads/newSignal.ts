@@ -4,6 +4,7 @@ import type { ForumConfig, ForumTag, Nebula, Thread } from '@/core/constellation
 import type { ApiResult } from '@/core/http';
 import { findsOwnKeys } from '@/core/ownKeys';
 import { onSignOut } from '@/core/session';
+import { toggled } from '@/core/toggled';
 import { POST_TAGS_MAX } from '@/rules/forums';
 
 type Draft = { title: string; message: string; tagIds: string[] };
@@ -21,8 +22,7 @@ export const changeDraft = (nid: string, change: Partial<Draft>) =>
   useDrafts.setState(({ [nid]: draft = nothing }) => ({ [nid]: { ...draft, ...change } }));
 
 /** There is room for three: one more is passed over. */
-export const toggleTag = (tagIds: string[], id: string) =>
-  tagIds.includes(id) ? tagIds.filter((other) => other !== id) : [...tagIds, id].slice(0, POST_TAGS_MAX);
+export const toggleTag = (tagIds: string[], id: string) => toggled(tagIds, id, POST_TAGS_MAX);
 
 export const isOpen = ({ staffOnly }: ForumTag, isStaff: boolean) => !staffOnly || isStaff;
 

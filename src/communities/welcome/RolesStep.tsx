@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { toggled } from '@/core/toggled';
 import { chosenButton } from '@/platform/chosenButton';
 import { hexA, isRoleColor, ROLE_COLORS } from '@/rules';
 import { Text } from '@/ui/controls';
@@ -13,7 +14,7 @@ type Props = { c: ConstellationDetail; picks: string[]; onPick: (picks: string[]
 export function RolesStep({ c, picks, onPick }: Props) {
   function toggle(id: string) {
     haptic.select();
-    onPick(picks.includes(id) ? picks.filter((other) => other !== id) : [...picks, id]);
+    onPick(toggled(picks, id));
   }
   return (
     <>

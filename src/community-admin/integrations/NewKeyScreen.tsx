@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
+import { toggled } from '@/core/toggled';
 import { linkText } from '@/platform/pressableText';
 import { DEVELOPER_TERMS_URL } from '@/rules';
 import { API_KEY_LIFETIMES, API_KEY_NAME_MAX, INTEGRATION_SCOPES } from '@/rules/integrations';
@@ -15,7 +16,7 @@ import { Section } from '../kit/Section';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
 import { ScopeRow } from './ScopeRow';
 import { SecretSheet } from './SecretSheet';
-import { botRoles, toggled, useKeyForm } from './useKeyForm';
+import { botRoles, useKeyForm } from './useKeyForm';
 
 const TITLE = 'New API key';
 

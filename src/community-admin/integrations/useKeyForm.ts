@@ -37,10 +37,6 @@ export const botRoles = ({ roles, me }: Pick<ConstellationDetail, 'roles' | 'me'
     .filter(({ position }) => me.owner || position < me.rank)
     .sort(highestFirst);
 
-/** With the item at its end, or without it. */
-export const toggled = <Item>(list: Item[], item: Item) =>
-  list.includes(item) ? list.filter((other) => other !== item) : [...list, item];
-
 /** A key in the making. Neither its secret nor the password is held anywhere else. */
 export function useKeyForm(cid: string) {
   const [now, setNow] = useState(EMPTY);
