@@ -2,6 +2,7 @@ import { useNavigation } from 'expo-router';
 import { useEffect } from 'react';
 import { onRemovedFrom } from '@/core/stores/constellations';
 import { leaveToConstellations } from '@/navigation';
+import { dismissOverlays } from '@/ui/overlays';
 
 type Screen = { key?: string; name: string; params?: { cid?: string } };
 type Screens = { key?: string; index: number; routes: Screen[] };
@@ -40,6 +41,7 @@ export function useRemoval() {
       onRemovedFrom((cid) => {
         const night = navigation.getState().routes.find(({ name }) => name === 'constellations')?.state;
         if (!night?.routes.some(({ params }) => params?.cid === cid)) return;
+        if (navigation.isFocused() && night.routes[night.index]?.params?.cid === cid) dismissOverlays();
         // Screens of an address have no key until one moves between them. Without it, the whole app would be reset.
         if (!night.key) {
           if (navigation.isFocused()) leaveToConstellations();

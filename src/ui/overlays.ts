@@ -98,9 +98,12 @@ export function dismissTopOverlay(): boolean {
   return true;
 }
 
-onSignOut(() => {
+/** For whoever closes the screen that asked. */
+export function dismissOverlays() {
   for (const _ of useOverlayStack.getState().stack) dismissTopOverlay();
-});
+}
+
+onSignOut(dismissOverlays);
 
 /** The widest that any sheet is drawn. */
 export const SHEET_MAX_WIDTH = 560;
