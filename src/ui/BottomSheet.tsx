@@ -8,7 +8,7 @@ import { useBeside } from './beside';
 import { Layer } from './layers';
 import { RiseIn } from './motion';
 import { SHEET_MAX_WIDTH } from './overlays';
-import { useTheme } from './theme';
+import { OnSheet, useTheme } from './theme';
 
 type Props = {
   /** Asked for by a tap beside the sheet, the back button or Escape. */
@@ -61,7 +61,7 @@ function Sheet({ onClose, children, label, leaves = 0 }: Omit<Props, 'visible'>)
           ]}
         >
           {isAtBottom && <View style={[styles.handle, { backgroundColor: c.faint }]} />}
-          {children}
+          <OnSheet>{children}</OnSheet>
         </RiseIn>
       </AboveKeyboard>
     </Layer>

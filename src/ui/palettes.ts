@@ -369,6 +369,9 @@ function mix(from: string, to: string, part: number): string {
   return `#${(channel(16) | channel(8) | channel(0)).toString(16).padStart(6, '0')}`;
 }
 
+/** By night a sheet is as dark as a surface: what stands on it is lighter, or nobody would see it. */
+export const onNightSheet = (c: Palette): Palette => ({ ...c, surface: '#2a1c17', surface2: '#3a2a22' });
+
 /** The palette of a base. The community side takes no accent. */
 export function paletteOf(base: Base, accent: AccentKey, high: boolean): Palette {
   const bare = base === 'night' ? night : themes[base];

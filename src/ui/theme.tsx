@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext } from 'react';
 import { Appearance } from 'react-native';
 import { create } from 'zustand';
 import { watchHighContrast } from '@/platform/highContrast';
-import { ACCENTS, type AccentKey, type Palette, paletteOf } from './palettes';
+import { ACCENTS, type AccentKey, onNightSheet, type Palette, paletteOf } from './palettes';
 
 export { ACCENTS, type Accent, type AccentKey, call, font, night, type Palette, themes } from './palettes';
 
@@ -49,17 +49,19 @@ type Theme = { c: Palette; dark: boolean };
 const composed = new Map<string, Theme>();
 
 /** The same choices give the same objects, so that they can be compared by identity. */
-function compose(base: 'light' | 'dark' | 'night', accent: AccentKey, high: boolean): Theme {
+function compose(base: 'light' | 'dark' | 'night' | 'nightSheet', accent: AccentKey, high: boolean): Theme {
   const key = `${accent}-${base}${high ? '-h' : ''}`;
   let theme = composed.get(key);
   if (!theme) {
-    theme = { c: paletteOf(base, accent, high), dark: base !== 'light' };
+    const c =
+      base === 'nightSheet' ? onNightSheet(paletteOf('night', accent, high)) : paletteOf(base, accent, high);
+    theme = { c, dark: base !== 'light' };
     composed.set(key, theme);
   }
   return theme;
 }
 
-export type ThemeMode = 'night' | 'dark' | undefined;
+export type ThemeMode = 'night' | 'nightSheet' | 'dark' | undefined;
 
 const Mode = createContext<ThemeMode>(undefined);
 
@@ -69,6 +71,12 @@ export function ThemeOverride({ mode, children }: { mode: ThemeMode; children?: 
 }
 
 export const useThemeMode = () => useContext(Mode);
+
+/** Around what stands on a sheet, or on a card of its colour. */
+export function OnSheet({ children }: { children?: ReactNode }) {
+  const mode = useThemeMode();
+  return <Mode value={mode === 'night' ? 'nightSheet' : mode}>{children}</Mode>;
+}
 
 const isHigh = ({ contrast, systemHigh }: ThemeChoice) =>
   contrast === 'high' || (contrast === 'system' && systemHigh);
@@ -83,7 +91,7 @@ export function useTheme(): Theme {
   const mode = useThemeMode();
   return useThemeChoice((choices) => {
     const { choice, accent, systemDark } = choices;
-    if (mode === 'night') return compose('night', 'orange', isHigh(choices));
+    if (mode === 'night' || mode === 'nightSheet') return compose(mode, 'orange', isHigh(choices));
     const dark = mode === 'dark' || (choice === 'system' ? systemDark : choice === 'dark');
     return compose(dark ? 'dark' : 'light', accent, isHigh(choices));
   });

@@ -6,7 +6,7 @@ import { LayerRoot } from './layers';
 import { chooseFrom, confirm, inform } from './overlays';
 import { SheetHost } from './SheetHost';
 import { openReport } from './sheets';
-import { night, ThemeOverride, themes, useTheme, useThemeChoice } from './theme';
+import { night, type ThemeMode, ThemeOverride, themes, useTheme, useThemeChoice } from './theme';
 
 const root = () =>
   render(
@@ -58,13 +58,16 @@ test('a message opened above a sheet leaves the sheet as it was', async () => {
 });
 
 test('a palette stays the same object, and the night side ignores the accent', () => {
-  const palette = (mode?: 'night' | 'dark') =>
+  const palette = (mode?: ThemeMode) =>
     renderHook(useTheme, {
       wrapper: ({ children }) => <ThemeOverride mode={mode}>{children}</ThemeOverride>,
     }).result.current;
   expect(palette().c).toBe(themes.light);
   act(() => useThemeChoice.getState().setAccent('red'));
   expect(palette('night')).toEqual({ c: night, dark: true });
+  // What stands on a sheet is seen there.
+  const { c: onSheet } = palette('nightSheet');
+  expect([onSheet.surface, onSheet.surface2]).not.toContain(onSheet.sheet);
   const red = palette('dark').c;
   expect(red).toMatchObject({ bg: themes.dark.bg, accent: '#F0485F', focus: 'rgba(240,72,95,0.22)' });
   expect(palette('dark').c).toBe(red);

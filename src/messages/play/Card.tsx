@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
-import { useTheme } from '@/ui/theme';
+import { OnSheet, useTheme } from '@/ui/theme';
 
 type Props = {
   label: string;
@@ -30,7 +30,7 @@ export function Card({ label, icon, right, children }: Props) {
           </Text>
         )}
       </View>
-      {children}
+      <OnSheet>{children}</OnSheet>
     </View>
   );
 }

@@ -8,7 +8,7 @@ import { Backdrop } from '../Backdrop';
 import { useBeside } from '../beside';
 import { Layer } from '../layers';
 import { SHEET_MAX_WIDTH } from '../overlays';
-import { ThemeOverride } from '../theme';
+import { OnSheet, ThemeOverride } from '../theme';
 import { N } from './palette';
 import { useSheetDrag, useSlide } from './sheetMotion';
 
@@ -98,7 +98,7 @@ function Sheet({
           <View style={styles.strip}>{isAtBottom && <Handle />}</View>
         </GestureDetector>
         <View style={[styles.content, !fit && { flexGrow: 1 }, padded && { paddingHorizontal: 18 }]}>
-          {children}
+          <OnSheet>{children}</OnSheet>
         </View>
         {footer !== undefined ? (
           <View style={[styles.footer, { paddingBottom: insets.bottom + 12 }]}>{footer}</View>
