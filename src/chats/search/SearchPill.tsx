@@ -9,8 +9,8 @@ import { IconButton, TextBox } from '@/ui/controls';
 import { Emblem } from '@/ui/Emblem';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
-import { useSearchFocus } from '../searchFocus';
 import { statusMenu } from '../statusMenu';
+import { useSearchFocus } from './searchFocus';
 
 type Props = {
   value: string;

@@ -1,5 +1,5 @@
 import { router, usePathname } from 'expo-router';
-import { requestSearchFocus } from '@/chats/searchFocus';
+import { requestSearchFocus } from '@/chats/search/searchFocus';
 import { openNewChat, openTab } from '@/navigation';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { flyHome, useNight } from '@/ui/flight/flight';
