@@ -14,7 +14,8 @@ const order = (page: Page) =>
   });
 
 async function choose(page: Page, name: string, item: string) {
-  await row(page, name).click({ button: 'right' });
+  // An open chat's name leads to its settings.
+  await row(page, name).first().click({ button: 'right' });
   await page.getByRole('button', { name: item }).click();
 }
 
@@ -72,6 +73,12 @@ test('beside the list, another chat takes the place of the open one, and none th
 }) => {
   const page = await as('maya', { wide: true });
   const open = page.getByRole('button', { pressed: true });
+  async function leave(group: string) {
+    await choose(page, group, 'Leave group');
+    await page.getByRole('button', { name: 'Leave group' }).click();
+    await expect(page.getByText('Pick a chat to open it here.')).toBeVisible();
+    await expect(row(page, group)).toBeHidden();
+  }
   await expect(page.getByText('Pinned')).toBeInViewport();
   await row(page, 'Priya Raman').click();
   await expect(open).toHaveAccessibleName(/^Priya Raman/);
@@ -84,9 +91,10 @@ test('beside the list, another chat takes the place of the open one, and none th
 
   await row(page, 'Book nook').click();
   await expect(open).toHaveAccessibleName(/^Book nook/);
-  await open.click({ button: 'right' });
-  await page.getByRole('button', { name: 'Leave group' }).click();
-  await page.getByRole('button', { name: 'Leave group' }).click();
-  await expect(page.getByText('Pick a chat to open it here.')).toBeVisible();
-  await expect(row(page, 'Book nook')).toBeHidden();
+  await leave('Book nook');
+
+  await row(page, 'Band without a name').click();
+  await page.getByRole('button', { name: 'group settings' }).click();
+  await expect(page.getByLabel('Group name')).toBeVisible();
+  await leave('Band without a name');
 });

@@ -86,6 +86,10 @@ export const openNewGroup = () => push('/new-group');
 export const openNewGroupInstead = () => router.replace('/new-group');
 export const openGroupSettings = (chatId: string) =>
   push({ pathname: '/group/[id]', params: { id: chatId } });
+/** Beside the left pane, from which one can leave the group meanwhile. Its chat may lie beneath. */
+export function closeGroupSettings(chatId: string) {
+  if (isFrontWithin(`/group/${chatId}`) && router.canDismiss()) router.dismissAll();
+}
 
 /** `from` and `text` show which message it is. */
 export const openForward = (message: { mid: string; from: string; text: string }) =>

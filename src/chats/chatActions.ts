@@ -6,7 +6,7 @@ import { chatAt, orderBy, patchConversation, removeConversation } from '@/core/s
 import { nowAfter } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
-import { openGroupSettings, openProfile } from '@/navigation';
+import { closeGroupSettings, openGroupSettings, openProfile } from '@/navigation';
 import { chatTitle, isMuted, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
 import { type Choice, confirm, inform, runChoice } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';
@@ -26,7 +26,7 @@ export async function reorderPins(ids: string[]): Promise<void> {
 }
 
 /** Without a duration: unmutes. */
-export async function setMute({ id }: Conversation, duration?: MuteDuration): Promise<void> {
+async function setMute({ id }: Conversation, duration?: MuteDuration): Promise<void> {
   const wanted = { mutedUntil: duration ? muteUntil(duration) : null };
   const result = await change(chatAt(id), wanted, () => api.muteChat(id, duration));
   if (result.ok) patchConversation(id, { mutedUntil: result.data });
@@ -82,8 +82,10 @@ export async function leaveGroup(chat: Conversation): Promise<boolean> {
 async function leaveAndClose(chat: Conversation): Promise<void> {
   const shown = () => useStore.getState().viewing;
   const isOpen = shown() === chat.id;
+  if (!(await leaveGroup(chat))) return;
   // Another chat may have been opened meanwhile.
-  if ((await leaveGroup(chat)) && isOpen && (shown() ?? chat.id) === chat.id) goBack();
+  if (isOpen && (shown() ?? chat.id) === chat.id) goBack();
+  else closeGroupSettings(chat.id);
 }
 
 // What several menus offer
