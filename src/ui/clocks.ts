@@ -41,7 +41,12 @@ type Typing = Record<string, Record<string, number>>;
 
 /** The time for rows of a list: every minute, and every 4 s while somebody types. */
 export function useListNow(typing: Typing): number {
-  const now = Date.now();
+  const [now, setNow] = useState(Date.now);
+  // By the time that is shown: who has just stopped counts until the next tick, which then comes soon.
   const someoneTypes = Object.values(typing).some((people) => Object.values(people).some((end) => end > now));
-  return useNow(someoneTypes ? 4000 : 60_000);
+  useEffect(() => {
+    const timer = setInterval(() => setNow(Date.now()), someoneTypes ? 4000 : 60_000);
+    return () => clearInterval(timer);
+  }, [someoneTypes]);
+  return now;
 }
