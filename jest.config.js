@@ -9,6 +9,8 @@ const transform = { '\\.ogg$': 'jest-expo/src/preset/assetFileTransformer.js' };
 
 module.exports = {
   testTimeout: 60_000,
+  // What test files leave behind adds up to more than a worker can hold: it starts anew between two of them.
+  workerIdleMemoryLimit: '2GB',
   projects: [
     {
       displayName: 'core',
