@@ -21,8 +21,7 @@ onSignOut(forgetDraftBoard);
 
 export const setDraftBoard = (board: StoredTile[]) => useBoardDraft.setState({ board });
 
-export const isBoardChanged = ({ board, saved }: BoardDraft) =>
-  saved !== null && keepSame(saved, board) !== saved;
+const isBoardChanged = ({ board, saved }: BoardDraft) => saved !== null && keepSame(saved, board) !== saved;
 
 /** Takes what the server holds, and leaves a board that was changed before that came. */
 export const loadDraftBoard = (saved: StoredTile[]) =>

@@ -126,7 +126,7 @@ function GamesTile({ games, userId, preview }: GamesProps) {
 }
 
 /** "2 h", "30 minutes" */
-export const boardPlaytime = (seconds: number) =>
+const boardPlaytime = (seconds: number) =>
   seconds >= 3600 ? `${Math.round(seconds / 3600)} h` : playtimeLabel(seconds);
 
 function IntoTile({ tags }: { tags: string[] }) {

@@ -11,7 +11,7 @@ import { Kicker } from './Kicker';
 import { onNight } from './onNight';
 import { openConstellation } from './openConstellation';
 
-export type ShownConstellation = Extract<BoardTile, { kind: 'constellation' }>['constellation'];
+type ShownConstellation = Extract<BoardTile, { kind: 'constellation' }>['constellation'];
 
 type Props = { c: ShownConstellation; preview?: boolean };
 

@@ -31,8 +31,7 @@ export function GameArt({ name, width, radius = 9, cover }: Props) {
 }
 
 /** "S2" for "Sky-Runner 2": what joins two words makes them one. */
-export const artInitials = (name: string) =>
-  initialsOf(wordsOf(name.replace(/[^\p{L}\p{N} ]/gu, '')).slice(0, 2));
+const artInitials = (name: string) => initialsOf(wordsOf(name.replace(/[^\p{L}\p{N} ]/gu, '')).slice(0, 2));
 
 const styles = StyleSheet.create({
   box: { aspectRatio: 0.75, overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
