@@ -7,7 +7,7 @@ import { isSteamPage, openPage } from './links';
 import { ProfileTabs } from './ProfileTabs';
 
 export const SteamButton = ({ url }: { url: string | null }) =>
-  url !== null &&
+  !!url &&
   isSteamPage(url) && (
     <Button
       compact

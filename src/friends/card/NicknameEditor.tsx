@@ -14,7 +14,7 @@ type Props = { profile: ProfileView; onSaved: () => void; onClose: () => void };
 export function NicknameEditor({ profile, onSaved, onClose }: Props) {
   const { c } = useTheme();
   const { id, displayName, realName } = profile;
-  const [text, setText] = useState(realName === null ? '' : displayName);
+  const [text, setText] = useState(realName ? displayName : '');
   const { busy, run } = useBusy();
 
   async function saveNickname(nickname: string | null) {
@@ -40,7 +40,7 @@ export function NicknameEditor({ profile, onSaved, onClose }: Props) {
         onSubmitEditing={save}
       />
       <View style={styles.buttons}>
-        {realName !== null && (
+        {!!realName && (
           <Button
             compact
             kind="secondary"

@@ -15,9 +15,9 @@ jest.mock('react-native-gesture-handler/ReanimatedSwipeable', () => 'Swipeable')
 
 const kofi = { id: 'kofi', username: 'kofi', displayName: 'Kofi Mensah', avatarVersion: null };
 const played = { seconds: 7200, favorite: true, hidden: false, lastPlayedAt: null, steam: false };
+/** The server may leave out what there is none of. */
 const profile = {
   ...kofi,
-  realName: null,
   pronouns: null,
   bio: null,
   header: null,
@@ -25,7 +25,6 @@ const profile = {
   board: [{ kind: 'note', text: 'Ask me about whales.' }, { kind: 'new in 2031' }],
   activityShown: false,
   gamesShown: true,
-  steamUrl: null,
   joinedAt: null,
   presence: null,
 };

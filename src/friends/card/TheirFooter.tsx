@@ -32,7 +32,7 @@ export function TheirFooter({ profile, relationship, onNickname }: Props) {
       {onNickname && !isBlocked && (
         <LinkRow
           icon="pencil"
-          label={realName === null ? 'Give them a nickname' : 'Change nickname'}
+          label={realName ? 'Change nickname' : 'Give them a nickname'}
           onPress={onNickname}
         />
       )}
