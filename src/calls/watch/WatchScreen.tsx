@@ -211,6 +211,7 @@ const styles = StyleSheet.create({
   expand: { position: 'absolute', right: 16, borderRadius: 18, backgroundColor: 'rgba(18,12,10,0.6)' },
   talking: { position: 'absolute', top: 16, right: 16, alignItems: 'flex-end', gap: 8 },
   page: { flexGrow: 1, gap: 8 },
-  edges: { paddingTop: 10, paddingHorizontal: 16 },
+  // So the whole message field shows on a phone, also while somebody has their camera on.
+  edges: { paddingTop: 6, paddingHorizontal: 16 },
   row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 10 },
 });
