@@ -49,5 +49,5 @@ export function GroupPhoto({ chat }: { chat: Conversation }) {
 
 const styles = StyleSheet.create({
   column: { alignItems: 'center', gap: 14, paddingTop: 8, paddingBottom: 20 },
-  buttons: { flexDirection: 'row', gap: 4 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 4 },
 });

@@ -40,7 +40,15 @@ export function Heading({ onCreate, onJoin }: Props) {
         />
         <Me />
       </View>
-      <Text display size={30} weight="bold" accessibilityRole="header" style={styles.title}>
+      <Text
+        display
+        size={30}
+        weight="bold"
+        // Its longest word still fits on a small phone.
+        maxFontSizeMultiplier={1.3}
+        accessibilityRole="header"
+        style={styles.title}
+      >
         Your constellations
       </Text>
       <Text size={15} style={{ color: N.muted }}>
