@@ -36,7 +36,8 @@ export function ConstellationIcon({
       style={[
         styles.centred,
         { width: size, height: size, borderRadius: radius, overflow: ring ? 'visible' : 'hidden' },
-        { backgroundColor: c.iconVersion ? N.bg : theme.icon },
+        // Seen until the picture is there, too.
+        { backgroundColor: theme.icon },
         border !== undefined && { borderWidth: 3, borderColor: border },
         ring && styles.ring,
         style,
