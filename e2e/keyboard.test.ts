@@ -23,6 +23,13 @@ test('the keyboard reaches only what can be seen, and returns to where it came f
   await expect(page.getByRole('tab', { name: 'Settings', selected: true })).toBeFocused();
   await expect(button(page, 'Log out')).toBeVisible();
   await expect(kofi).toBeHidden();
+
+  const account = button(page, /^Account/);
+  await account.press('Enter');
+  await expect(button(page, /^Change password/)).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Account' })).toBeFocused();
+  await button(page, 'Back').press('Enter');
+  await expect(account).toBeFocused();
 });
 
 test('people, emoji and messages are chosen without leaving the keyboard', async ({ as }) => {

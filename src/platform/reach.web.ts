@@ -77,6 +77,8 @@ function beginningOf(part: HTMLElement) {
   const start = head ?? part;
   start.tabIndex = -1;
   start.style.outline = 'none';
+  // A page takes the place of the frame that stood for it while it loaded, whose heading had the keyboard.
+  start.onblur = () => queueMicrotask(() => start.isConnected || moveOn());
   return start;
 }
 
