@@ -31,7 +31,9 @@ export function MissingChat({ id }: { id: string }) {
       <View style={styles.centred}>
         {isGone ? (
           <>
-            <Text tone="muted">This chat isn't available.</Text>
+            <Text tone="muted" style={styles.text}>
+              This chat isn't available.
+            </Text>
             {!wide && <Button label="Back" kind="secondary" compact onPress={goBack} />}
           </>
         ) : (
@@ -79,4 +81,5 @@ function useSearch(id: string) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   centred: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 24 },
+  text: { textAlign: 'center' },
 });
