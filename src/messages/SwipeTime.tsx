@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, use, useState } from 'react';
+import { type ComponentProps, createContext, type ReactNode, use, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
@@ -88,23 +88,28 @@ export function SwipeTime(props: Props) {
 }
 
 function Swiped({ id, time, children, rowId, shift, touch }: Props & Swipe) {
-  // Few rows are ever dragged, and the others scroll better without it.
-  const [hasTime, setHasTime] = useState(false);
-  const moved = useAnimatedStyle(() => ({
-    transform: [{ translateX: rowId.get() === id ? shift.get() : 0 }],
-  }));
+  // Few rows are ever dragged, and a chat opens and scrolls quicker when the others have nothing that moves.
+  const [isDragged, setIsDragged] = useState(false);
+  const [moved, setMoved] = useState<Moved>();
   return (
-    <View {...onTouch(() => touch(id, () => setHasTime(true)))}>
+    <View {...onTouch(() => touch(id, () => setIsDragged(true)))}>
       <Animated.View style={moved}>{children}</Animated.View>
-      {hasTime && <Time id={id} time={time} rowId={rowId} shift={shift} />}
+      {isDragged && <Time id={id} time={time} rowId={rowId} shift={shift} onMoved={setMoved} />}
     </View>
   );
 }
 
-type TimeProps = Omit<Props, 'children'> & Pick<Swipe, 'rowId' | 'shift'>;
+type Moved = ComponentProps<typeof Animated.View>['style'];
+type TimeProps = Omit<Props, 'children'> &
+  Pick<Swipe, 'rowId' | 'shift'> & {
+    /** Gets the style that moves the row aside. */
+    onMoved: (moved: Moved) => void;
+  };
 
-function Time({ id, time, rowId, shift }: TimeProps) {
+function Time({ id, time, rowId, shift, onMoved }: TimeProps) {
   const own = useDerivedValue(() => (rowId.get() === id ? shift.get() : 0));
+  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: own.get() }] }));
+  useLayoutEffect(() => onMoved(moved), [moved, onMoved]);
   const shown = useAnimatedStyle(() => ({
     opacity: interpolate(own.get(), [-REVEAL, -24, 0], [1, 0.3, 0], Extrapolation.CLAMP),
     transform: [{ translateX: interpolate(own.get(), [-REVEAL, 0], [0, 16], Extrapolation.CLAMP) }],
