@@ -57,7 +57,7 @@ export function SwipeArea({ children }: { children: ReactNode }) {
         shift.set(Math.min(0, Math.max(-REVEAL, travel * FOLLOW)));
       })
       .onFinalize(() => {
-        if (shift.get() !== 0) shift.set(withSpring(0, { damping: 18, stiffness: 220 }));
+        if (shift.get() !== 0) shift.set(withSpring(0, { damping: 18, stiffness: 220, mass: 1 }));
       }),
   );
   return (

@@ -164,7 +164,7 @@ export function useViewerMotion({ count, start, width, height, boxHeight, onClos
       does.set(UNDECIDED);
       if (did === DROPS) {
         if (drop.get() > CLOSES_AFTER || velocityY > CLOSES_FASTER_THAN) scheduleOnRN(close);
-        else drop.set(withSpring(0, { damping: 20, stiffness: 220 }));
+        else drop.set(withSpring(0, { damping: 20, stiffness: 220, mass: 1 }));
       } else if (did === TURNS) {
         const first = Math.round(since.get().place);
         const flung = Math.abs(velocityX) > TURNS_FASTER_THAN ? first - Math.sign(velocityX) : place.get();
