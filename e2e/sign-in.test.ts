@@ -3,8 +3,8 @@ import { expect, test } from './test';
 
 const notice = (page: Page, text: string) => expect(page.getByText(text)).toBeVisible();
 const isSignedIn = (page: Page) => expect(page.getByRole('tab', { name: 'Settings' })).toBeVisible();
-/** The chats come once the app is connected. */
-const isConnected = (page: Page) => expect(page.getByText('Theo Marchetti').first()).toBeVisible();
+/** The chats come once the app is connected. Names are no sign of them: other tests give nicknames. */
+const isConnected = (page: Page) => expect(page.getByRole('heading', { name: 'Pinned' })).toBeVisible();
 
 async function logIn(page: Page, username: string, password = 'starlight1') {
   await page.getByLabel('Username or email').fill(username);
