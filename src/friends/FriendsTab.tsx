@@ -99,10 +99,10 @@ function useIsOnline() {
   return (userId: string) => ids.has(userId);
 }
 
-function renderEntry({ item }: { item: Entry }) {
+function renderEntry({ item, index }: { item: Entry; index: number }) {
   if (item.kind === 'heading') return <SectionLabel>{`${item.name} · ${item.count}`}</SectionLabel>;
   if (item.kind === 'friend') return <FriendRow friend={item.user} />;
-  return <OtherRow kind={item.kind} user={item.user} />;
+  return <OtherRow kind={item.kind} user={item.user} at={index} />;
 }
 
 const styles = StyleSheet.create({

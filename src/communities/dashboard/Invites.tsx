@@ -9,6 +9,7 @@ import { Caps } from '@/ui/night/Caps';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
+import { useSettled } from '@/ui/useSettled';
 import { useIsJoining } from '../joining/join';
 
 type Props = { onJoin: (constellation: PendingInvite['constellation']) => void };
@@ -20,8 +21,8 @@ export function Invites({ onJoin }: Props) {
   return (
     <View style={styles.column}>
       <Caps>Invites</Caps>
-      {invites.map((invite) => (
-        <InviteCard key={invite.id} invite={invite} onJoin={() => onJoin(invite.constellation)} />
+      {invites.map((invite, at) => (
+        <InviteCard key={invite.id} at={at} invite={invite} onJoin={() => onJoin(invite.constellation)} />
       ))}
     </View>
   );
@@ -34,14 +35,15 @@ async function decline(id: string) {
   refreshCards();
 }
 
-type CardProps = { invite: PendingInvite; onJoin: () => void };
+type CardProps = { invite: PendingInvite; at: number; onJoin: () => void };
 
 /** It lets me in whoever may join otherwise. */
-function InviteCard({ invite: { id, constellation, by }, onJoin }: CardProps) {
+function InviteCard({ invite: { id, constellation, by }, at, onJoin }: CardProps) {
   const { name, memberCount } = constellation;
   const isJoining = useIsJoining(constellation.id);
+  const settled = useSettled(at, true);
   return (
-    <View style={styles.card}>
+    <View pointerEvents={settled ? 'auto' : 'none'} style={styles.card}>
       <View style={styles.head}>
         <ConstellationIcon c={constellation} size={44} />
         <View style={styles.names}>

@@ -42,13 +42,21 @@ test('links that didn’t come can be asked for again, and the next one takes th
 
   hold(['invite']);
   await waitFor(() => expect(screen.getByText('Not now.')).toBeTruthy());
-  links = [link('FIRST1'), link('SECOND'), link('THIRD3')];
+  links = [link('FIRST1'), link('SECOND'), link('THIRD3'), link('FOURTH')];
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
   await waitFor(() => expect(screen.getByText('3 used of 10 · never expires')).toBeTruthy());
-  expect(screen.getAllByText('3 used · never expires')).toHaveLength(2);
+  expect(screen.getAllByText('3 used · never expires')).toHaveLength(3);
 
   fireEvent.press(screen.getByText('Turn off this link'));
   await waitFor(() => expect(screen.queryByText(/FIRST1/)).toBeNull());
   expect(asked.at(-1)).toBe('DELETE /links/FIRST1');
-  expect(screen.getAllByText('3 used · never expires')).toHaveLength(1);
+  expect(screen.getAllByText('3 used · never expires')).toHaveLength(2);
+
+  // The second tap of two meets the link that has come up.
+  const turnOff = () => fireEvent.press(screen.getAllByLabelText('Turn this link off')[0] as never);
+  await act(() => new Promise((done) => setTimeout(done, 400)));
+  turnOff();
+  await waitFor(() => expect(screen.queryByText(/THIRD3/)).toBeNull());
+  turnOff();
+  expect(asked.at(-1)).toBe('DELETE /links/THIRD3');
 });

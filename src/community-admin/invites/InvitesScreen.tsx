@@ -1,12 +1,13 @@
-import type { ConstellationDetail } from '@/core/constellationRecords';
+import type { ConstellationDetail, InviteLink } from '@/core/constellationRecords';
 import { can } from '@/core/roles';
 import { Text, TextButton } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
+import { useSettled } from '@/ui/useSettled';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
 import { CurrentLink } from './CurrentLink';
 import { InviteFriends } from './InviteFriends';
 import { OtherLinks } from './OtherLinks';
-import { useLinks } from './useLinks';
+import { type Links, useLinks } from './useLinks';
 
 /** The ways for others into a constellation. */
 export const InvitesScreen = ({ cid }: { cid: string }) => (
@@ -32,10 +33,13 @@ function Invites({ c }: { c: ConstellationDetail }) {
     <>
       <CurrentLink {...links} />
       {others.length > 0 && <OtherLinks {...links} links={others} />}
-      {current && (
-        <TextButton tone="danger" label="Turn off this link" onPress={() => links.turnOff(current)} />
-      )}
+      {current && <TurnOff link={current} turnOff={links.turnOff} />}
       <InviteFriends c={c} />
     </>
   );
+}
+
+function TurnOff({ link, turnOff }: { link: InviteLink } & Pick<Links, 'turnOff'>) {
+  const settled = useSettled(link.id, true);
+  return <TextButton tone="danger" label="Turn off this link" onPress={() => settled && turnOff(link)} />;
 }

@@ -6,6 +6,7 @@ import { constellationLink } from '@/rules/inviteLinks';
 import { IconButton, Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
 import { N } from '@/ui/night/palette';
+import { useSettled } from '@/ui/useSettled';
 import { Section } from '../kit/Section';
 import type { Links } from './useLinks';
 
@@ -14,36 +15,43 @@ function lineOf({ uses, expiresAt, createdBy: by }: InviteLink) {
   return `${uses} used · ${end}${by ? ` · by ${firstName(by.displayName, by.username)}` : ''}`;
 }
 
-type Props = Pick<Links, 'copy' | 'turnOff'> & { links: InviteLink[] };
+type Actions = Pick<Links, 'copy' | 'turnOff'>;
 
 /** Older links, which work as well. */
-export const OtherLinks = ({ links, copy, turnOff }: Props) => (
+export const OtherLinks = ({ links, copy, turnOff }: Actions & { links: InviteLink[] }) => (
   <Section title="Other links">
     <Card>
       {links.map((link, at) => (
-        <View key={link.id} style={[styles.row, at > 0 && styles.divided]}>
-          <View style={styles.texts}>
-            <Text size={14} weight="medium" numberOfLines={1} style={{ color: N.ink }}>
-              {constellationLink(link.code)}
-            </Text>
-            <Text size={12} style={{ color: N.muted }}>
-              {lineOf(link)}
-            </Text>
-          </View>
-          <IconButton name="copy" label="Copy" size={18} box={44} color={N.ink2} onPress={() => copy(link)} />
-          <IconButton
-            name="trash"
-            label="Turn this link off"
-            size={18}
-            box={44}
-            color={N.redText}
-            onPress={() => turnOff(link)}
-          />
-        </View>
+        <OtherLink key={link.id} link={link} at={at} copy={copy} turnOff={turnOff} />
       ))}
     </Card>
   </Section>
 );
+
+function OtherLink({ link, at, copy, turnOff }: Actions & { link: InviteLink; at: number }) {
+  const settled = useSettled(at, true);
+  return (
+    <View pointerEvents={settled ? 'auto' : 'none'} style={[styles.row, at > 0 && styles.divided]}>
+      <View style={styles.texts}>
+        <Text size={14} weight="medium" numberOfLines={1} style={{ color: N.ink }}>
+          {constellationLink(link.code)}
+        </Text>
+        <Text size={12} style={{ color: N.muted }}>
+          {lineOf(link)}
+        </Text>
+      </View>
+      <IconButton name="copy" label="Copy" size={18} box={44} color={N.ink2} onPress={() => copy(link)} />
+      <IconButton
+        name="trash"
+        label="Turn this link off"
+        size={18}
+        box={44}
+        color={N.redText}
+        onPress={() => turnOff(link)}
+      />
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   row: { minHeight: 60, paddingLeft: 14, paddingRight: 6, flexDirection: 'row', alignItems: 'center' },

@@ -11,6 +11,7 @@ import { Card } from '@/ui/night/Card';
 import { Face } from '@/ui/night/Face';
 import { NothingListed } from '@/ui/night/NothingListed';
 import { N } from '@/ui/night/palette';
+import { useSettled } from '@/ui/useSettled';
 
 type Outsider = { user: Person };
 
@@ -34,7 +35,7 @@ export function OutsiderList<One extends Outsider>(props: Props<One>) {
         data={people ?? []}
         extraData={render}
         keyExtractor={({ user }) => user.id}
-        renderItem={({ item }) => <View style={styles.item}>{render(item)}</View>}
+        renderItem={({ item, index }) => <Place at={index}>{render(item)}</Place>}
         estimatedItemSize={96}
         recycleItems={false}
         ListEmptyComponent={
@@ -50,6 +51,15 @@ export function OutsiderList<One extends Outsider>(props: Props<One>) {
         contentContainerStyle={{ paddingBottom: bottom + 40 }}
         style={styles.fill}
       />
+    </View>
+  );
+}
+
+function Place({ at, children }: { at: number; children: ReactNode }) {
+  const settled = useSettled(at, true);
+  return (
+    <View pointerEvents={settled ? 'auto' : 'none'} style={styles.item}>
+      {children}
     </View>
   );
 }

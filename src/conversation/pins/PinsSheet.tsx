@@ -8,6 +8,7 @@ import { IconButton, Text } from '@/ui/controls';
 import { EmptyList } from '@/ui/EmptyList';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { useTheme } from '@/ui/theme';
+import { useSettled } from '@/ui/useSettled';
 import { pinText, setPinned, usePins } from './usePins';
 
 type Props = { chatId: string; onJump: (messageId: string) => void };
@@ -21,8 +22,8 @@ export function PinsSheet({ chatId, onJump }: Props) {
       <Text display size={22} accessibilityRole="header" style={styles.title}>
         Pinned messages
       </Text>
-      {pins.map(({ message }) => (
-        <Pin key={message.id} message={message} canPin={canPin} onJump={onJump} />
+      {pins.map(({ message }, at) => (
+        <Pin key={message.id} at={at} message={message} canPin={canPin} onJump={onJump} />
       ))}
       {pins.length === 0 && (
         <EmptyList {...asked}>
@@ -38,14 +39,15 @@ export function PinsSheet({ chatId, onJump }: Props) {
   );
 }
 
-function Pin(props: { message: Message; canPin: boolean; onJump: Props['onJump'] }) {
-  const { message, canPin, onJump } = props;
+function Pin(props: { at: number; message: Message; canPin: boolean; onJump: Props['onJump'] }) {
+  const { at, message, canPin, onJump } = props;
   const { c } = useTheme();
   const { senderId, createdAt } = message;
   const meId = useSession((s) => s.user?.id);
   const name = useNamed((people) => nameOrYou(people, senderId, meId));
+  const settled = useSettled(at, true);
   return (
-    <View style={styles.row}>
+    <View pointerEvents={settled ? 'auto' : 'none'} style={styles.row}>
       <Pressable
         accessibilityRole="button"
         accessibilityHint="Shows it in the chat"

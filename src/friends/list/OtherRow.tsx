@@ -1,10 +1,11 @@
 import { memo } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Person } from '@/core/records';
 import { openProfile } from '@/navigation';
 import { waitingButton } from '@/platform/waitingButton';
 import { IconButton } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
+import { useSettled } from '@/ui/useSettled';
 import { firstNameOf } from '../friendActions';
 import { Pill } from '../Pill';
 import { acceptRequest, cancelRequest, declineRequest, unblock, useIsAsking } from '../requests';
@@ -18,25 +19,30 @@ const MORE: Record<Kind, string> = {
   blocked: '',
 };
 
+type Props = { kind: Kind; user: Person; at: number };
+
 /** Somebody who isn't a friend: what is between us, and what can be done about it. */
-export const OtherRow = memo(function OtherRow({ kind, user }: { kind: Kind; user: Person }) {
+export const OtherRow = memo(function OtherRow({ kind, user, at }: Props) {
   const { id, username } = user;
   const first = firstNameOf(user);
   const busy = useIsAsking(id);
+  const settled = useSettled(at, true);
   return (
     <PersonRow user={user} line={`@${username}${MORE[kind]}`} onPress={() => openProfile(id)}>
-      {kind === 'incoming' && <Answers id={id} first={first} busy={busy} />}
-      {kind === 'outgoing' && (
-        <Pill
-          label="Cancel"
-          name={`Cancel request to ${first}`}
-          busy={busy}
-          onPress={() => cancelRequest(id)}
-        />
-      )}
-      {kind === 'blocked' && (
-        <Pill label="Unblock" name={`Unblock ${first}`} busy={busy} onPress={() => unblock(id)} />
-      )}
+      <View pointerEvents={settled ? 'auto' : 'none'} style={styles.buttons}>
+        {kind === 'incoming' && <Answers id={id} first={first} busy={busy} />}
+        {kind === 'outgoing' && (
+          <Pill
+            label="Cancel"
+            name={`Cancel request to ${first}`}
+            busy={busy}
+            onPress={() => cancelRequest(id)}
+          />
+        )}
+        {kind === 'blocked' && (
+          <Pill label="Unblock" name={`Unblock ${first}`} busy={busy} onPress={() => unblock(id)} />
+        )}
+      </View>
     </PersonRow>
   );
 });
@@ -71,6 +77,7 @@ function Answers({ id, first, busy }: { id: string; first: string; busy: boolean
 }
 
 const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: 8 },
   round: { borderRadius: 22 },
   busy: { opacity: 0.5 },
 });
