@@ -58,6 +58,6 @@ export * from '@/friends/edit/boardDraft';
 export * from '@/friends/edit/saveProfile';
 export * from '@/friends/friendsLive';
 export * from '@/friends/games/myGames';
-export { useAskText } from '@/ui/night/askText';
+export { submitText, useAskText } from '@/ui/night/askText';
 export * from '@/ui/night/contextMenu';
 export * from '@/ui/overlays';

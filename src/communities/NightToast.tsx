@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCx } from '@/core/stores/constellations';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { N } from '@/ui/night/palette';
@@ -17,11 +18,13 @@ export const NightToast = () => (
 function Toast() {
   const toast = useCx((s) => s.toast);
   const { bottom } = useSafeAreaInsets();
+  // It tells why something that was typed is refused, too.
+  const keyboard = useKeyboardHeight();
   return (
     <View
       accessibilityLiveRegion="polite"
       pointerEvents="none"
-      style={[styles.place, { bottom: bottom + 110 }]}
+      style={[styles.place, { bottom: bottom + keyboard + 110 }]}
     >
       {toast !== null && (
         <Animated.View entering={FadeIn.duration(160)} exiting={FadeOut.duration(160)} style={styles.toast}>

@@ -59,18 +59,20 @@ export function useFounding(onDone: (cid: string) => void) {
     else setError(result.message);
   }
 
-  async function addTag() {
-    const typed = await askText('Add a tag', 'e.g. co-op, raids, chill');
-    if (typed === null) return;
+  function add(typed: string) {
     const tag = cleanTag(typed);
     if (tag === null) {
-      return inform('That won’t work as a tag', 'Tags use letters and numbers, up to 20 characters.');
+      inform('That won’t work as a tag', 'Tags use letters and numbers, up to 20 characters.');
+      return false;
     }
     setForm((held) => ({
       ...held,
       tags: [...new Set([...held.tags, tag])].slice(0, CONSTELLATION_TAGS_MAX),
     }));
+    return true;
   }
+
+  const addTag = () => askText('Add a tag', { placeholder: 'e.g. co-op, raids, chill', use: add });
 
   const removeTag = (tag: string) => change({ tags: form.tags.filter((other) => other !== tag) });
 

@@ -41,7 +41,9 @@ async function moderator() {
     },
     async type(text: string | null) {
       await eventually(() => expect(me.useAskText.getState().pending).not.toBeNull());
-      me.useAskText.getState().pending?.answer(text);
+      const { pending } = me.useAskText.getState();
+      if (text === null) pending?.answer(null);
+      else if (pending) await me.submitText(pending, text);
     },
   };
 }
@@ -79,7 +81,7 @@ test('nobody is removed until the reason is given, even an empty one', async () 
   expect((await sent()).map(({ body }) => body)).toEqual([{}]);
 });
 
-test('a refused ban says why, and a member’s sheet closes when they are gone, for good', async () => {
+test('a refused ban says why and keeps the reason, and a member’s sheet closes when they are gone, for good', async () => {
   const me = await moderator();
   const message = 'Not them.';
   await steer('answer', {
@@ -91,7 +93,12 @@ test('a refused ban says why, and a member’s sheet closes when they are gone, 
   const refused = me.kickOrBan(me.c, me.fern, true);
   await me.answer(true);
   await me.type('Slugs');
-  expect([await refused, me.toast()]).toEqual([false, message]);
+  expect([me.toast(), me.useAskText.getState().pending?.question.title]).toEqual([
+    message,
+    'Why ban Fern? (optional)',
+  ]);
+  await me.type(null);
+  expect(await refused).toBe(false);
 
   const open = () => me.useMemberSheet.getState().open;
   await me.openMemberSheet(me.c.id, me.fern.id);

@@ -54,24 +54,18 @@ export async function kickOrBan(c: Place, person: Someone, ban: boolean): Promis
     danger: true,
   });
   if (!isSure) return false;
-  const reason = await askText(
-    `Why ${ban ? 'ban' : 'kick'} ${name}? (optional)`,
-    'Saved to the moderation log',
-    '',
-    true,
-    MODERATION_REASON_MAX,
-  );
-  if (reason === null) return false;
   const remove = ban ? cx.ban : cx.kick;
-  const isDone = await settle(
-    remove(c.id, person.id, reason || undefined),
-    `${name} ${ban ? 'is banned' : 'was removed'}.`,
-  );
-  if (isDone) {
-    haptic.success();
-    refreshCardsSoon();
-  }
-  return isDone;
+  const reason = await askText(`Why ${ban ? 'ban' : 'kick'} ${name}? (optional)`, {
+    placeholder: 'Saved to the moderation log',
+    allowEmpty: true,
+    max: MODERATION_REASON_MAX,
+    use: (reason) =>
+      settle(remove(c.id, person.id, reason || undefined), `${name} ${ban ? 'is banned' : 'was removed'}.`),
+  });
+  if (reason === null) return false;
+  haptic.success();
+  refreshCardsSoon();
+  return true;
 }
 
 /** What comes of it in voice is heard live. */

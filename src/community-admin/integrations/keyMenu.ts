@@ -35,12 +35,17 @@ async function reset(cid: string, { id, name }: ApiKey, onSecret: (secret: strin
     message: 'The old key stops working straight away.',
     confirmLabel: 'Reset key',
   });
-  const password = sure && (await askPassword());
-  if (!password) return;
-  const result = await integrations.resetKey(cid, id, password);
-  if (!result.ok) return cxSay(result.message);
-  onSecret(result.data.secret);
-  askAgain([INTEGRATIONS, cid]);
+  if (!sure) return;
+  await askPassword(async (password) => {
+    const result = await integrations.resetKey(cid, id, password);
+    if (!result.ok) {
+      cxSay(result.message);
+      return false;
+    }
+    onSecret(result.data.secret);
+    askAgain([INTEGRATIONS, cid]);
+    return true;
+  });
 }
 
 async function remove(cid: string, { id, name }: ApiKey) {

@@ -2,7 +2,7 @@ import { cx } from '@/core/api';
 import type { Category, ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { gateLabel } from '@/core/roles';
-import { cxSay } from '@/core/stores/constellations';
+import { cxSay, useCx } from '@/core/stores/constellations';
 import { runDetail } from '@/core/stores/runDetail';
 import { CATEGORIES_MAX } from '@/rules/constellations';
 import { askText } from '@/ui/night/askText';
@@ -49,10 +49,11 @@ export function categoryMenu(c: ConstellationDetail, category: Category, onGate:
   );
 }
 
-async function rename(c: ConstellationDetail, { id, name }: Category) {
-  const typed = await askText('Rename category', '', name);
-  if (typed && typed !== name) await runDetail(cx.renameCategory(c.id, id, typed));
-}
+const rename = (c: ConstellationDetail, { id, name }: Category) =>
+  askText('Rename category', {
+    initial: name,
+    use: (typed) => typed === name || runDetail(cx.renameCategory(c.id, id, typed)),
+  });
 
 function fate(category: Category, nebulas: number) {
   if (nebulas === 0) return 'Nothing else is deleted.';
@@ -72,10 +73,18 @@ async function remove(c: ConstellationDetail, category: Category) {
   if (sure) await runDetail(cx.removeCategory(c.id, category.id));
 }
 
-export const askCategoryName = () => askText('New category', 'e.g. Gaming');
-
-export async function addCategory(c: ConstellationDetail) {
-  if (c.categories.length >= CATEGORIES_MAX) return cxSay(`Up to ${CATEGORIES_MAX} categories.`);
-  const name = await askCategoryName();
-  if (name && (await runDetail(cx.addCategory(c.id, name)))) haptic.success();
+/** Tells the new one's id, or null when there is none. */
+export async function addCategory({ id: cid, categories }: ConstellationDetail) {
+  if (categories.length >= CATEGORIES_MAX) {
+    cxSay(`Up to ${CATEGORIES_MAX} categories.`);
+    return null;
+  }
+  const name = await askText('New category', {
+    placeholder: 'e.g. Gaming',
+    use: (typed) => runDetail(cx.addCategory(cid, typed)),
+  });
+  if (name === null) return null;
+  haptic.success();
+  const now = useCx.getState().details[cid]?.categories ?? [];
+  return now.find((one) => !categories.some(({ id }) => id === one.id))?.id ?? null;
 }

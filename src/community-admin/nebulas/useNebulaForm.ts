@@ -1,14 +1,14 @@
 import { cx } from '@/core/api';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { cxSay, putDetail } from '@/core/stores/constellations';
+import { cxSay } from '@/core/stores/constellations';
 import { runDetail } from '@/core/stores/runDetail';
 import { CATEGORIES_MAX } from '@/rules/constellations';
 import { cleanNebulaName, nebulaLabel } from '@/rules/nebulas';
 import { chooseFrom, confirm } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
 import { useEdits } from '../kit/useEdits';
-import { askCategoryName } from './categoryMenu';
+import { addCategory } from './categoryMenu';
 import { inOrder } from './layout';
 
 const NEW_CATEGORY = '__new_category__';
@@ -94,20 +94,10 @@ export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onC
       'Category',
     );
     if (key === null) return;
-    const categoryId = key === NEW_CATEGORY ? await addCategory(c) : key || null;
-    if (categoryId !== undefined) edit({ categoryId });
+    if (key !== NEW_CATEGORY) return edit({ categoryId: key || null });
+    const categoryId = await addCategory(c);
+    if (categoryId) edit({ categoryId });
   }
 
   return { now, edit, category, save, remove, pickCategory, busy };
-}
-
-/** The new one's id. It stays, whatever becomes of the nebula. */
-async function addCategory({ id, categories }: ConstellationDetail) {
-  const name = await askCategoryName();
-  if (!name) return;
-  const result = await cx.addCategory(id, name);
-  if (!result.ok) return cxSay(result.message);
-  const { constellation } = result.data;
-  putDetail(constellation);
-  return constellation.categories.find((one) => !categories.some((known) => known.id === one.id))?.id;
 }

@@ -32,14 +32,16 @@ export function useOverview(c: ConstellationDetail) {
     cxSay('Saved.');
   }
 
-  async function addTag() {
-    const typed = await askText('Add a tag', 'e.g. co-op, raids, chill');
-    if (typed === null) return;
+  function add(typed: string) {
     const tag = cleanTag(typed);
-    if (tag === null) return cxSay('Tags use letters and numbers, up to 20 characters.');
-    if (now.tags.includes(tag)) return;
-    if (now.tags.length >= CONSTELLATION_TAGS_MAX) return cxSay(`Up to ${CONSTELLATION_TAGS_MAX} tags.`);
-    edit({ tags: [...now.tags, tag] });
+    if (tag === null) cxSay('Tags use letters and numbers, up to 20 characters.');
+    else if (!now.tags.includes(tag)) edit({ tags: [...now.tags, tag] });
+    return tag !== null;
+  }
+
+  function addTag() {
+    if (now.tags.length >= CONSTELLATION_TAGS_MAX) cxSay(`Up to ${CONSTELLATION_TAGS_MAX} tags.`);
+    else askText('Add a tag', { placeholder: 'e.g. co-op, raids, chill', use: add });
   }
 
   const removeTag = (tag: string) => edit({ tags: now.tags.filter((other) => other !== tag) });

@@ -87,8 +87,8 @@ export const isNebulaChat = (chatId: string): boolean => chatId in useCx.getStat
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined;
 
-/** Tells something on the night side, for a moment. */
-export function cxSay(toast: string): void {
+/** Tells something on the night side, for a moment. With null, what was told last is over. */
+export function cxSay(toast: string | null): void {
   useCx.setState({ toast });
   clearTimeout(toastTimer);
   toastTimer = setTimeout(() => useCx.setState({ toast: null }), TOAST_MS);

@@ -157,7 +157,7 @@ function NightSheets() {
         <NightButton label="Open the dock" onPress={() => setDock(true)} />
         <NightButton
           label="Ask a text"
-          onPress={async () => setAnswer(await askText('New category', 'Its name'))}
+          onPress={async () => setAnswer(await askText('New category', { placeholder: 'Its name' }))}
         />
         <NightButton label="Ask the password" onPress={async () => setAnswer(await askPassword())} />
       </View>

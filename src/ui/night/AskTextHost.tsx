@@ -1,7 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { cxSay } from '@/core/stores/constellations';
 import { Text } from '../controls';
-import { type TextPrompt, useAskText } from './askText';
+import { useBusy } from '../useBusy';
+import { type AskedText, submitText, useAskText } from './askText';
 import { NightButton } from './NightButton';
 import { NightField } from './NightField';
 import { NightModal } from './NightModal';
@@ -22,16 +24,21 @@ export function AskTextHost() {
       accessibilityLabel={question.title}
       onClose={() => answer(null)}
     >
-      <Prompt key={last.count} ask={question} onAnswer={answer} />
+      <Prompt key={last.count} asked={last.asked} />
     </NightModal>
   );
 }
 
-type PromptProps = { ask: TextPrompt; onAnswer: (text: string | null) => void };
-
-function Prompt({ ask, onAnswer }: PromptProps) {
-  const [text, setText] = useState(ask.initial);
-  const answer = () => onAnswer(text);
+function Prompt({ asked }: { asked: AskedText }) {
+  const { question: ask, answer } = asked;
+  const [text, setText] = useState(ask.initial ?? '');
+  const { busy, run } = useBusy();
+  const submit = () =>
+    run(() => {
+      // What was wrong with the answer before.
+      cxSay(null);
+      return submitText(asked, text);
+    });
   return (
     <View style={styles.column}>
       <Text display size={20} accessibilityRole="header">
@@ -45,7 +52,8 @@ function Prompt({ ask, onAnswer }: PromptProps) {
         placeholder={ask.placeholder}
         accessibilityLabel={ask.title}
         returnKeyType="done"
-        onSubmitEditing={answer}
+        onSubmitEditing={submit}
+        blurOnSubmit={false}
         {...(ask.secure && {
           secureTextEntry: true,
           autoCapitalize: 'none',
@@ -55,8 +63,8 @@ function Prompt({ ask, onAnswer }: PromptProps) {
         })}
       />
       <View style={styles.buttons}>
-        <NightButton kind="outline" label="Cancel" onPress={() => onAnswer(null)} style={styles.button} />
-        <NightButton label="OK" onPress={answer} style={styles.button} />
+        <NightButton kind="outline" label="Cancel" onPress={() => answer(null)} style={styles.button} />
+        <NightButton label="OK" busy={busy} onPress={submit} style={styles.button} />
       </View>
     </View>
   );

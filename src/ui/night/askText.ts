@@ -1,32 +1,36 @@
 import { pendingQuestion } from '../pending';
 
-export type TextPrompt = {
-  title: string;
-  placeholder: string;
-  initial: string;
+type Options = {
+  placeholder?: string;
+  /** What stands there to begin with. */
+  initial?: string;
+  /** An empty text is an answer, too. */
+  allowEmpty?: boolean;
   /** How long it may get. */
   max?: number;
-  /** Asks for a password. */
-  secure: boolean;
+  /** What the answer is for. Until that works, the question stays, and with it what was typed. */
+  use?: (text: string) => boolean | Promise<boolean>;
 };
+
+export type TextPrompt = Options & { title: string; secure: boolean };
 
 const [useAskText, prompt] = pendingQuestion<TextPrompt, string | null>(null);
 
 export { useAskText };
 
-/** Asks for a short text: null when it is cancelled. With `allowEmpty`, an empty text is an answer too. */
-export const askText = async (
-  title: string,
-  placeholder = '',
-  initial = '',
-  allowEmpty = false,
-  max?: number,
-) => {
-  const typed = await prompt({ title, placeholder, initial, max, secure: false });
-  const text = typed?.trim() ?? null;
-  return text === '' && !allowEmpty ? null : text;
-};
+/** Asks for a short text: null when it is cancelled. */
+export const askText = (title: string, options: Options = {}) => prompt({ title, secure: false, ...options });
 
 /** Spaces belong to a password. */
-export const askPassword = async (title = 'Your Quivel password, to confirm') =>
-  (await prompt({ title, placeholder: 'Password', initial: '', secure: true })) || null;
+export const askPassword = (use?: Options['use']) =>
+  prompt({ title: 'Your Quivel password, to confirm', placeholder: 'Password', secure: true, use });
+
+export type AskedText = NonNullable<ReturnType<typeof useAskText.getState>['pending']>;
+
+/** Answers with what was typed. */
+export async function submitText({ question, answer }: AskedText, typed: string): Promise<void> {
+  const { secure, allowEmpty, use } = question;
+  const text = secure ? typed : typed.trim();
+  if (text === '' && !allowEmpty) answer(null);
+  else if (!use || (await use(text))) answer(text);
+}

@@ -1,13 +1,17 @@
-import { askPassword, askText, useAskText } from './askText';
+import { askPassword, askText, submitText, useAskText } from './askText';
 import { type MenuItem, placeMenu } from './contextMenu';
 
-const answerWith = (typed: string | null) => useAskText.getState().pending?.answer(typed);
+function answerWith(typed: string | null) {
+  const { pending } = useAskText.getState();
+  if (typed === null) pending?.answer(null);
+  else if (pending) return submitText(pending, typed);
+}
 
 test.each([
   ['spaces round a text go', () => askText('Name'), '  two words ', 'two words'],
   ['a blank text is no answer', () => askText('Name'), '  ', null],
-  ['a blank text can be one', () => askText('Reason', '', '', true), '  ', ''],
-  ['cancelled is never an answer', () => askText('Reason', '', '', true), null, null],
+  ['a blank text can be one', () => askText('Reason', { allowEmpty: true }), '  ', ''],
+  ['cancelled is never an answer', () => askText('Reason', { allowEmpty: true }), null, null],
   ['a password keeps its spaces', () => askPassword(), ' secret ', ' secret '],
   ['no password is no answer', () => askPassword(), '', null],
 ])('%s', async (_, ask, typed, expected) => {
@@ -15,6 +19,15 @@ test.each([
   answerWith(typed);
   expect(await answer).toBe(expected);
   expect(useAskText.getState().pending).toBeNull();
+});
+
+test('a question stays until its answer has worked', async () => {
+  const taken = [false, true];
+  const answer = askText('Name', { use: async () => taken.shift() ?? true });
+  await answerWith('refused');
+  expect(useAskText.getState().pending).not.toBeNull();
+  await answerWith(' accepted ');
+  expect(await answer).toBe('accepted');
 });
 
 test('a prompt that another one replaces was not answered, and a late tap on it does nothing', async () => {
