@@ -381,15 +381,21 @@ describe('ringing', () => {
   });
 });
 
-test('in a voice nebula, who chose to listen opens no microphone until they say so, and asks before changing', async () => {
+test('in a voice nebula, who chose to listen needs no microphone until they talk, and asks before changing', async () => {
   const maya = await person('maya');
   const { data } = (await maya.cx.dashboard()) as { data: { constellations: { id: string }[] } };
   const c = (await maya.loadDetail(data.constellations[0]?.id ?? '')) as ConstellationDetail;
   const [steps, workshop] = c.nebulas
     .filter(({ kind }) => kind === 'voice')
     .map((n) => ({ constellationId: c.id, constellationName: c.name, nebulaId: n.id, nebulaName: n.name }));
+  maya.asked.answer = 'missing';
   await maya.joinVoiceNebula(steps as VoiceNebulaRef, { mic: false });
   expect(rooms()).toEqual({ inside: [[MAYA]], open: [] });
+  const talking = maya.setMic(true);
+  await eventually(() => expect(maya.dismissTopOverlay()).toBe(true));
+  await talking;
+  expect(maya.state().micOn).toBe(false);
+  maya.asked.answer = 'granted';
   await maya.setMic(true);
   expect(rooms()).toEqual({ inside: [[MAYA, 'microphone']], open: ['microphone'] });
 

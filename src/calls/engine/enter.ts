@@ -1,5 +1,4 @@
 import { api, cx } from '@/core/api';
-import { APP_SETTINGS } from '@/core/config';
 import { callKitAnsweredInApp, cancelCallNotification, showOverLockScreen } from '@/core/device/native';
 import { startLoop } from '@/core/device/sounds';
 import { pauseVoice } from '@/core/device/voiceNotes';
@@ -13,7 +12,7 @@ import { dmWith } from '@/core/stores/dmWith';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { useStore } from '@/core/stores/store';
 import { flyToVoice, openCall } from '@/navigation';
-import { askForCallDevices } from '@/platform/callDevices';
+import { askForCallCamera, askForCallDevices } from '@/platform/callDevices';
 import { holdAudioForCallKit, releaseAudioForCallKit } from '@/platform/systemCalls';
 import { closeDialogs } from '@/ui/layers/layers';
 import { confirm, inform } from '@/ui/overlays';
@@ -22,6 +21,7 @@ import { follow, hasMe, isOver } from './follow';
 import { closeIncoming } from './incoming';
 import { endCallHere, hangUp } from './leave';
 import { loadRoom } from './loadRoom';
+import { tellNoMic } from './media';
 import { showOngoing } from './ongoing';
 import { useCall, type VoiceNebulaRef } from './useCall';
 import { beginVisit, currentVisit } from './visit';
@@ -29,7 +29,7 @@ import { beginVisit, currentVisit } from './visit';
 type Way = {
   ask: () => Promise<ApiResult<RoomAccess>>;
   video: boolean;
-  /** False for who begins by listening: nothing of them is sent before they say so. */
+  /** False for who begins by listening: the microphone isn't even asked for before they say so. */
   mic?: boolean;
   /** The call is new, and rings for others. */
   ringsOut?: boolean;
@@ -40,16 +40,21 @@ type Way = {
 async function enter({ ask, video, mic = true, ringsOut = false, voice }: Way): Promise<void> {
   if (useCall.getState().connecting) return;
   if (useCall.getState().call) return inform("You're already in a call", 'Hang up first to start another.');
-  const visit = beginVisit();
+  const visit = beginVisit(!mic);
   const isSameUser = sameSession();
   const stands = () => currentVisit() === visit;
   useCall.setState({ connecting: true });
 
-  const devices = await askForCallDevices(video);
-  if (!stands()) return;
-  if (devices !== 'granted') {
-    endCallHere();
-    return inform("Quivel can't use your microphone", devices === 'refused' ? ALLOW : NO_MICROPHONE);
+  if (mic) {
+    const answer = await askForCallDevices(video);
+    if (!stands()) return;
+    if (answer !== 'granted') {
+      endCallHere();
+      return tellNoMic(answer);
+    }
+  } else if (video) {
+    await askForCallCamera();
+    if (!stands()) return;
   }
   useCall.setState({ cameraOn: video, micOn: mic, voice: voice ?? null });
   keepConnected('call', true);
@@ -100,9 +105,6 @@ async function enter({ ask, video, mic = true, ringsOut = false, voice }: Way): 
   visit.isWaiting = true;
   visit.stopTone = startLoop('outgoing');
 }
-
-const ALLOW = `Allow it in ${APP_SETTINGS} to make calls.`;
-const NO_MICROPHONE = "There is none here, or the page wasn't opened over https.";
 
 /** With people in `ring`, only they are rung. A call that the chat has already is joined. */
 export async function startCallIn(chatId: string, video: boolean, ring?: string[]): Promise<void> {

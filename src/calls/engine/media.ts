@@ -1,14 +1,32 @@
 import { APP_SETTINGS } from '@/core/config';
 import { keepScreenOn } from '@/core/device/native';
-import { askForCallCamera } from '@/platform/callDevices';
+import type { DeviceAnswer } from '@/platform/callDeviceAnswer';
+import { askForCallCamera, askForCallDevices } from '@/platform/callDevices';
 import { inform } from '@/ui/overlays';
 import { diag, errorText } from './diagnostics';
+import { showOngoing } from './ongoing';
 import { showToast, useCall } from './useCall';
 import { currentVisit } from './visit';
 
+const ALLOW = `Allow it in ${APP_SETTINGS} to make calls.`;
+const NO_MICROPHONE = "There is none here, or the page wasn't opened over https.";
+
+export const tellNoMic = (answer: DeviceAnswer) =>
+  inform("Quivel can't use your microphone", answer === 'refused' ? ALLOW : NO_MICROPHONE);
+
 export async function setMic(on: boolean): Promise<void> {
+  const visit = currentVisit();
+  if (on && visit?.listens) {
+    const answer = await askForCallDevices(false);
+    if (currentVisit() !== visit) return;
+    if (answer !== 'granted') return tellNoMic(answer);
+    visit.listens = false;
+    // Only now does the phone let the call keep the microphone out of sight.
+    const { call, cameraOn } = useCall.getState();
+    if (call) showOngoing(call, cameraOn);
+  }
   useCall.setState({ micOn: on });
-  await currentVisit()?.room?.followMic();
+  await visit?.room?.followMic();
 }
 
 export async function setCamera(on: boolean): Promise<void> {

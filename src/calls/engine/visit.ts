@@ -12,14 +12,16 @@ export type Visit = {
   isWaiting: boolean;
   /** The room was lost, and is joined again. */
   isReturning: boolean;
+  /** Nobody was asked for the microphone yet: I came to listen. */
+  listens: boolean;
 };
 
 let current: Visit | null = null;
 
 export const currentVisit = (): Visit | null => current;
 
-export function beginVisit(): Visit {
-  current = { room: null, stopTone: null, isWaiting: false, isReturning: false };
+export function beginVisit(listens = false): Visit {
+  current = { room: null, stopTone: null, isWaiting: false, isReturning: false, listens };
   return current;
 }
 
