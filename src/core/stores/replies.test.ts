@@ -1,10 +1,13 @@
+import { openNetwork } from '../../../test/badNetwork';
 import { eventually, localService } from '../../../test/client';
 
-const { signIn, steer, state } = localService({ pageSize: 5 });
+const { address, signIn, steer, state } = localService({ pageSize: 5 });
 
 /** Some people in a trail of their own, each with a client. */
-async function meetInTrail(...usernames: string[]) {
-  const clients = await Promise.all(usernames.map((name) => signIn(name)));
+const meetInTrail = (...usernames: string[]) => meet(usernames.map((name) => signIn(name)));
+
+async function meet(arriving: ReturnType<typeof signIn>[]) {
+  const clients = await Promise.all(arriving);
   const [first] = clients;
   if (!first) throw new Error('Nobody is there.');
   await first.refreshCards();
@@ -120,4 +123,14 @@ test('refused replies stand in the field again, in their order and before what w
   await Promise.all(sent);
   expect(maya.writingIn(threadId)).toMatchObject({ text: 'One\nTwo\nThree', reply: { id: first.data.id } });
   expect(Object.keys(maya.useWriting.getState())).toEqual([threadId]);
+});
+
+test('a reply of which only the answer gets lost was sent', async () => {
+  const network = await openNetwork(address(), () => 0.5);
+  const { clients, chatId, threadId, bodies } = await meet([signIn('maya', network.address)]);
+  const [maya] = clients as [(typeof clients)[0]];
+  network.be({ answerLost: 1, delayMs: 200 });
+  expect(await maya.sendReply({ chatId, threadId, body: 'Once', also: false })).toMatchObject({ ok: true });
+  network.close();
+  expect([bodies(), maya.writingIn(threadId).text]).toEqual([['Once'], '']);
 });

@@ -22,10 +22,19 @@ onSignOut(() => {
   turns.clear();
 });
 
+/**
+ * Until a reply has arrived, its words are kept as those of a chat that nobody sees. So they are there again when the
+ * app ended meanwhile.
+ */
+const wayOf = (threadId: string, echoId: string) => `${threadId}.${echoId}`;
+
 /** There is one copy of a message, whether it comes live or with the answer to its own post. */
 function take(message: Message, echo?: Message) {
   const { threadId = '' } = message;
-  if (echo) removeMessage(threadId, echo.id);
+  if (echo) {
+    removeMessage(threadId, echo.id);
+    endWriting(wayOf(threadId, echo.id));
+  }
   if (chatMessages(threadId).list.some(({ id }) => id === message.id)) return;
   if (echo) echoes.set(message.id, echo.id);
   putMessage(message);
@@ -40,12 +49,6 @@ export function receiveReply(message: Message): void {
     isLocal(held) && held.senderId === message.senderId && held.body === message.body;
   take(message, list.find(isMine));
 }
-
-/**
- * Until a reply has arrived, its words are kept as those of a chat that nobody sees. So they are there again when the
- * app ended meanwhile.
- */
-const wayOf = (threadId: string, echoId: string) => `${threadId}.${echoId}`;
 
 /** Gives back the words that didn't arrive, in their order, in front of what was typed since. */
 export function returnUnsent(threadId: string): void {
@@ -93,10 +96,15 @@ export async function sendReply({ chatId, threadId, body, replyTo, also }: Reply
     const result = await threadsApi.send(chatId, threadId, body, replyTo?.id, also);
     // Whoever signed out meanwhile hears no more of it.
     if (!current()) return new Promise<never>(() => {});
-    if (result.ok) {
-      endWriting(way);
-      take({ ...result.data, threadId }, echo);
-    } else removeMessage(threadId, echo.id);
+    // When only the answer was lost, the live copy has taken the echo's place.
+    const stored = result.ok
+      ? result.data
+      : chatMessages(threadId).list.find(({ id }) => echoes.get(id) === echo.id);
+    if (stored) {
+      take({ ...stored, threadId }, echo);
+      return { ok: true, data: stored };
+    }
+    removeMessage(threadId, echo.id);
     return result;
   };
   const turn = (turns.get(threadId) ?? Promise.resolve()).then(post);
