@@ -150,6 +150,13 @@ test('a time-out silences until it ends, and the log tells of everything', async
     { length: '1d', reason: 'Seeds again' },
     { excerpt: 'Free seeds!' },
   ]);
+
+  const { nebulas, roles } = await detail(greta);
+  const nebula = nebulas.find(({ conversationId }) => conversationId === chat);
+  const gate = { visibility: 'roles', roleIds: [roles.find(({ name }) => name === 'Admin')?.id] };
+  await greta.ask('PATCH', `${home}/nebulas/${nebula?.id}`, { ...nebula, ...gate });
+  const [newest] = (await theo.ask('GET', `${home}/moderation`)).json.entries;
+  expect(newest).toMatchObject({ action: 'message_deleted', details: null });
 });
 
 test('whoever is timed out doesn’t get around it by reacting, or by leaving and coming back', async () => {

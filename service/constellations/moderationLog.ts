@@ -12,6 +12,7 @@ export function writeLog(
   actor: Who,
   target: Who = null,
   details: ModerationEntry['details'] = null,
+  nebulaId?: string,
 ) {
   const [last] = cx.log;
   const createdAt = stamp(Math.max(Date.now(), last ? Date.parse(last.createdAt) + 1 : 0));
@@ -21,6 +22,7 @@ export function writeLog(
     actorId: actor?.id ?? null,
     targetId: target?.id ?? null,
     details,
+    nebulaId,
     createdAt,
   });
 }

@@ -25,7 +25,12 @@ export type StoredNebula = Omit<
 export type StoredRole = Omit<Role, 'memberCount'>;
 
 /** An entry of the moderation log. Without an actor it was the service itself. */
-type Deed = Omit<ModerationEntry, 'actor' | 'target'> & { actorId: string | null; targetId: string | null };
+type Deed = Omit<ModerationEntry, 'actor' | 'target'> & {
+  actorId: string | null;
+  targetId: string | null;
+  /** Where it was done: who doesn't see that nebula doesn't read what it was about. */
+  nebulaId?: string;
+};
 
 /** Something that members plan together. */
 export type StoredEvent = Omit<

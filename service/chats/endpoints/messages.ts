@@ -265,7 +265,7 @@ export const messages: Family = (app, service) => {
     const { cx, nebula } = nebulaOfChat(state, chat) ?? {};
     if (cx && message.senderId !== me.id) {
       const details = { nebula: nebula?.name, excerpt: textOfMessage(message) };
-      writeLog(cx, 'message_deleted', me, { id: message.senderId }, details);
+      writeLog(cx, 'message_deleted', me, { id: message.senderId }, details, nebula?.id);
     }
     erase(service, chat, message);
     return c.json({ message });

@@ -3,7 +3,7 @@ import { peopleOf } from '../../people/views';
 import type { Family } from '../../server/frame';
 import { fields, refuse, textOf, textsOf } from '../../server/http';
 import { stamp } from '../../server/time';
-import { topRole } from '../access';
+import { may, openNebulas, topRole } from '../access';
 import { managing, managingMember } from '../managing';
 import { quit } from '../members';
 import { writeLog } from '../moderationLog';
@@ -82,8 +82,13 @@ export const moderating: Family = (app, service) => {
     const before = c.req.query('before');
     const older = before ? cx.log.filter(({ createdAt }) => createdAt < before) : cx.log;
     const person = (id: string | null) => (id ? (peopleOf(service, [id], me)[0] ?? null) : null);
-    const entries = older.slice(0, settings.pageSize).map(({ actorId, targetId, ...entry }) => ({
+    const seen = openNebulas(cx, me.id).map(({ id }) => id);
+    const isShown = (nebulaId?: string) =>
+      nebulaId === undefined || seen.includes(nebulaId) || may(cx, me.id, 'manageNebulas');
+    const page = older.slice(0, settings.pageSize);
+    const entries = page.map(({ actorId, targetId, nebulaId, details, ...entry }) => ({
       ...entry,
+      details: isShown(nebulaId) ? details : null,
       actor: person(actorId),
       target: person(targetId),
     }));

@@ -41,7 +41,7 @@ export const voice: Family = (app, service) => {
     const { userId, muted } = await fields(c);
     const { me, cx, nebula, chat } = voiceNebula(c);
     const { other } = managingMember(c, service, 'muteVoice', { userId: textOf(userId) });
-    const log = (action: string) => writeLog(cx, action, me, other, { nebula: nebula.name });
+    const log = (action: string) => writeLog(cx, action, me, other, { nebula: nebula.name }, nebula.id);
     return { cx, nebula, chat, person: other, muted: muted === true, log };
   }
 
