@@ -24,11 +24,12 @@ import { backOr } from '@/ui/backOr';
 import { QUICK_REACTIONS } from '@/ui/emoji/recent';
 import { Icon } from '@/ui/Icon';
 import { isWideNow } from '@/ui/layout';
-import { type MenuAnchor, type MenuItem, measure, openContextMenu } from '@/ui/night/contextMenu';
+import { type MenuAnchor, type MenuItem, measure } from '@/ui/night/contextMenu';
 import { Glyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { pickTimeout } from '../members/moderation';
 import { MessagePreview } from './MessagePreview';
+import { openMenuWhile } from './openMenuWhile';
 import { trailActions } from './trails';
 
 type Place = { c: ConstellationDetail; n: Nebula };
@@ -58,7 +59,9 @@ export async function openMessageMenu(shown: Message, view?: View | null): Promi
   tap.firm();
 
   const { x, y, w, h } = (await measure(view)) ?? SOMEWHERE;
-  const choice = await openContextMenu(
+  const isThere = () => placeOf(message) !== undefined && currentCopy(message).deleted === message.deleted;
+  const choice = await openMenuWhile(
+    isThere,
     { x: x + EDGE, y, w: w - 2 * EDGE, h: Math.min(h + 24, PREVIEW_MAX) },
     <MessagePreview c={c} message={shown} />,
     [

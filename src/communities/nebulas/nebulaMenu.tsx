@@ -5,12 +5,13 @@ import { isQuiet, mutedUntilText } from '@/core/nebulaSections';
 import { useCx } from '@/core/stores/constellations';
 import { PINNED_NEBULAS_MAX } from '@/rules/constellations';
 import { Icon } from '@/ui/Icon';
-import { type MenuAnchor, openContextMenu } from '@/ui/night/contextMenu';
+import type { MenuAnchor } from '@/ui/night/contextMenu';
 import { Glyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { markNebulaRead } from './markNebulaRead';
 import { NOTIFY_WORDS, pinNebula } from './nebulaSettings';
 import { openNebulaSheet } from './nebulaSheet';
+import { openMenuWhile } from './openMenuWhile';
 
 /** What can be done with a nebula that is held. */
 export async function nebulaMenu(
@@ -23,7 +24,9 @@ export async function nebulaMenu(
   const { pins } = useCx.getState();
   const isPinned = pins.some((pin) => pin.nebula.id === nebula.id);
   const until = isQuiet(nebula) ? nebula.mutedUntil : null;
-  const chosen = await openContextMenu(anchor, preview, [
+  const isThere = () =>
+    useCx.getState().details[detail.id]?.nebulas.some(({ id }) => id === nebula.id) ?? false;
+  const chosen = await openMenuWhile(isThere, anchor, preview, [
     {
       key: 'read',
       label: 'Mark as read',

@@ -104,3 +104,12 @@ test('the sheet of a nebula belongs to one user', async () => {
   await client.endSessionLocally();
   expect(open()).toBeNull();
 });
+
+test('a menu closes together with its nebula', async () => {
+  const { cid, client, nebula } = await member('ulla');
+  const asked = client.nebulaMenu({ id: cid }, nebula(), NOTHING, null);
+  const owner = await signIn('ulla-owner');
+  await owner.cx.removeNebula(cid, nebula().id);
+  await asked;
+  expect(client.useContextMenu.getState().pending).toBeNull();
+});
