@@ -7,6 +7,7 @@ import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { byName, findPeople, onMobile } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { SearchBox, Text, Tick } from '@/ui/controls';
+import { column } from '@/ui/layout';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 
@@ -55,6 +56,7 @@ export function FriendPicker({
       }
       ListEmptyComponent={<Nobody />}
       {...tapsWithKeyboard}
+      contentContainerStyle={column}
       style={styles.fill}
     />
   );

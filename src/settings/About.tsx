@@ -3,11 +3,12 @@ import { APP_VERSION } from '@/core/config';
 import { PRIVACY_URL, SITE_HOST, SITE_URL, SUPPORT_EMAIL, TERMS_URL, YOUTUBE_TERMS_URL } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Emblem } from '@/ui/Emblem';
-import { SettingsNote, SettingsPage } from './SettingsPage';
+import { Screen } from '@/ui/Screen';
 import { SettingsRow } from './SettingsRow';
+import { SettingsNote } from './SettingsSection';
 
 export const About = () => (
-  <SettingsPage title="About">
+  <Screen title="About">
     <View style={styles.app}>
       <View style={styles.icon}>
         <Emblem width={70} />
@@ -37,7 +38,7 @@ export const About = () => (
     </SettingsNote>
     <SettingsRow icon="link" label="YouTube Terms of Service" link={YOUTUBE_TERMS_URL} />
     <SettingsRow icon="shield" label="Google Privacy Policy" link="https://policies.google.com/privacy" />
-  </SettingsPage>
+  </Screen>
 );
 
 const styles = StyleSheet.create({

@@ -1,8 +1,8 @@
 import { looks } from '@/ui/looks';
 import { type ChoiceItem, chooseFrom } from '@/ui/overlays';
 import { ACCENTS, useThemeChoice } from '@/ui/theme';
-import { SettingsSection } from './SettingsPage';
 import { SettingsRow } from './SettingsRow';
+import { SettingsSection } from './SettingsSection';
 
 const THEME_CHOICES = [
   { key: 'system', label: 'Match system' },

@@ -6,10 +6,11 @@ import { useFresh } from '@/core/useFresh';
 import { openSoundPicker } from '@/navigation';
 import { phoneConstellationSound, phoneMessageSound, phoneRingtone } from '@/rules';
 import { Notice } from '@/ui/controls';
+import { Screen } from '@/ui/Screen';
 import { changeFullScreenCalls, changeNotifications, readPermissions, usePermissions } from './permissions';
 import { QuietHoursSection } from './QuietHoursSection';
-import { SettingsNote, SettingsPage, SettingsSection } from './SettingsPage';
 import { SettingsRow } from './SettingsRow';
+import { SettingsNote, SettingsSection } from './SettingsSection';
 import { savePrivacy } from './savePrivacy';
 
 /** Everything that decides how the user hears of something. */
@@ -17,7 +18,7 @@ export function NotificationSettings() {
   const { notifications } = usePermissions();
   useFresh(readPermissions);
   return (
-    <SettingsPage title="Notifications">
+    <Screen title="Notifications">
       {notifications === 'denied' && (
         <View style={styles.notice}>
           <Notice tone="info">
@@ -31,7 +32,7 @@ export function NotificationSettings() {
       <QuietHoursSection />
       <Sounds />
       <Calls />
-    </SettingsPage>
+    </Screen>
   );
 }
 

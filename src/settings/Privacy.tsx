@@ -6,8 +6,8 @@ import { change } from '@/core/unsaved';
 import { useFresh } from '@/core/useFresh';
 import { chooseFrom } from '@/ui/overlays';
 import { ListProblem } from './ListProblem';
-import { SettingsSection } from './SettingsPage';
 import { SettingsRow } from './SettingsRow';
+import { SettingsSection } from './SettingsSection';
 import { savePrivacy } from './savePrivacy';
 
 /** What others may see of me. Before the server has said how that is set, nothing of it can be changed. */

@@ -9,8 +9,8 @@ import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
 import { TimePicker } from '@/ui/TimePicker';
-import { SettingsNote, SettingsSection } from './SettingsPage';
 import { SettingsRow } from './SettingsRow';
+import { SettingsNote, SettingsSection } from './SettingsSection';
 
 type End = 'from' | 'to';
 

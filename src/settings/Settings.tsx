@@ -14,14 +14,15 @@ import {
   openYear,
 } from '@/navigation';
 import { SectionLabel, Text } from '@/ui/controls';
+import { column } from '@/ui/layout';
 import { confirm } from '@/ui/overlays';
 import { MOD, openShortcutSheet, showShortcutsInSettings } from '@/ui/shortcutSheet';
 import { useTheme } from '@/ui/theme';
 import { Appearance } from './Appearance';
 import { MyCard } from './MyCard';
 import { Privacy } from './Privacy';
-import { SettingsSection } from './SettingsPage';
 import { SettingsRow } from './SettingsRow';
+import { SettingsSection } from './SettingsSection';
 
 /** Everything that the user can set, and the way to each page of it. */
 export function Settings() {
@@ -34,7 +35,7 @@ export function Settings() {
     <ScrollView
       keyboardShouldPersistTaps="handled"
       style={{ backgroundColor: c.bg }}
-      contentContainerStyle={[styles.column, { paddingTop: top + 16 }]}
+      contentContainerStyle={[column, styles.content, { paddingTop: top + 16 }]}
     >
       <Text display size={28} accessibilityRole="header" style={styles.title}>
         Settings
@@ -122,6 +123,6 @@ async function askToLogOut() {
 }
 
 const styles = StyleSheet.create({
-  column: { width: '100%', maxWidth: 680, alignSelf: 'center', paddingBottom: 24 },
+  content: { paddingBottom: 24 },
   title: { paddingHorizontal: 20, paddingBottom: 12 },
 });

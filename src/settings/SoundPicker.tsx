@@ -10,8 +10,9 @@ import {
   phoneMessageSound,
   phoneRingtone,
 } from '@/rules';
-import { SettingsNote, SettingsPage } from './SettingsPage';
+import { Screen } from '@/ui/Screen';
 import { SettingsRow } from './SettingsRow';
+import { SettingsNote } from './SettingsSection';
 
 const KINDS = {
   message: {
@@ -61,7 +62,7 @@ export function SoundPicker({ kind: asked }: { kind?: string }) {
     if (newest.current === id) previewSound(kind, id);
   }
   return (
-    <SettingsPage title={title}>
+    <Screen title={title}>
       <SettingsNote>{text}</SettingsNote>
       <View role="radiogroup" accessibilityLabel={title}>
         {sounds.map(({ id, label }) => (
@@ -75,6 +76,6 @@ export function SoundPicker({ kind: asked }: { kind?: string }) {
           />
         ))}
       </View>
-    </SettingsPage>
+    </Screen>
   );
 }

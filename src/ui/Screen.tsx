@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AboveKeyboard } from './AboveKeyboard';
 import { backOr } from './backOr';
 import { IconButton, Text } from './controls';
+import { column } from './layout';
 import { useTheme } from './theme';
 
 type Props = {
@@ -11,6 +12,7 @@ type Props = {
   /** The screen's own actions, at the end of its header. */
   right?: ReactNode;
   children: ReactNode;
+  /** False when what it holds scrolls by itself, and keeps to the `column` itself. */
   scroll?: boolean;
   contentStyle?: StyleProp<ViewStyle>;
   /** Instead of going back. */
@@ -35,7 +37,7 @@ export function Screen({ title, right, children, scroll = true, contentStyle, on
       {scroll ? (
         <ScrollView
           keyboardShouldPersistTaps="handled"
-          contentContainerStyle={[{ paddingBottom: insets.bottom + 24 }, contentStyle]}
+          contentContainerStyle={[column, { paddingBottom: insets.bottom + 24 }, contentStyle]}
         >
           {children}
         </ScrollView>

@@ -23,6 +23,9 @@ export const paneWidth = (window: number) =>
 /** How far the user's text size enlarges the labels of a tab bar: five of them fit into this width as they are. */
 export const largestLabels = (window: number) => Math.max(1, Math.min(1.3, window / 280));
 
+/** In a wide window, rows and buttons stay short enough to be taken in at a glance, in the middle. */
+export const column = { width: '100%', maxWidth: 680, marginLeft: 'auto', marginRight: 'auto' } as const;
+
 export type PaneTab = 'chats' | 'groups' | 'friends' | 'settings';
 
 /** The tab that the left pane shows. */

@@ -8,6 +8,7 @@ import { toggled } from '@/core/toggled';
 import { openChatInstead } from '@/navigation';
 import { cleanGroupName, GROUP_MAX, GROUP_NAME_MAX } from '@/rules';
 import { Button, Field, Notice, Text } from '@/ui/controls';
+import { column } from '@/ui/layout';
 import { Screen } from '@/ui/Screen';
 
 /** Picks at least two friends, and starts a group with them. */
@@ -51,7 +52,7 @@ export function NewGroup() {
           </>
         }
       />
-      <View style={styles.footer}>
+      <View style={[column, styles.footer]}>
         <Button
           label={isReady ? `Start group (${picked.length + 1} people)` : 'Pick at least 2 friends'}
           disabled={!isReady}

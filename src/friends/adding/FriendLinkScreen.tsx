@@ -155,7 +155,7 @@ const Gone = ({ message }: { message: string }) => (
 );
 
 const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 480, alignSelf: 'center', padding: 24, gap: 14 },
+  content: { maxWidth: 480, padding: 24, gap: 14 },
   lines: { lineHeight: 23 },
   centred: { textAlign: 'center' },
   loading: { marginTop: 56 },

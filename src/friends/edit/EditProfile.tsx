@@ -4,6 +4,7 @@ import { useKeepRunning } from '@/core/keepRunning';
 import type { SessionUser } from '@/core/records';
 import { useSession } from '@/core/session';
 import { Notice } from '@/ui/controls';
+import { column } from '@/ui/layout';
 import { confirm } from '@/ui/overlays';
 import { Reachable } from '@/ui/Reachable';
 import { Screen } from '@/ui/Screen';
@@ -49,7 +50,7 @@ function Editor({ me }: { me: SessionUser }) {
       right={<HeaderPill label={busy ? 'Saving…' : 'Save'} ok={canSave} busy={busy} onPress={save} />}
     >
       {problem && (
-        <View style={styles.problem}>
+        <View style={[column, styles.problem]}>
           <Notice>{problem}</Notice>
         </View>
       )}
@@ -57,7 +58,7 @@ function Editor({ me }: { me: SessionUser }) {
       <Reachable when={!busy} pointerEvents={busy ? 'none' : 'auto'} style={styles.fill}>
         <ScrollView
           keyboardShouldPersistTaps="handled"
-          contentContainerStyle={[styles.column, { paddingBottom: insets.bottom + 24 }]}
+          contentContainerStyle={[column, styles.content, { paddingBottom: insets.bottom + 24 }]}
         >
           <LoadState form={form} />
           <Pictures form={form} me={me} />
@@ -84,6 +85,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   unpadded: { paddingBottom: 0 },
   problem: { paddingHorizontal: 16, paddingBottom: 12 },
-  column: { width: '100%', maxWidth: 680, alignSelf: 'center', paddingHorizontal: 16 },
+  content: { paddingHorizontal: 16 },
   fields: { gap: 18, paddingTop: 22 },
 });

@@ -7,11 +7,11 @@ type Props = { title: string; ok: boolean; onDone: () => void; children: ReactNo
 
 /** The screen of one kind of tile. */
 export const EditorFrame = ({ title, ok, onDone, children }: Props) => (
-  <Screen title={title} contentStyle={styles.column} right={<DoneButton ok={ok} onPress={onDone} />}>
+  <Screen title={title} contentStyle={styles.content} right={<DoneButton ok={ok} onPress={onDone} />}>
     {children}
   </Screen>
 );
 
 const styles = StyleSheet.create({
-  column: { width: '100%', maxWidth: 680, alignSelf: 'center', gap: 14, paddingHorizontal: 16 },
+  content: { gap: 14, paddingHorizontal: 16 },
 });

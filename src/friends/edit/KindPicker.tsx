@@ -21,18 +21,18 @@ export function KindPicker({ hasPlaying, onPick }: { hasPlaying: boolean; onPick
   const swatches: Record<Kind, object> = {
     games: { backgroundColor: '#5E9E4E' },
     constellation: { backgroundColor: '#7C3AED' },
-    note: { backgroundColor: c.surface, borderWidth: 1, borderColor: c.line },
+    note: { backgroundColor: c.surface },
     into: { backgroundColor: c.surface2 },
     playing: { backgroundColor: '#1C1210' },
   };
   return (
-    <Screen title="Add to your board" contentStyle={styles.column}>
+    <Screen title="Add to your board" contentStyle={styles.rows}>
       {KINDS.map(
         ([kind, sub]) =>
           (kind !== 'playing' || !hasPlaying) && (
             <Row
               key={kind}
-              left={<View style={[styles.swatch, swatches[kind]]} />}
+              left={<View style={[styles.swatch, { borderColor: c.fieldLine }, swatches[kind]]} />}
               title={TILE_NAMES[kind]}
               sub={sub}
               onPress={() => onPick(kind)}
@@ -44,6 +44,7 @@ export function KindPicker({ hasPlaying, onPick }: { hasPlaying: boolean; onPick
 }
 
 const styles = StyleSheet.create({
-  column: { width: '100%', maxWidth: 680, alignSelf: 'center', gap: 4, paddingHorizontal: 8 },
-  swatch: { width: 38, height: 38, borderRadius: 11 },
+  rows: { gap: 4, paddingHorizontal: 8 },
+  // By night, some have nearly the colour of the ground.
+  swatch: { width: 38, height: 38, borderRadius: 11, borderWidth: 1 },
 });

@@ -3,6 +3,7 @@ import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { GameEntry } from '@/core/constellationRecords';
+import { column } from '@/ui/layout';
 import { IgdbCredit } from '../profile/IgdbCredit';
 
 /** One row, with a key of its own. */
@@ -14,28 +15,26 @@ type Props = { top: ReactElement; rows: ListRow[]; games: readonly GameEntry[]; 
 export function GamesList({ top, rows, games, empty }: Props) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <View style={styles.column}>
-      <LegendList
-        data={rows}
-        keyExtractor={({ key }) => key}
-        renderItem={({ item }) => item.row}
-        estimatedItemSize={74}
-        recycleItems={false}
-        ListHeaderComponent={top}
-        ListEmptyComponent={empty}
-        ListFooterComponent={
-          <View style={[styles.credit, { paddingBottom: bottom + 24 }]}>
-            {games.some(({ cover }) => cover) && <IgdbCredit />}
-          </View>
-        }
-        style={styles.list}
-      />
-    </View>
+    <LegendList
+      data={rows}
+      keyExtractor={({ key }) => key}
+      renderItem={({ item }) => item.row}
+      estimatedItemSize={74}
+      recycleItems={false}
+      ListHeaderComponent={top}
+      ListEmptyComponent={empty}
+      ListFooterComponent={
+        <View style={[styles.credit, { paddingBottom: bottom + 24 }]}>
+          {games.some(({ cover }) => cover) && <IgdbCredit />}
+        </View>
+      }
+      contentContainerStyle={column}
+      style={styles.list}
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  column: { flex: 1, width: '100%', maxWidth: 640, alignSelf: 'center' },
   list: { flex: 1 },
   credit: { alignItems: 'flex-end', paddingHorizontal: 16 },
 });

@@ -8,8 +8,9 @@ import { refreshAccount, useAccount, useRestricted } from '@/core/stores/account
 import { useFresh } from '@/core/useFresh';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
-import { SettingsPage, SettingsSection } from '../SettingsPage';
+import { Screen } from '@/ui/Screen';
 import { SettingsRow } from '../SettingsRow';
+import { SettingsSection } from '../SettingsSection';
 import { TwoStepSection } from '../twoStep/TwoStepSection';
 import { useTwoStep } from '../twoStep/twoStep';
 import { useAnswered } from '../useAnswered';
@@ -31,7 +32,7 @@ export function Account() {
   if (!user) return null;
   const Sheet = open && SHEETS[open];
   return (
-    <SettingsPage title="Account">
+    <Screen title="Account">
       <Whose user={user} />
       <SignIn onChangeEmail={() => setOpen('email')} onChangePassword={() => setOpen('password')} />
       {isHere && (
@@ -42,7 +43,7 @@ export function Account() {
         </>
       )}
       {Sheet && <Sheet onClose={() => setOpen(null)} />}
-    </SettingsPage>
+    </Screen>
   );
 }
 

@@ -9,8 +9,8 @@ import { Button, Text } from '@/ui/controls';
 import { confirm, inform } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
 import { ListProblem } from '../ListProblem';
-import { SettingsSection } from '../SettingsPage';
 import { SettingsRow } from '../SettingsRow';
+import { SettingsSection } from '../SettingsSection';
 
 export const DEVICES = ['devices'];
 

@@ -7,8 +7,8 @@ import { inform } from '@/ui/overlays';
 import { resendConfirm } from '@/ui/resendConfirm';
 import { useTheme } from '@/ui/theme';
 import { useBusy } from '@/ui/useBusy';
-import { SettingsSection } from '../SettingsPage';
 import { SettingsRow } from '../SettingsRow';
+import { SettingsSection } from '../SettingsSection';
 
 type Props = { onChangeEmail: () => void; onChangePassword: () => void };
 

@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { openLinkCode } from '@/navigation';
 import { Button, Notice } from '@/ui/controls';
+import { Screen } from '@/ui/Screen';
 import { ListProblem } from '../ListProblem';
-import { SettingsNote, SettingsPage, SettingsSection } from '../SettingsPage';
 import { SettingsRow } from '../SettingsRow';
+import { SettingsNote, SettingsSection } from '../SettingsSection';
 import { useAnswered } from '../useAnswered';
 import { appLine, disconnectApp, serverLine, unlinkServer, useApps, useGameServers } from './apps';
 
@@ -18,7 +19,7 @@ export function ConnectedApps({ linked }: { linked?: string }) {
   const isLinked = servers.data?.some(({ serverName }) => serverName === linked);
 
   return (
-    <SettingsPage title="Apps & game servers">
+    <Screen title="Apps & game servers">
       <SettingsSection title="Game servers">
         <SettingsNote>
           Servers that let you in with Quivel. Each only sees your Quivel name and your roles in its
@@ -72,7 +73,7 @@ export function ConnectedApps({ linked }: { linked?: string }) {
           <SettingsNote>Tap an app to disconnect it, or a game server to unlink it.</SettingsNote>
         </SettingsSection>
       )}
-    </SettingsPage>
+    </Screen>
   );
 }
 

@@ -50,7 +50,9 @@ export function LinkCode() {
         <LinkPreview {...found} />
       ) : (
         <>
-          <Text tone="muted">Type the code the game is showing you.</Text>
+          <Text tone="muted" style={styles.centred}>
+            Type the code the game is showing you.
+          </Text>
           <CodeField digits={digits} onChange={type} onSubmit={() => look(digits)} />
           <Text size={14} tone="muted" style={styles.centred}>
             {`Codes work once, for ${LINK_CODE_MINUTES} minutes.`}
@@ -64,6 +66,6 @@ export function LinkCode() {
 }
 
 const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 480, alignSelf: 'center', paddingHorizontal: 24, gap: 16 },
+  content: { maxWidth: 480, paddingHorizontal: 24, gap: 16 },
   centred: { textAlign: 'center' },
 });

@@ -6,6 +6,7 @@ import type { Friend } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { Avatar } from '@/ui/avatars';
 import { Text, Tick } from '@/ui/controls';
+import { column } from '@/ui/layout';
 import { useTheme } from '@/ui/theme';
 
 type Props = {
@@ -45,6 +46,7 @@ export function ChooseFriends({ chosen, onChange, before, after }: Props) {
       recycleItems={false}
       ListHeaderComponent={<View>{before}</View>}
       ListFooterComponent={<View style={{ paddingBottom: bottom + 24 }}>{after}</View>}
+      contentContainerStyle={column}
       style={styles.list}
     />
   );

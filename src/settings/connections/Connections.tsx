@@ -5,7 +5,8 @@ import type { ConnectionProvider, ConnectionSettings } from '@/rules/connections
 import { Notice } from '@/ui/controls';
 import { Loading } from '@/ui/Loading';
 import { NotLoaded } from '@/ui/NotLoaded';
-import { SettingsNote, SettingsPage, SettingsSection } from '../SettingsPage';
+import { Screen } from '@/ui/Screen';
+import { SettingsNote, SettingsSection } from '../SettingsSection';
 import { ChooseFriends } from './ChooseFriends';
 import { CONNECTION_SITES, changeSettings, channelLine, useConnections } from './connections';
 import { ShowLive, TellFriends } from './GoLive';
@@ -20,7 +21,7 @@ const SITES = ['twitch', 'kick', 'steam'] as const;
 export function Connections() {
   const { data, problem, reload } = useConnections();
   return (
-    <SettingsPage title="Connections" scroll={!data}>
+    <Screen title="Connections" scroll={!data}>
       {data ? (
         <Sites list={data} />
       ) : problem ? (
@@ -28,7 +29,7 @@ export function Connections() {
       ) : (
         <Loading />
       )}
-    </SettingsPage>
+    </Screen>
   );
 }
 

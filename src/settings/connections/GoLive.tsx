@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { ConnectionSettings } from '@/rules/connections';
-import { SettingsSection } from '../SettingsPage';
 import { SettingsRow } from '../SettingsRow';
+import { SettingsSection } from '../SettingsSection';
 
 type Props = { settings: ConnectionSettings; onChange: (fields: Partial<ConnectionSettings>) => void };
 

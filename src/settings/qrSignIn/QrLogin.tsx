@@ -151,7 +151,7 @@ function Done({ request }: { request: QrSignInRequest }) {
 }
 
 const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 480, alignSelf: 'center', paddingHorizontal: 24, gap: 16 },
+  content: { maxWidth: 480, paddingHorizontal: 24, gap: 16 },
   head: { alignItems: 'center', gap: 8, paddingVertical: 16 },
   centred: { textAlign: 'center' },
   warning: { flexDirection: 'row', gap: 12, padding: 14, borderRadius: 14 },

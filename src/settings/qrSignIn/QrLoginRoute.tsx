@@ -24,5 +24,5 @@ function SignedOut() {
 }
 
 const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 480, alignSelf: 'center', paddingHorizontal: 24, gap: 18 },
+  content: { maxWidth: 480, paddingHorizontal: 24, gap: 18 },
 });
