@@ -22,17 +22,19 @@ export function TabsLayout() {
   );
 }
 
+const isPlace = (segment: string) => !segment.startsWith('(');
+
 type NestedParams = { screen?: string; params?: object };
 
 /**
- * A link to a tab chooses it, also while the left pane shows the tabs. It's then forgotten, or the tabs of a window
- * that narrows later would open where the link led, and not where the user is. It stands by itself: it's drawn again for
- * every other address, and the tabs aren't.
+ * A link to a tab, or to a page that belongs to it, chooses that tab, also while the left pane shows the tabs. It's then
+ * forgotten, or the tabs of a window that narrows later would open where the link led, and not where the user is. It
+ * stands by itself: it's drawn again for every other address, and the tabs aren't.
  */
 function TabOfLink() {
   const navigation = useNavigation<{ setParams: (params: NestedParams) => void }>();
   const { params } = useRoute() as { params?: NestedParams };
-  const [first] = useState<string | undefined>(useSegments().at(-1));
+  const [first] = useState<string | undefined>(useSegments().find(isPlace));
   const wanted = params ? params.screen : first;
   useEffect(() => {
     const tab = TAB_KEYS.find((key) => key === wanted);
