@@ -3,6 +3,7 @@ import { Tabs } from 'expo-router/js-tabs';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { tabsBack } from '@/platform/tabsBack';
 import { useHomeAwayStyle } from '@/ui/flight/flightStyles';
 import { type PaneTab, usePaneTab, useWide } from '@/ui/layout';
 import { onlyInFront } from '@/ui/Reachable';
@@ -49,6 +50,7 @@ function PhoneTabs() {
   const { c } = useTheme();
   return (
     <Tabs
+      backBehavior={tabsBack}
       initialRouteName={usePaneTab.getState().tab}
       screenLayout={onlyInFront}
       screenOptions={{ headerShown: false, animation: 'shift', sceneStyle: { backgroundColor: c.bg } }}
