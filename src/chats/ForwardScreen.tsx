@@ -10,7 +10,9 @@ import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { FORWARD_TARGETS_MAX, MESSAGE_MAX } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Button, SearchBox, SectionLabel, Text, TextBox, Tick } from '@/ui/controls';
+import { EmptyScene } from '@/ui/EmptyScene';
 import { Icon } from '@/ui/Icon';
+import { column } from '@/ui/layout';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { inform } from '@/ui/overlays';
@@ -18,6 +20,7 @@ import { goBack, Screen } from '@/ui/Screen';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 
+const TITLE = 'Forward message';
 const FAILED = "Couldn't forward it.";
 
 type Props = {
@@ -30,7 +33,24 @@ type Props = {
 };
 
 /** Sends a message on to other chats. */
-export function ForwardScreen({ mid, from, text }: Props) {
+export const ForwardScreen = ({ mid, from, text }: Props) =>
+  mid ? <Forward mid={mid} from={from} text={text} /> : <NoMessage />;
+
+/** Its address alone names none. */
+const NoMessage = () => (
+  <Screen title={TITLE} scroll={false} contentStyle={styles.middle}>
+    <EmptyScene
+      small
+      kind="search"
+      title="No message to forward"
+      text="Hold a message in a chat, then choose “Forward”."
+    >
+      <Button compact label="Back to chats" onPress={goBack} />
+    </EmptyScene>
+  </Screen>
+);
+
+function Forward({ mid, from, text }: Props & { mid: string }) {
   const { c } = useTheme();
   const { data: targets, problem, reload } = useServer(['forward-targets'], api.forwardTargets);
   const [search, setSearch] = useState('');
@@ -41,7 +61,7 @@ export function ForwardScreen({ mid, from, text }: Props) {
   const toggle = (id: string) => setChosen((ids) => toggled(ids, id, FORWARD_TARGETS_MAX));
   const shared: Shared = { chosen, onToggle: toggle };
   return (
-    <Screen title="Forward message" scroll={false}>
+    <Screen title={TITLE} scroll={false}>
       <LegendList
         data={findTargets(targets ?? [], search)}
         extraData={shared}
@@ -82,35 +102,38 @@ export function ForwardScreen({ mid, from, text }: Props) {
             <Skeleton kind="chats" />
           )
         }
+        contentContainerStyle={column}
         style={styles.fill}
         {...tapsWithKeyboard}
       />
       <View style={[styles.bottom, { borderColor: c.line }]}>
-        <TextBox
-          multiline
-          value={note}
-          onChangeText={setNote}
-          placeholder="Add a note (optional)"
-          maxLength={MESSAGE_MAX}
-          style={[styles.note, growingField]}
-        />
-        {error && (
-          <Text tone="danger" size={14} accessibilityRole="alert">
-            {error}
-          </Text>
-        )}
-        <View style={styles.footer}>
-          <Text tone="muted" size={14} accessibilityLiveRegion="polite" style={styles.fill}>
-            {chosen.length > 0
-              ? `Sending to ${chosen.length} of up to ${FORWARD_TARGETS_MAX}`
-              : `Pick up to ${FORWARD_TARGETS_MAX}`}
-          </Text>
-          <Button
-            compact
-            label={busy ? 'Forwarding…' : 'Forward'}
-            disabled={busy || !mid || chosen.length === 0}
-            onPress={() => mid && forward(mid, chosen, note)}
+        <View style={[column, styles.foot]}>
+          <TextBox
+            multiline
+            value={note}
+            onChangeText={setNote}
+            placeholder="Add a note (optional)"
+            maxLength={MESSAGE_MAX}
+            style={[styles.note, growingField]}
           />
+          {error && (
+            <Text tone="danger" size={14} accessibilityRole="alert">
+              {error}
+            </Text>
+          )}
+          <View style={styles.footer}>
+            <Text tone="muted" size={14} accessibilityLiveRegion="polite" style={styles.fill}>
+              {chosen.length > 0
+                ? `Sending to ${chosen.length} of up to ${FORWARD_TARGETS_MAX}`
+                : `Pick up to ${FORWARD_TARGETS_MAX}`}
+            </Text>
+            <Button
+              compact
+              label={busy ? 'Forwarding…' : 'Forward'}
+              disabled={busy || chosen.length === 0}
+              onPress={() => forward(mid, chosen, note)}
+            />
+          </View>
         </View>
       </View>
     </Screen>
@@ -243,6 +266,7 @@ const ROW = 56;
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  middle: { justifyContent: 'center' },
   top: { gap: 12, paddingHorizontal: 16, paddingBottom: 4 },
   preview: { gap: 4, padding: 14, borderRadius: 16 },
   from: { letterSpacing: 0.7 },
@@ -258,12 +282,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  bottom: {
-    gap: 10,
-    paddingHorizontal: 16,
-    paddingVertical: 12,
-    borderTopWidth: StyleSheet.hairlineWidth,
-  },
+  bottom: { borderTopWidth: StyleSheet.hairlineWidth },
+  foot: { gap: 10, paddingHorizontal: 16, paddingVertical: 12 },
   note: { maxHeight: 100, paddingVertical: 12 },
   footer: { flexDirection: 'row', alignItems: 'center', gap: 12 },
 });

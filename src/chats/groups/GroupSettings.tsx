@@ -6,7 +6,8 @@ import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { openTab } from '@/navigation';
 import { isMuted, mutedLabel } from '@/rules';
-import { Spinner, Text } from '@/ui/controls';
+import { Spinner } from '@/ui/controls';
+import { EmptyScene } from '@/ui/EmptyScene';
 import { goBack, Screen } from '@/ui/Screen';
 import { chooseMute, leaveGroup } from '../chatActions';
 import { ActionRow } from './ActionRow';
@@ -45,7 +46,7 @@ function NoGroup({ isGone }: { isGone: boolean }) {
   return (
     <Screen title="Group settings" scroll={false} onBack={isOver ? leave : undefined}>
       <View accessibilityLiveRegion="polite" style={styles.centred}>
-        {isOver ? <Text tone="muted">You're not in this group any more.</Text> : <Spinner />}
+        {isOver ? <EmptyScene small kind="search" title="You're not in this group any more." /> : <Spinner />}
       </View>
     </Screen>
   );

@@ -7,6 +7,7 @@ import { refreshConversations } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { openPlace } from '@/navigation';
 import { Button, Spinner, Text } from '@/ui/controls';
+import { EmptyScene } from '@/ui/EmptyScene';
 import { useWide } from '@/ui/layout';
 import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
@@ -30,12 +31,9 @@ export function MissingChat({ id }: { id: string }) {
       )}
       <View style={styles.centred}>
         {isGone ? (
-          <>
-            <Text tone="muted" style={styles.text}>
-              This chat isn't available.
-            </Text>
+          <EmptyScene small kind="search" title="This chat isn't available.">
             {!wide && <Button label="Back" kind="secondary" compact onPress={goBack} />}
-          </>
+          </EmptyScene>
         ) : (
           <>
             <Spinner />
@@ -81,5 +79,4 @@ function useSearch(id: string) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   centred: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 24 },
-  text: { textAlign: 'center' },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type ApiFailure, isRefusal } from '@/core/http';
-import { Text } from '@/ui/controls';
+import { EmptyScene } from '@/ui/EmptyScene';
 import { Loading } from '@/ui/Loading';
 import { NotLoaded } from '@/ui/NotLoaded';
 
@@ -13,12 +13,10 @@ export function Missing({ problem, onTryAgain }: Props) {
   if (!problem) return <Loading />;
   if (!isRefusal(problem)) return <NotLoaded text={problem.message} onTryAgain={onTryAgain} />;
   return (
-    <View style={[styles.missing, { paddingBottom: bottom + 40 }]}>
-      <Text tone="muted" accessibilityRole="alert">
-        This profile isn't available.
-      </Text>
+    <View role="alert" style={[styles.missing, { paddingBottom: bottom + 24 }]}>
+      <EmptyScene small kind="search" title="This profile isn't available." />
     </View>
   );
 }
 
-const styles = StyleSheet.create({ missing: { paddingTop: 96, alignItems: 'center' } });
+const styles = StyleSheet.create({ missing: { paddingTop: 40 } });
