@@ -15,3 +15,19 @@ test('the chosen tab stays chosen when the window widens and narrows', async ({ 
   await page.setViewportSize({ width: 390, height: 844 });
   await expect(chosen).toHaveAccessibleName('Settings');
 });
+
+test('a press on "Chats" leaves no tab for the page before the app', async ({ as }) => {
+  const page = await as('maya', { path: '/groups' });
+  await page.getByRole('button', { name: /^Sunday hikes/ }).click();
+  await expect(page.getByRole('textbox', { name: /^Message / })).toBeVisible();
+  await page.goBack();
+  const chats = page.getByRole('tab', { name: /^Chats/ });
+  await chats.click();
+  await expect(page).toHaveURL(/\/chats$/);
+  await expect(chats).toHaveAttribute('aria-selected', 'true');
+});
+
+test('beside a page of the settings stand the settings, also when its address led there', async ({ as }) => {
+  const page = await as('maya', { wide: true, path: '/settings/account' });
+  await expect(page.getByRole('tab', { name: 'Settings' })).toHaveAttribute('aria-selected', 'true');
+});
