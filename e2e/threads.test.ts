@@ -116,3 +116,19 @@ test('a signal is posted, found by another, and answered', async ({ as, calls, c
   await expect.poll(async () => (await lists()).length).toBe(2);
   await expect(button(xaver, /solved.*Which glue for oak\?/)).toBeVisible();
 });
+
+test('in a wide window the other nebulas stay in sight beside a trail, and lead on from it', async ({
+  as,
+  control,
+  request,
+}) => {
+  const { at, nebula, ask } = await meet(control, request, 'yrsa', 'zeno');
+  const { id: nid, conversationId } = nebula('text');
+  const { message: parent } = await ask(`/conversations/${conversationId}/messages`, { body: 'A saw' });
+  const { thread } = await ask(`${at}/nebulas/${nid}/threads`, { parentMessageId: parent.id });
+  const page = await as('yrsa', { path: `${at}/thread/${thread.id}?nid=${nid}`, wide: true });
+  await expect(page.getByText('NO REPLIES YET')).toBeVisible();
+  await button(page, nebula('forum').name).click();
+  await expect(page.getByRole('textbox', { name: 'Search signals' })).toBeVisible();
+  await expect(page).toHaveURL(new RegExp(`${at}\\?nebula=${nebula('forum').id}`));
+});

@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { Later } from '@/ui/Later';
+import { useWide } from '@/ui/layout';
 import type { DirectoryScreen } from './directory/DirectoryScreen';
 import type { ConstellationHome } from './home/ConstellationHome';
 import { loadEntrance } from './joining/LaterCreateJoinSheet';
@@ -46,16 +47,28 @@ export const LaterVoiceScreen = () => (
   </Later>
 );
 
+type AboveProps = { cid: string; nid: string; children: ReactNode };
+
+/** What lies above a nebula leaves the others in sight where there's room for them. */
+function AboveNebula({ children, ...place }: AboveProps) {
+  if (!useWide()) return frame(children);
+  return (
+    <Later load={loadInside} frame={frame}>
+      {({ BesideNebulas }) => <BesideNebulas {...place}>{children}</BesideNebulas>}
+    </Later>
+  );
+}
+
 export const LaterThread = (props: ComponentProps<typeof ThreadRoute>) => (
-  <Later load={loadTalk} frame={frame}>
-    {({ ThreadRoute }) => <ThreadRoute {...props} />}
-  </Later>
+  <AboveNebula cid={props.cid} nid={props.nid}>
+    <Later load={loadTalk}>{({ ThreadRoute }) => <ThreadRoute {...props} />}</Later>
+  </AboveNebula>
 );
 
 export const LaterNewPost = (props: ComponentProps<typeof NewPostRoute>) => (
-  <Later load={loadTalk} frame={frame}>
-    {({ NewPostRoute }) => <NewPostRoute {...props} />}
-  </Later>
+  <AboveNebula {...props}>
+    <Later load={loadTalk}>{({ NewPostRoute }) => <NewPostRoute {...props} />}</Later>
+  </AboveNebula>
 );
 
 const withTabs = (meanwhile: ReactNode) => <NightScreen tab="constellations">{meanwhile}</NightScreen>;

@@ -1,12 +1,12 @@
 import { useRouter } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { haptic } from '@/core/device/haptic';
 import { rememberCxPlace } from '@/core/stores/cxPlace';
 import { useWide } from '@/ui/layout';
-import { LaterCreateJoinSheet } from '../joining/LaterCreateJoinSheet';
 import { Onboarding } from '../onboarding/Onboarding';
 import { Welcome } from '../welcome/Welcome';
 import { PhoneLayout } from './PhoneLayout';
+import { useAdding } from './useAdding';
 import { WideLayout } from './WideLayout';
 
 /** What both layouts are given. */
@@ -23,7 +23,6 @@ export type HomeProps = {
 export function ConstellationHome({ cid, nebula }: Pick<HomeProps, 'cid' | 'nebula'>) {
   const router = useRouter();
   const wide = useWide();
-  const [isAdding, setAdding] = useState(false);
   useEffect(() => rememberCxPlace(cid, nebula ?? null), [cid, nebula]);
 
   function turnTo(next: string) {
@@ -31,22 +30,14 @@ export function ConstellationHome({ cid, nebula }: Pick<HomeProps, 'cid' | 'nebu
     router.setParams({ cid: next, nebula: undefined });
   }
 
+  const { add, sheet } = useAdding(turnTo);
   const Layout = wide ? WideLayout : PhoneLayout;
   return (
     <>
-      <Layout cid={cid} nebula={nebula} onSwitch={turnTo} onAdd={() => setAdding(true)} />
+      <Layout cid={cid} nebula={nebula} onSwitch={turnTo} onAdd={add} />
       <Welcome cid={cid} />
       <Onboarding cid={cid} />
-      {isAdding && (
-        <LaterCreateJoinSheet
-          initialTab="create"
-          onClose={() => setAdding(false)}
-          onDone={(added) => {
-            setAdding(false);
-            turnTo(added);
-          }}
-        />
-      )}
+      {sheet}
     </>
   );
 }

@@ -6,7 +6,6 @@ import { Text, TextButton } from '@/ui/controls';
 import { NightCenter } from '@/ui/night/NightCenter';
 import { N } from '@/ui/night/palette';
 import { InConstellation } from '../InConstellation';
-import { NightScreen } from '../NightScreen';
 
 type Props = {
   cid: string;
@@ -14,12 +13,12 @@ type Props = {
   children: (c: ConstellationDetail, n: Nebula) => ReactNode;
 };
 
-/** For a screen within one nebula, until that is there, and when it's gone. */
+/** For what lies above one nebula, until that is there, and when it's gone. */
 export const InNebula = ({ cid, nid, children }: Props) => (
-  <InConstellation cid={cid}>
+  <InConstellation cid={cid} frame={(meanwhile) => meanwhile}>
     {(c) => {
       const nebula = c.nebulas.find(({ id }) => id === nid);
-      return <NightScreen>{nebula ? children(c, nebula) : <Gone cid={cid} />}</NightScreen>;
+      return nebula ? children(c, nebula) : <Gone cid={cid} />;
     }}
   </InConstellation>
 );

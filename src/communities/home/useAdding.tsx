@@ -1,0 +1,18 @@
+import { useState } from 'react';
+import { LaterCreateJoinSheet } from '../joining/LaterCreateJoinSheet';
+
+/** For the "+" among my constellations: opens the sheet to create or join one, which `onAdded` then shows. */
+export function useAdding(onAdded: (cid: string) => void) {
+  const [isAdding, setAdding] = useState(false);
+  const sheet = isAdding && (
+    <LaterCreateJoinSheet
+      initialTab="create"
+      onClose={() => setAdding(false)}
+      onDone={(added) => {
+        setAdding(false);
+        onAdded(added);
+      }}
+    />
+  );
+  return { add: () => setAdding(true), sheet };
+}
