@@ -1,8 +1,10 @@
+import { useEffect } from 'react';
 import { Pressable, type PressableProps, StyleSheet } from 'react-native';
 import { keepFocus } from '@/platform/keepFocus';
 import { onRightClick } from '@/platform/otherPresses';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
+import { sendIsOver } from './secondTap';
 
 type Props = { editing: boolean; onPress: PressableProps['onPress']; onHold?: () => void };
 
@@ -10,6 +12,7 @@ const HOLD_MS = 450;
 
 export function SendButton({ editing, onPress, onHold }: Props) {
   const { c } = useTheme();
+  useEffect(() => sendIsOver, []);
   return (
     <Pressable
       {...keepFocus}

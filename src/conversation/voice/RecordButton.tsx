@@ -5,6 +5,7 @@ import { catchFocus, heldButton, heldStyle } from '@/platform/heldButton';
 import { Icon } from '@/ui/Icon';
 import { between, useSwings } from '@/ui/loop';
 import { dangerInk, useTheme } from '@/ui/theme';
+import { isSecondTap, sendIsOver } from '../composer/secondTap';
 import {
   CANCEL_TRAVEL,
   finish,
@@ -71,18 +72,12 @@ export function RecordButton({ chatId, voice }: Props) {
 
 const SIZE = 44;
 const HELD_SIZE = 56;
-/** It takes the place of a send button that was just tapped: the second tap of two isn't meant for it. */
-const SECOND_TAP_MS = 350;
 /** The button stays a little behind the finger, or it would cover what the bar says. */
 const FOLLOW = 0.3;
 
 /** Follows the finger without a drawing by React, and tells the recorder what it does. */
 function useHold(chatId: string, isSend: boolean) {
   const down = useRef<{ x: number; y: number; sends: boolean } | null>(null);
-  const sentAt = useRef(0);
-  useEffect(() => {
-    sentAt.current = Date.now();
-  }, []);
   const scale = useSharedValue(1);
   const y = useSharedValue(0);
   const loudness = useSharedValue(0);
@@ -109,7 +104,7 @@ function useHold(chatId: string, isSend: boolean) {
     onResponderTerminationRequest: () => false,
     onResponderGrant: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
       down.current = { x: pageX, y: pageY, sends: isSend };
-      if (isSend || Date.now() - sentAt.current < SECOND_TAP_MS) return;
+      if (isSend || isSecondTap()) return;
       scale.set(withTiming(HELD_SIZE / SIZE, { duration: 140 }));
       press(chatId);
     },
@@ -126,7 +121,7 @@ function useHold(chatId: string, isSend: boolean) {
       const { dx, dy } = travel(event);
       if (!down.current?.sends) letGo();
       else if (Math.hypot(dx, dy) < SIZE) {
-        sentAt.current = Date.now();
+        sendIsOver();
         finish(true);
       }
       end();
