@@ -5,7 +5,7 @@ export const INSET = 10;
 const MOST_COLUMNS = 4;
 const TOO_SMALL = 110;
 
-export type Area = { width: number; height: number };
+type Area = { width: number; height: number };
 type Layout = { columns: number; w: number; h: number };
 
 /** The size of the cells that show `count` people as big as they fit; past that the area scrolls. */

@@ -13,7 +13,7 @@ import { look } from './watchLook';
 
 const HIDE_MS = 3500;
 
-export type FullBarState = ReturnType<typeof useFullBar>;
+type FullBarState = ReturnType<typeof useFullBar>;
 
 /** The controls over a video that fills the window go when nobody uses them, and come back with every change of it. */
 export function useFullBar(isFull: boolean, isHeld: boolean, seq: number) {

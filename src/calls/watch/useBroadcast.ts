@@ -48,7 +48,7 @@ export function useBroadcast(hostId: string) {
 }
 
 /** The way from the first request until the screen is left. Nothing that comes later is shown, or stays open. */
-export function visitBroadcast(hostId: string, show: (visit: Visit) => void) {
+function visitBroadcast(hostId: string, show: (visit: Visit) => void) {
   let visit = arriving;
   let isLeft = false;
   let isMuted = false;

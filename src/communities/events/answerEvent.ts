@@ -4,7 +4,7 @@ import { changeEvent, putEvent } from '@/core/stores/community';
 import type { RsvpAnswer } from '@/rules/communityEvents';
 
 /** The event as it is once I have answered it, or with null, taken my answer back. */
-export function withAnswer(event: CommunityEvent, mine: RsvpAnswer | null): CommunityEvent {
+function withAnswer(event: CommunityEvent, mine: RsvpAnswer | null): CommunityEvent {
   const by = (answer: RsvpAnswer) => Number(mine === answer) - Number(event.mine === answer);
   return { ...event, mine, going: event.going + by('going'), maybe: event.maybe + by('maybe') };
 }

@@ -13,7 +13,7 @@ import { MemberFace } from './MemberFace';
 type Props = { c: Pick<ConstellationDetail, 'ownerId' | 'roles'>; m: ConstellationMember };
 
 /** What somebody is here: their own roles, then everybody's. */
-export function heldRoles({ ownerId, roles }: Props['c'], { user, roleIds }: ConstellationMember) {
+function heldRoles({ ownerId, roles }: Props['c'], { user, roleIds }: ConstellationMember) {
   const isOwner = user.id === ownerId;
   return [
     ...roles

@@ -32,7 +32,7 @@ export const rolesToPick = ({
 }: Pick<ConstellationDetail, 'onboarding' | 'roles'>): Role[] =>
   onboarding?.enabled ? [] : roles.filter(({ selfAssign }) => selfAssign);
 
-export type WelcomeStep = 'about' | 'rules' | 'roles';
+type WelcomeStep = 'about' | 'rules' | 'roles';
 
 export const stepsOf = (c: Pick<ConstellationDetail, 'rules' | 'onboarding' | 'roles'>): WelcomeStep[] => [
   'about',

@@ -1,7 +1,7 @@
 import type { ConstellationDetail } from '@/core/constellationRecords';
 
 /** A nebula that comes with a role that I can give myself. */
-export type Unlock = { roleId: string; name: string; comesWith: string; on: boolean };
+type Unlock = { roleId: string; name: string; comesWith: string; on: boolean };
 
 const rolesOf = ({ members }: ConstellationDetail, meId: string) =>
   members.find(({ user }) => user.id === meId)?.roleIds ?? [];

@@ -6,7 +6,7 @@ import { runDetail } from '@/core/stores/runDetail';
 import { change } from '@/core/unsaved';
 
 /** A category's header, or a nebula. */
-export type LayoutRow =
+type LayoutRow =
   | { id: string; category: Category; nebula?: undefined }
   | { id: string; nebula: Nebula; category?: undefined };
 

@@ -30,7 +30,7 @@ const inStep = (speed: number) => (Math.max(1, Math.round((speed * ROUND) / TURN
 const TURN = 2 * Math.PI;
 
 /** Where a firefly is after `t` seconds, and which way it looks, in degrees. */
-export function wanderAt({ wx, wy, fx, fy, px, py }: WanderPath, t: number) {
+function wanderAt({ wx, wy, fx, fy, px, py }: WanderPath, t: number) {
   const wave = ([w0, w1]: Pair, [f0, f1]: Pair, [p0, p1]: Pair) => {
     const [a, b] = [inStep(f0), inStep(f1)];
     return {
