@@ -1,7 +1,7 @@
 import { createRequire } from 'node:module';
 import type { Page } from '@playwright/test';
 import { idOf } from '../service/server/ids';
-import { expect, test, WIDE } from './test';
+import { expect, PHONE, signIn, test, WIDE } from './test';
 
 /**
  * `open` names what is pressed in turn, by how its name begins, after what is `held`, and `shows` a text of what is
@@ -140,15 +140,39 @@ const SIGNED_OUT: Look[] = [
   { at: '/forgot', shows: 'Forgot your password?' },
 ];
 
+let maya: Page | undefined;
+/** Starting the app costs more than looking at it, so it stays from one look to the next, unless something is pressed. */
+let stays = false;
+
+test.afterAll(async ({ pages }) => maya && pages.giveBack(maya));
+
 for (const look of SCREENS) {
-  test(`everybody can read and use ${nameOf(look)}`, async ({ as }) => {
-    const page = await as('maya', { path: look.at });
+  const isPressed = !!look.held || !!look.open;
+  test(`everybody can read and use ${nameOf(look)}`, async ({ pages, address, control }) => {
+    if (!maya) {
+      maya = await pages.take();
+      await signIn(maya, await control('session', { username: 'maya' }), address);
+    }
+    const page = maya;
+    await page.setViewportSize(PHONE);
+    if (stays && !isPressed) await walkTo(page, look.at);
+    else await page.goto(look.at);
+    stays = !isPressed;
     expect(await faultsHere(page, look)).toEqual([]);
-    if (!look.wide) return;
-    await page.setViewportSize(WIDE);
-    expect(await faults(page, look)).toEqual([]);
+    if (look.wide) {
+      await page.setViewportSize(WIDE);
+      // A menu closes when the window changes.
+      expect(await (look.held ? faults(page, look) : faultsNow(page, look.shows))).toEqual([]);
+    }
   });
 }
+
+/** As a browser's own buttons lead there: the app stays, and shows another address. */
+const walkTo = (page: Page, at: string) =>
+  page.evaluate((at) => {
+    history.pushState(null, '', at);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, at);
 
 test('everybody can answer a call, join one that runs, and watch its video', async ({
   as,
@@ -230,15 +254,19 @@ async function faults(page: Page, look: Look) {
 }
 
 async function faultsHere(page: Page, { held, open = [], shows }: Omit<Look, 'at'>) {
-  await page.emulateMedia(DAY);
   // By a mouse, a right click does the same.
   if (held) await page.getByRole('button', { name: new RegExp(`^${held}`) }).click({ button: 'right' });
   for (const name of open) {
     const named = { name: new RegExp(`^${name}`) };
     await page.getByRole('button', named).or(page.getByRole('group', named)).last().press('Enter');
   }
+  return faultsNow(page, shows);
+}
+
+async function faultsNow(page: Page, shows: string) {
+  await page.emulateMedia(DAY);
   await expect(page.getByText(shows).filter({ visible: true }).first()).toBeVisible();
-  await page.addScriptTag({ path: AXE });
+  if (!(await page.evaluate(() => 'axe' in globalThis))) await page.addScriptTag({ path: AXE });
   const found = await settledFaults(page, WCAG);
   for (const light of OTHER_LIGHT) {
     await page.emulateMedia(light);

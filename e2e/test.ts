@@ -10,7 +10,7 @@ type Call = { path: string; query: Record<string, string>; body?: Record<string,
 type Options = { wide?: boolean; path?: string };
 export type As = (username: string, options?: Options) => Promise<Page>;
 
-const PHONE = { width: 390, height: 844 };
+export const PHONE = { width: 390, height: 844 };
 export const WIDE = { width: 1100, height: 800 };
 
 /** Every worker has its own service; the browser build is served from it. */
@@ -64,17 +64,7 @@ export const test = base.extend<
       const page = await pages.take();
       opened.push(page);
       await page.setViewportSize(wide ? WIDE : PHONE);
-      const session = await control<{ token: string; user: unknown }>('session', { username });
-      // Some page of the service that doesn't run the app.
-      await page.goto(`${address}/_controls/letters`);
-      await page.evaluate(({ token, user }) => {
-        localStorage.clear();
-        sessionStorage.clear();
-        localStorage.setItem('session.token', token);
-        localStorage.setItem('session.user', JSON.stringify(user));
-        // It would lie over what tests press.
-        localStorage.setItem('pref.tips.dock', 'true');
-      }, session);
+      await signIn(page, await control('session', { username }), address);
       await page.goto(path);
       return page;
     });
@@ -82,6 +72,23 @@ export const test = base.extend<
     if (test.status === test.expectedStatus) for (const page of opened) await pages.giveBack(page);
   },
 });
+
+/** What `control('session', { username })` answers. */
+type Session = { token: string; user: unknown };
+
+/** Whatever address of the app is opened next finds somebody signed in, and nothing else. */
+export async function signIn(page: Page, session: Session, address: string) {
+  // Some page of the service that doesn't run the app.
+  await page.goto(`${address}/_controls/letters`);
+  await page.evaluate(({ token, user }) => {
+    localStorage.clear();
+    sessionStorage.clear();
+    localStorage.setItem('session.token', token);
+    localStorage.setItem('session.user', JSON.stringify(user));
+    // It would lie over what tests press.
+    localStorage.setItem('pref.tips.dock', 'true');
+  }, session);
+}
 
 export { expect } from '@playwright/test';
 
