@@ -5,7 +5,7 @@ export default defineConfig({
   testDir: 'e2e',
   testMatch: '*.test.ts',
   fullyParallel: true,
-  workers: process.env.CI ? 4 : 3,
+  workers: process.env.CI ? '65%' : 3,
   retries: process.env.CI ? 1 : 0,
   // Long, for a busy machine: nothing waits longer than it has to.
   timeout: 180_000,

@@ -1,7 +1,8 @@
-import { spawnSync } from 'node:child_process';
+import { execFile } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { promisify } from 'node:util';
 import { brotliCompressSync, constants } from 'node:zlib';
 
 export const DIST = 'dist';
@@ -48,16 +49,16 @@ function compress() {
 }
 
 /** Builds the client for the browser into `dist`, unless what stands there is up to date. */
-export function buildPages() {
+export async function buildPages(): Promise<boolean> {
   const now = fingerprint();
   if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === now) return true;
   console.log('Building the client for the browser…');
-  const run = spawnSync('npx', ['expo', 'export', '-p', 'web', '--output-dir', DIST], {
-    encoding: 'utf8',
-    env: buildSettings(),
-  });
-  if (run.status !== 0) {
-    console.error(`${run.stdout}${run.stderr}\nThe browser build failed; the reason stands above.`);
+  const build = ['expo', 'export', '-p', 'web', '--output-dir', DIST];
+  try {
+    await promisify(execFile)('npx', build, { env: buildSettings(), maxBuffer: 1e8 });
+  } catch (error) {
+    const { stdout, stderr } = error as { stdout: string; stderr: string };
+    console.error(`${stdout}${stderr}\nThe browser build failed; the reason stands above.`);
     return false;
   }
   compress();

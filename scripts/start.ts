@@ -1,5 +1,7 @@
 import { buildPages } from './build';
 
 // The service reads its settings (PORT, HOST) itself.
-if (buildPages()) import('../service/main');
-else process.exitCode = 1;
+buildPages().then((isBuilt) => {
+  if (isBuilt) import('../service/main');
+  else process.exitCode = 1;
+});

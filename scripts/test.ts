@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { closeSync, mkdirSync, openSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buildPages } from './build';
@@ -12,20 +12,13 @@ import { getChromium } from './chromium';
 const scratch = join(tmpdir(), `quivel-test-${process.pid}`);
 
 type Count = { passed: number; failed: number };
+type Run = (command: string, env?: Record<string, string>) => Promise<boolean>;
+type Step = (run: Run) => Promise<Count>;
 
-function run(command: string, env: Record<string, string> = {}) {
-  return new Promise<boolean>((done) => {
-    const child = spawn(command, {
-      shell: true,
-      env: { ...process.env, ...env },
-      stdio: ['ignore', 'inherit', 'inherit'],
-    });
-    child.on('exit', (code) => done(code === 0));
-  });
-}
-
-const check = (command: string) => async (): Promise<Count> =>
-  (await run(command)) ? { passed: 1, failed: 0 } : { passed: 0, failed: 1 };
+const check =
+  (command: string): Step =>
+  async (run) =>
+    (await run(command)) ? { passed: 1, failed: 0 } : { passed: 0, failed: 1 };
 
 /** A runner that broke off before it wrote its numbers counts as one failure. */
 function read<T>(file: string, ok: boolean, count: (report: T) => Count): Count {
@@ -37,62 +30,94 @@ function read<T>(file: string, ok: boolean, count: (report: T) => Count): Count 
   }
 }
 
-const steps: Record<string, () => Promise<Count>> = {
-  types: check('npm run --silent types'),
-  lint: check('npm run --silent lint'),
-  async unit() {
-    const file = join(scratch, 'unit.json');
-    const ok = await run(`npx jest --json --outputFile=${file}`);
-    return read<{ numPassedTests: number; numFailedTests: number }>(file, ok, (r) => ({
-      passed: r.numPassedTests,
-      failed: r.numFailedTests,
-    }));
-  },
-  android: check(`npx expo export -p android --output-dir ${join(scratch, 'android')}`),
-  'native project': check('npx expo prebuild -p android --no-install'),
-  async browser() {
-    const chromium = getChromium();
-    if (!chromium) {
-      console.error('The browser tests need Chromium: install it, or set CHROMIUM to its path.');
-      return { passed: 0, failed: 1 };
-    }
-    if (!buildPages()) return { passed: 0, failed: 1 };
-    const file = join(scratch, 'browser.json');
-    const ok = await run('npx playwright test', { CHROMIUM: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: file });
-    return read<{ stats: { expected: number; unexpected: number; flaky: number } }>(
-      file,
-      ok,
-      ({ stats }) => ({
-        passed: stats.expected + stats.flaky,
-        failed: stats.unexpected,
-      }),
-    );
-  },
+const browser: Step = async (run) => {
+  const chromium = getChromium();
+  if (!chromium) {
+    console.error('The browser tests need Chromium: install it, or set CHROMIUM to its path.');
+    return { passed: 0, failed: 1 };
+  }
+  if (!(await buildPages())) return { passed: 0, failed: 1 };
+  const file = join(scratch, 'browser.json');
+  const ok = await run('npx playwright test', { CHROMIUM: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: file });
+  return read<{ stats: { expected: number; unexpected: number; flaky: number } }>(file, ok, ({ stats }) => ({
+    passed: stats.expected + stats.flaky,
+    failed: stats.unexpected,
+  }));
 };
+
+const unit: Step = async (run) => {
+  const file = join(scratch, 'unit.json');
+  const ok = await run(`npx jest --maxWorkers=50% --json --outputFile=${file}`);
+  return read<{ numPassedTests: number; numFailedTests: number }>(file, ok, (r) => ({
+    passed: r.numPassedTests,
+    failed: r.numFailedTests,
+  }));
+};
+
+/** What runs side by side. The browser tests take as long as all others together. */
+const LANES: Record<string, Step>[] = [
+  { browser },
+  {
+    types: check('npm run --silent types'),
+    lint: check('npm run --silent lint'),
+    unit,
+    android: check(`npx expo export -p android --output-dir ${join(scratch, 'android')}`),
+    'native project': check('npx expo prebuild -p android --no-install'),
+  },
+];
+
+/** Runs a command and answers whether it went well. What it prints goes into the `log`, or is shown at once. */
+const runner =
+  (log: number | 'inherit'): Run =>
+  (command, env) =>
+    new Promise((done) => {
+      const child = spawn(command, {
+        shell: true,
+        env: { ...process.env, ...env },
+        stdio: ['ignore', log, log],
+      });
+      child.on('exit', (code) => done(code === 0));
+    });
+
+/** Of the first lane one reads what happens as it happens, of the others once a step is over. */
+async function runLane(steps: [string, Step][], isFirst: boolean) {
+  const total: Count = { passed: 0, failed: 0 };
+  for (const [name, step] of steps) {
+    const began = Date.now();
+    const file = join(scratch, `${name}.txt`);
+    const log = isFirst ? 'inherit' : openSync(file, 'w');
+    if (isFirst) console.log(`\n── ${name}`);
+    const { passed, failed } = await step(runner(log));
+    if (log !== 'inherit') {
+      closeSync(log);
+      console.log(`\n── ${name}\n${readFileSync(file, 'utf8')}`);
+    }
+    const seconds = Math.round((Date.now() - began) / 1000);
+    console.log(`── ${name}: ${failed === 0 ? 'fine' : `${failed} failed`}, ${seconds} s\n`);
+    total.passed += passed;
+    total.failed += failed;
+  }
+  return total;
+}
 
 async function main() {
   const asked = process.argv.slice(2);
-  const unknown = asked.find((name) => !(name in steps));
+  const names = LANES.flatMap(Object.keys);
+  const unknown = asked.find((name) => !names.includes(name));
   if (unknown) {
-    console.error(`There is no step "${unknown}": ${Object.keys(steps).join(', ')}.`);
+    console.error(`There is no step "${unknown}": ${names.join(', ')}.`);
     process.exitCode = 1;
     return;
   }
   mkdirSync(scratch, { recursive: true });
-  const total: Count = { passed: 0, failed: 0 };
-  for (const [name, step] of Object.entries(steps)) {
-    if (asked.length > 0 && !asked.includes(name)) continue;
-    const began = Date.now();
-    console.log(`\n── ${name}`);
-    const { passed, failed } = await step();
-    const seconds = Math.round((Date.now() - began) / 1000);
-    console.log(`── ${name}: ${failed === 0 ? 'fine' : `${failed} failed`}, ${seconds} s`);
-    total.passed += passed;
-    total.failed += failed;
-  }
+  const lanes = LANES.map((steps) =>
+    Object.entries(steps).filter(([name]) => asked.length === 0 || asked.includes(name)),
+  ).filter((steps) => steps.length > 0);
+  const counts = await Promise.all(lanes.map((steps, at) => runLane(steps, at === 0)));
   rmSync(scratch, { recursive: true, force: true });
-  console.log(`\n${total.passed} passed, ${total.failed} failed`);
-  process.exitCode = total.failed > 0 ? 1 : 0;
+  const sum = (part: keyof Count) => counts.reduce((all, count) => all + count[part], 0);
+  console.log(`${sum('passed')} passed, ${sum('failed')} failed`);
+  process.exitCode = sum('failed') > 0 ? 1 : 0;
 }
 
 main();
