@@ -12,7 +12,7 @@ type Props = {
   onPick: (picked: string[]) => void;
 };
 
-/** The answers to a question of a constellation, to be picked. */
+/** The answers to a question of a constellation, to be picked. In large text, all the room is for their words. */
 export function QuestionCards({ q: { title, multi, required, answers }, picked, onPick }: Props) {
   function press(id: string) {
     haptic.select();
@@ -38,7 +38,11 @@ export function QuestionCards({ q: { title, multi, required, answers }, picked, 
               on && styles.picked,
             ]}
           >
-            {!!emoji && <Text size={22}>{emoji}</Text>}
+            {!!emoji && (
+              <Text size={22} allowFontScaling={false}>
+                {emoji}
+              </Text>
+            )}
             <View style={styles.texts}>
               <Text size={15} weight="bold" style={{ color: N.ink }}>
                 {label}
@@ -50,7 +54,7 @@ export function QuestionCards({ q: { title, multi, required, answers }, picked, 
               )}
             </View>
             {on && (
-              <Text size={17} weight="bold" style={{ color: N.amber }}>
+              <Text size={17} weight="bold" allowFontScaling={false} style={{ color: N.amber }}>
                 ✓
               </Text>
             )}
