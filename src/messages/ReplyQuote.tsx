@@ -34,6 +34,7 @@ export function ReplyQuote({ quoted, mine, short, onLongPress }: Props) {
       onPress={() => onQuotePress?.(id)}
       style={({ pressed }) => [
         styles.quote,
+        short && styles.short,
         { backgroundColor: mine ? c.quoteBg : c.surface2, opacity: pressed ? 0.7 : 1 },
       ]}
     >
@@ -62,4 +63,6 @@ const styles = StyleSheet.create({
     marginHorizontal: -6,
     marginBottom: 6,
   },
+  /** Without a bubble, a browser gives one line all the room that it wants. */
+  short: { maxWidth: '100%' },
 });

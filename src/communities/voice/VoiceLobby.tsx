@@ -138,7 +138,8 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     paddingHorizontal: 20,
   },
-  name: { color: N.ink, textAlign: 'center' },
+  // In a browser a name without spaces would go over the edges otherwise.
+  name: { maxWidth: '100%', color: N.ink, textAlign: 'center' },
   line: { color: N.muted, textAlign: 'center' },
   pill: {
     maxWidth: '100%',
@@ -151,7 +152,7 @@ const styles = StyleSheet.create({
     borderRadius: 19,
     backgroundColor: N.card2,
   },
-  who: { flexShrink: 1, color: N.ink2, textAlign: 'center' },
+  who: { flexShrink: 1, minWidth: 0, color: N.ink2, textAlign: 'center' },
   foot: { width: '100%', maxWidth: 480, alignSelf: 'center', paddingTop: 14, paddingHorizontal: 20, gap: 14 },
   toggles: { flexDirection: 'row', justifyContent: 'center', gap: 16 },
 });

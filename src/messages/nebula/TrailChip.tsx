@@ -29,7 +29,7 @@ export const TrailChip = ({ thread: { title, replyCount }, onPress }: Props) => 
 const styles = StyleSheet.create({
   chip: {
     minHeight: 32,
-    maxWidth: 300,
+    maxWidth: '100%',
     alignSelf: 'flex-start',
     flexDirection: 'row',
     alignItems: 'center',
@@ -43,5 +43,5 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.7 },
   quiet: { color: N.muted },
-  title: { color: N.tag, flexShrink: 1 },
+  title: { maxWidth: 240, flexShrink: 1, color: N.tag },
 });
