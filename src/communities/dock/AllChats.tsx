@@ -9,6 +9,7 @@ import { Button, IconButton, SearchBox, Text } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { flyHome } from '@/ui/flight/flight';
 import { OpenQuivelGlyph } from '@/ui/night/glyphs';
+import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 import { ChatLine } from './ChatLine';
 import { closeDock, openMini, useDock } from './dock';
@@ -17,6 +18,7 @@ import { dockChats, type Filter, findChats, isLoud } from './dockChats';
 /** Every chat of mine, to be searched and opened over the night side. */
 export function AllChats({ popover }: { popover?: boolean }) {
   const conversations = useStore((s) => s.conversations);
+  const isLoaded = useStore((s) => s.synced.conversations);
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<Filter>('all');
   const all = dockChats(conversations);
@@ -78,6 +80,8 @@ export function AllChats({ popover }: { popover?: boolean }) {
             >
               <Button compact kind="secondary" label="Back to all chats" onPress={() => setFilter('all')} />
             </EmptyScene>
+          ) : all.length === 0 && !isLoaded ? (
+            <Skeleton kind="chats" />
           ) : (
             <Text tone="muted" style={styles.nothing}>
               {search ? 'No chats match.' : 'No chats here.'}

@@ -11,6 +11,7 @@ import { Text } from '@/ui/controls';
 import { Caps } from '@/ui/night/Caps';
 import { Chip, ChipRow } from '@/ui/night/Chip';
 import { StarGlyph } from '@/ui/night/glyphs';
+import { NightButton } from '@/ui/night/NightButton';
 import { SearchBox } from '@/ui/night/NightField';
 import { NightHeader } from '@/ui/night/NightHeader';
 import { NothingListed } from '@/ui/night/NothingListed';
@@ -35,7 +36,7 @@ function Search({ c }: { c: ConstellationDetail }) {
   const [filters, setFilters] = useState(NO_FILTERS);
   const [picking, setPicking] = useState<FilterName | null>(null);
   const wanted = searchFor(text, filters);
-  const { found, isLoading, problem, more } = useSearch(c.id, wanted);
+  const { found, isLoading, problem, more, tryAgain } = useSearch(c.id, wanted);
   const hits = found?.hits ?? [];
   const words = searchWords(text);
 
@@ -84,6 +85,9 @@ function Search({ c }: { c: ConstellationDetail }) {
         <Text size={13} weight="medium" accessibilityLiveRegion="polite" style={styles.status}>
           {status}
         </Text>
+        {problem !== null && (
+          <NightButton kind="outline" label="Try again" onPress={tryAgain} style={styles.again} />
+        )}
         <LegendList
           data={rowsOf(hits)}
           extraData={text}
@@ -131,6 +135,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   column: { flex: 1, width: '100%', maxWidth: 720, alignSelf: 'center', paddingHorizontal: 18, gap: 12 },
   status: { color: N.muted },
+  again: { alignSelf: 'flex-start' },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingTop: 10, paddingBottom: 8 },
   caps: { flexShrink: 1 },
 });

@@ -12,11 +12,12 @@ export function useSearch(cid: string, filter: SearchFilter | null) {
   const [found, setFound] = useState<Found | null>(null);
   const [isLoading, setLoading] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
+  const [tries, setTries] = useState(0);
   /** Rises with every other search: answers for older ones change nothing. */
   const newest = useRef(0);
   const paging = useRef(false);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each search
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each search, and each time that it's tried again
   useEffect(() => {
     const mine = ++newest.current;
     paging.current = false;
@@ -37,7 +38,7 @@ export function useSearch(cid: string, filter: SearchFilter | null) {
       clearTimeout(timer);
       newest.current++;
     };
-  }, [cid, JSON.stringify(filter)]);
+  }, [cid, JSON.stringify(filter), tries]);
 
   async function more() {
     const last = found?.hits.at(-1);
@@ -53,5 +54,10 @@ export function useSearch(cid: string, filter: SearchFilter | null) {
     setFound({ hits: [...found.hits, ...results.filter(({ message }) => !known.has(message.id))], hasMore });
   }
 
-  return { found, isLoading, problem, more };
+  function tryAgain() {
+    setProblem(null);
+    setTries(tries + 1);
+  }
+
+  return { found, isLoading, problem, more, tryAgain };
 }
