@@ -36,16 +36,16 @@ export function useNebulaChat(constellationId: string, nebula: Nebula, visible: 
     const read = () => markNebulaRead(constellationId, { id, conversationId: chatId });
     // What arrives while the nebula is open is read, too, though it was never counted.
     if ((hasUnread || newestId) && isAppActive()) read();
-    // It was marked unread: whoever is still here once that is over reads it.
-    const later = readHeld(chatId)
-      ? setTimeout(() => isAppActive() && read(), UNREAD_HOLD_MS + 500)
-      : undefined;
-    const stop = onForegroundChange((front) => {
+    return onForegroundChange((front) => {
       if (front) read();
     });
-    return () => {
-      clearTimeout(later);
-      stop();
-    };
   }, [constellationId, id, chatId, isRead, hasUnread, newestId]);
+
+  // It was marked unread a moment ago, and somebody came back to it. Whoever never left wants it to stay so.
+  useEffect(() => {
+    if (!isRead || !readHeld(chatId)) return;
+    const read = () => isAppActive() && markNebulaRead(constellationId, { id, conversationId: chatId });
+    const timer = setTimeout(read, UNREAD_HOLD_MS + 500);
+    return () => clearTimeout(timer);
+  }, [constellationId, id, chatId, isRead]);
 }
