@@ -62,8 +62,11 @@ test('people, emoji and messages are chosen without leaving the keyboard', async
   await page.keyboard.press('Enter');
   await expect(words).toBeFocused();
   await expect(words).toHaveValue('With @theo and @k🐅');
-  await button(page, 'Send').press('Enter');
-  await expect(message(page, 'With @theo and @k🐅')).toBeVisible();
+  await page.keyboard.press('Shift+Enter');
+  await page.keyboard.type('Stripes!');
+  await expect(words).toHaveValue('With @theo and @k🐅\nStripes!');
+  await page.keyboard.press('Enter');
+  await expect(message(page, 'With @theo and @k🐅 Stripes!')).toBeVisible();
   await expect(words).toBeFocused();
 });
 

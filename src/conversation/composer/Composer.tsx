@@ -19,6 +19,7 @@ import { coveredField } from '@/platform/coveredField';
 import { growingField, oneLine } from '@/platform/growingField';
 import { keepFocus } from '@/platform/keepFocus';
 import { isKeyPress } from '@/platform/otherPresses';
+import { sendKey } from '@/platform/sendKey';
 import { hasTouchScreen } from '@/platform/touchScreen';
 import { applyFormat } from '@/rules';
 import { IconButton, Input } from '@/ui/controls';
@@ -144,6 +145,7 @@ export function Composer(props: Props) {
                 accessibilityLabel={placeholder}
                 placeholder={placeholder}
                 {...field}
+                {...sendKey(send)}
                 {...suggestions.field}
                 onChangeText={(next) => {
                   field.onChangeText(next);
