@@ -105,7 +105,6 @@ const styles = StyleSheet.create({
     gap: 14,
     paddingHorizontal: 20,
     paddingVertical: 8,
-    outlineOffset: -2,
   },
   disabled: { opacity: 0.5 },
   icon: { width: 22 },

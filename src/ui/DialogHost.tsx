@@ -167,7 +167,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 18,
-    outlineOffset: -2,
   },
   swatch: { width: 22, height: 22, borderRadius: 11 },
   texts: { flex: 1, paddingVertical: 10 },

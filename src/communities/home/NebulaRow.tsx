@@ -97,7 +97,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     borderRadius: 12,
     justifyContent: 'center',
-    outlineOffset: -2,
   },
   dense: { minHeight: 40, paddingHorizontal: 10, borderRadius: 10 },
   lit: { backgroundColor: N.card },

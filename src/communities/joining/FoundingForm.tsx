@@ -176,7 +176,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    outlineOffset: -2,
   },
   divided: { borderTopWidth: 1, borderTopColor: N.line },
   pressed: { backgroundColor: N.card2 },

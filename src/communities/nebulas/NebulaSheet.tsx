@@ -210,7 +210,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    outlineOffset: -2,
   },
   divided: { borderBottomWidth: 1, borderBottomColor: N.line },
   last: { minHeight: 56 },

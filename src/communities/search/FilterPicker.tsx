@@ -82,7 +82,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,
-    outlineOffset: -2,
   },
   label: { color: N.ink, flexShrink: 1 },
 });

@@ -33,7 +33,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 14,
-    outlineOffset: -2,
   },
   divided: { borderBottomWidth: 1, borderBottomColor: N.line },
   texts: { flex: 1, minWidth: 0, gap: 2 },

@@ -72,7 +72,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    outlineOffset: -2,
   },
   divided: { borderBottomWidth: 1, borderBottomColor: N.line },
   texts: { flex: 1, minWidth: 0, gap: 2 },

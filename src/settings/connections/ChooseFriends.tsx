@@ -95,7 +95,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 12,
     paddingHorizontal: 20,
-    outlineOffset: -2,
   },
   name: { flex: 1 },
   nobody: { paddingHorizontal: 20, paddingVertical: 8 },

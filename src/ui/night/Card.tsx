@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
     borderColor: N.line2,
     overflow: 'hidden',
   },
-  row: { paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 12, outlineOffset: -2 },
+  row: { paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 12 },
   divided: { borderBottomWidth: 1, borderBottomColor: N.line },
   texts: { flexGrow: 1, flexShrink: 1, minWidth: 0, paddingVertical: 8 },
   besideDetail: { maxWidth: '60%', flexShrink: 0 },
