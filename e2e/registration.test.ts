@@ -35,10 +35,11 @@ test("a friend's link leads through sign-up and the first steps to the chats", a
   await expect(button(page, 'Change profile photo')).toBeVisible();
   await button(page, 'Create account').click();
 
-  await expect(page.getByRole('heading', { name: 'Welcome to Quivel, Juno!' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Welcome to Quivel, Juno!' })).toBeFocused();
   await expect(button(page, 'Change profile photo')).toBeVisible();
   await page.getByLabel('What are you up to? (optional)').fill('Settling in');
-  await button(page, 'Next').click();
+  await button(page, 'Next').press('Enter');
+  await expect(page.getByRole('heading', { name: 'Pick your look' })).toBeFocused();
   await page.getByRole('radio', { name: 'Dark' }).click();
   await button(page, 'Next').click();
   const friend = page.getByLabel('Their username');

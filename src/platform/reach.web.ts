@@ -3,10 +3,13 @@ import type { View } from 'react-native';
 /** Where the keyboard has been, and the parts of the app that have opened since. The newest is the last. */
 let trail: HTMLElement[] = [];
 const opened = new WeakSet<HTMLElement>();
+/** Whether anybody has used the keyboard, or pressed something, since the page was loaded. */
+let isInUse = false;
 
 const elementOf = (part: View | null) => part as unknown as HTMLElement | null;
 
 const add = (place: HTMLElement) => {
+  isInUse ||= !opened.has(place);
   trail = [...trail.filter((other) => other !== place && other.isConnected), place];
 };
 
@@ -18,7 +21,15 @@ function enter(part: HTMLElement) {
   if (now instanceof HTMLElement && now !== part && part.contains(now)) add(now);
 }
 
-const canBeReached = (place: Element) => place.checkVisibility() && !place.closest('[inert]');
+/** It may stay to let what it held fade away, but there is nothing in it any more. */
+function leave(part: HTMLElement) {
+  opened.delete(part);
+  trail = trail.filter((place) => place !== part);
+}
+
+/** What is about to move in is hidden for a moment, and takes no keyboard until then. */
+const canBeReached = (place: Element) =>
+  place.checkVisibility({ visibilityProperty: true }) && !place.closest('[inert]');
 
 /**
  * Lets Tab, mouse and screen reader into a part of the app, or keeps them out. When the part that has the keyboard
@@ -35,6 +46,7 @@ export function setReachable(
   if (!reachable) return undefined;
   if (takesKeyboard && !opened.has(element)) enter(element);
   else moveOnSoon();
+  if (!takesKeyboard) leave(element);
   return moveOnSoon;
 }
 
@@ -55,7 +67,6 @@ function moveOnSoon() {
 function moveOn() {
   const now = document.activeElement;
   if (now && now !== document.body && canBeReached(now)) return;
-  const isInUse = trail.some((place) => !opened.has(place));
   for (const place of trail.filter(canBeReached).reverse()) {
     const target = opened.has(place) ? beginningOf(place) : place;
     // A page that has just been loaded is read from its top.
@@ -77,12 +88,10 @@ function beginningOf(part: HTMLElement) {
   const start = head ?? part;
   start.tabIndex = -1;
   start.style.outline = 'none';
-  // A page takes the place of the frame that stood for it while it loaded, whose heading had the keyboard.
-  start.onblur = () => queueMicrotask(() => start.isConnected || moveOn());
   return start;
 }
 
-/** What is still loading has no heading yet. */
+/** What is still loading, or about to move in, has no heading yet. */
 function goOnToHead(part: HTMLElement) {
   const watcher = new MutationObserver(() => {
     const isWaiting = document.activeElement === part;
@@ -90,7 +99,7 @@ function goOnToHead(part: HTMLElement) {
     watcher.disconnect();
     if (isWaiting) beginningOf(part).focus({ preventScroll: true });
   });
-  watcher.observe(part, { childList: true, subtree: true });
+  watcher.observe(part, { childList: true, subtree: true, attributeFilter: ['style'] });
 }
 
 /** For a sheet that belongs to a screen: what lies around it there can't be reached until it closes. */
@@ -112,6 +121,12 @@ export function shutOffAround(sheet: View | null): () => void {
 
 export function followKeyboard(): () => void {
   const note = ({ target }: FocusEvent) => add(target as HTMLElement);
+  // What had the keyboard may go by itself: a deleted message, a sheet that fades away, a page's loading frame.
+  const lose = ({ target }: FocusEvent) => queueMicrotask(() => canBeReached(target as Element) || moveOn());
   document.addEventListener('focusin', note);
-  return () => document.removeEventListener('focusin', note);
+  document.addEventListener('focusout', lose);
+  return () => {
+    document.removeEventListener('focusin', note);
+    document.removeEventListener('focusout', lose);
+  };
 }

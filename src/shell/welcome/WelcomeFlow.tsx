@@ -8,6 +8,7 @@ import { refreshStatus } from '@/core/stores/refresh';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button, Text, TextButton } from '@/ui/controls';
 import { RiseIn } from '@/ui/motion';
+import { Reachable } from '@/ui/Reachable';
 import { useTheme } from '@/ui/theme';
 import { useSettled } from '@/ui/useSettled';
 import { AllSet } from './AllSet';
@@ -46,16 +47,18 @@ export function WelcomeFlow({ user, step, onStep, onFinish }: Props) {
           <Progress step={step} />
           {!isDone && <TextButton label="Skip for now" tone="muted" onPress={onFinish} />}
         </View>
-        <ScrollView key={step} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.scroll}>
-          <RiseIn style={[styles.column, styles.content]}>
-            {step === 1 && (
-              <PhotoStep user={user} photo={photo} status={status} onStatus={setStatus} onNext={next} />
-            )}
-            {step === 2 && <LooksStep />}
-            {step === 3 && <FriendsStep friends={friends} />}
-            {isDone && <AllSet onOver={onFinish} />}
-          </RiseIn>
-        </ScrollView>
+        <Reachable key={step} when style={styles.fill}>
+          <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.scroll}>
+            <RiseIn style={[styles.column, styles.content]}>
+              {step === 1 && (
+                <PhotoStep user={user} photo={photo} status={status} onStatus={setStatus} onNext={next} />
+              )}
+              {step === 2 && <LooksStep />}
+              {step === 3 && <FriendsStep friends={friends} />}
+              {isDone && <AllSet onOver={onFinish} />}
+            </RiseIn>
+          </ScrollView>
+        </Reachable>
         {!isDone && (
           <View pointerEvents={settled ? 'auto' : 'none'} style={{ borderTopWidth: 1, borderColor: c.line }}>
             <View style={[styles.column, styles.footer, { paddingBottom: insets.bottom + 16 }]}>
@@ -70,7 +73,13 @@ export function WelcomeFlow({ user, step, onStep, onFinish }: Props) {
                   Back
                 </Text>
               </Pressable>
-              <Button compact label={step === LAST_STEP ? 'Start chatting' : 'Next'} onPress={next} />
+              <Button
+                // Another one for each step: the keyboard moves on to the next step's heading.
+                key={step}
+                compact
+                label={step === LAST_STEP ? 'Start chatting' : 'Next'}
+                onPress={next}
+              />
             </View>
           </View>
         )}
