@@ -19,7 +19,9 @@ export function GroupName({ chat: { id, name } }: { chat: Conversation }) {
   }
 
   const wanted = cleanGroupName(text);
+  const isChanged = wanted !== name;
   const save = async () => {
+    if (!isChanged || busy) return;
     setAsked(wanted);
     setBusy(true);
     const result = await api.renameGroup(id, wanted);
@@ -38,8 +40,10 @@ export function GroupName({ chat: { id, name } }: { chat: Conversation }) {
         onChangeText={setText}
         maxLength={GROUP_NAME_MAX}
         placeholder="No name: shown as the members' names"
+        returnKeyType="done"
+        onSubmitEditing={save}
       />
-      {wanted !== name && <Button compact label="Save name" busy={busy} onPress={save} style={styles.save} />}
+      {isChanged && <Button compact label="Save name" busy={busy} onPress={save} style={styles.save} />}
     </View>
   );
 }

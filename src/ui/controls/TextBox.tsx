@@ -9,6 +9,7 @@ import {
 } from 'react-native';
 import { useKeepRunning } from '@/core/keepRunning';
 import { fieldColors } from '@/platform/fieldColors';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { font, useTheme } from '../theme';
 import { webNoOutline } from './webNoOutline';
 
@@ -22,6 +23,8 @@ export function Input({ style, ...props }: InputProps) {
     <TextInput
       placeholderTextColor={c.faint}
       {...fieldColors(c.accent)}
+      // Only a keyboard on the screen is to go away with Return.
+      blurOnSubmit={hasTouchScreen ? undefined : false}
       {...props}
       style={[styles.text, { color: c.ink }, webNoOutline, style]}
     />
