@@ -1,42 +1,25 @@
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
-import { type PickerKind, previewSound, stopPreview } from '@/core/device/sounds';
+import { CHOICES, type PickerKind, previewSound, stopPreview } from '@/core/device/sounds';
 import { setPhonePref, usePhonePrefs } from '@/core/stores/phonePrefs';
-import {
-  PHONE_CONSTELLATION_SOUNDS,
-  PHONE_MESSAGE_SOUNDS,
-  PHONE_RINGTONES,
-  phoneConstellationSound,
-  phoneMessageSound,
-  phoneRingtone,
-} from '@/rules';
 import { Screen } from '@/ui/Screen';
 import { SettingsRow } from './SettingsRow';
 import { SettingsNote } from './SettingsSection';
 
-const KINDS = {
+const TEXTS = {
   message: {
     title: 'Message sound',
     text: 'Plays for new messages, in Quivel and in notifications on this phone. Tap one to hear it.',
-    sounds: PHONE_MESSAGE_SOUNDS,
-    pref: 'messageSound',
-    chosenOf: phoneMessageSound,
   },
   constellation: {
     title: 'Constellation sound',
     text: 'Plays for messages in your constellations while Quivel is open. Tap one to hear it.',
-    sounds: PHONE_CONSTELLATION_SOUNDS,
-    pref: 'constellationSound',
-    chosenOf: phoneConstellationSound,
   },
   ringtone: {
     title: 'Ringtone',
     text: 'Plays when someone calls you, in Quivel and on your lock screen. Tap one to hear it.',
-    sounds: PHONE_RINGTONES,
-    pref: 'ringtone',
-    chosenOf: phoneRingtone,
   },
-} as const;
+};
 
 /** Whatever stands in an address that isn't a kind means the message sound. */
 const kindOf = (text?: string): PickerKind =>
@@ -44,7 +27,8 @@ const kindOf = (text?: string): PickerKind =>
 
 export function SoundPicker({ kind: asked }: { kind?: string }) {
   const kind = kindOf(asked);
-  const { title, text, sounds, pref, chosenOf } = KINDS[kind];
+  const { title, text } = TEXTS[kind];
+  const { sounds, pref, chosenOf } = CHOICES[kind];
   const chosen = chosenOf(usePhonePrefs((s) => s[pref])).id;
   const newest = useRef<string>(undefined);
   useEffect(

@@ -1,8 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { cx } from '@/core/api';
-import type { InvitePreview } from '@/core/constellationRecords';
-import type { ApiResult } from '@/core/http';
 import { joinByCode } from '@/core/stores/arriving';
+import { useLookup } from '@/core/useLookup';
 import { inviteCodeFrom } from '@/rules/inviteLinks';
 import { useBusy } from '@/ui/useBusy';
 
@@ -16,7 +15,8 @@ export function useInvite(onDone: (cid: string) => void) {
   const [error, setError] = useState<string | null>(null);
   const { busy, run } = useBusy();
   const code = inviteCodeFrom(text);
-  const preview = usePreview(code);
+  const { answer, isLooking } = useLookup(code, cx.linkPreview, TYPING_MS);
+  const preview = isLooking ? undefined : answer;
   const entry = preview?.ok ? preview.data.constellation : null;
 
   async function join() {
@@ -37,22 +37,4 @@ export function useInvite(onDone: (cid: string) => void) {
   const unreadable = text.trim() ? "That doesn't look like a Quivel invite." : null;
   const problem = !code ? unreadable : preview && !preview.ok ? preview.message : null;
   return { text, type, entry, problem, join, busy, error, setError };
-}
-
-/** Follows the code, not each letter around it, and drops what comes for an earlier one. */
-function usePreview(code: string | null) {
-  const [answer, setAnswer] = useState<{ code: string; result: ApiResult<InvitePreview> }>();
-  useEffect(() => {
-    if (!code) return;
-    let isCurrent = true;
-    const timer = setTimeout(async () => {
-      const result = await cx.linkPreview(code);
-      if (isCurrent) setAnswer({ code, result });
-    }, TYPING_MS);
-    return () => {
-      isCurrent = false;
-      clearTimeout(timer);
-    };
-  }, [code]);
-  return answer?.code === code ? answer?.result : undefined;
 }

@@ -23,17 +23,25 @@ const cues = {
   left: 'bubble-out',
 };
 
-type SoundKey = 'message' | 'constellation' | 'ringtone' | keyof typeof cues;
+/** What sounds as the user has chosen, and from what. */
+export const CHOICES = {
+  message: { sounds: PHONE_MESSAGE_SOUNDS, pref: 'messageSound', chosenOf: phoneMessageSound },
+  constellation: {
+    sounds: PHONE_CONSTELLATION_SOUNDS,
+    pref: 'constellationSound',
+    chosenOf: phoneConstellationSound,
+  },
+  ringtone: { sounds: PHONE_RINGTONES, pref: 'ringtone', chosenOf: phoneRingtone },
+} as const;
 
-export type PickerKind = 'message' | 'constellation' | 'ringtone';
+export type PickerKind = keyof typeof CHOICES;
+type SoundKey = PickerKind | keyof typeof cues;
 
 /** The sound chosen on this phone, or the cue itself. */
 function fileOf(key: SoundKey): string {
-  const { messageSound, constellationSound, ringtone } = usePhonePrefs.getState();
-  if (key === 'message') return phoneMessageSound(messageSound).file;
-  if (key === 'constellation') return phoneConstellationSound(constellationSound).file;
-  if (key === 'ringtone') return phoneRingtone(ringtone).file;
-  return cues[key];
+  if (!(key in CHOICES)) return cues[key as keyof typeof cues];
+  const { pref, chosenOf } = CHOICES[key as PickerKind];
+  return chosenOf(usePhonePrefs.getState()[pref]).file;
 }
 
 const players = new Map<string, SoundPlayer>();

@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react';
 import { usernameAvailable } from '@/core/api/auth';
+import { useLookup } from '@/core/useLookup';
 import { usernameProblem } from '@/rules';
 
 export type UsernameCheck =
@@ -16,24 +16,10 @@ const ASK_AFTER_MS = 400;
 export function useUsernameCheck(username: string): UsernameCheck {
   const name = username.trim();
   const problem = name && usernameProblem(name);
-  const [answer, setAnswer] = useState<{ name: string; check: UsernameCheck }>();
-
-  useEffect(() => {
-    if (!name || problem) return;
-    let isCurrent = true;
-    const timer = setTimeout(async () => {
-      const check = await ask(name);
-      if (isCurrent) setAnswer({ name, check });
-    }, ASK_AFTER_MS);
-    return () => {
-      isCurrent = false;
-      clearTimeout(timer);
-    };
-  }, [name, problem]);
-
+  const { answer, isLooking } = useLookup(name && !problem ? name : null, ask, ASK_AFTER_MS);
   if (!name) return { is: 'idle' };
   if (problem) return { is: 'taken', message: problem };
-  return answer?.name === name ? answer.check : { is: 'checking' };
+  return answer && !isLooking ? answer : { is: 'checking' };
 }
 
 async function ask(name: string): Promise<UsernameCheck> {
