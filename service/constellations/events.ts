@@ -4,7 +4,7 @@ import {
   eventFallbackText,
   eventPhase,
   type RsvpAnswer,
-} from '@/rules/communityEvents';
+} from '@/rules/plannedEvents';
 import { history, say } from '../chats/writing';
 import type { Account } from '../people/state';
 import { peopleOf } from '../people/views';

@@ -1,7 +1,7 @@
 import type { InboxCounts, InboxItem } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { shortBody } from '@/rules';
-import { EVENT_REMINDER_MINUTES, eventPhase } from '@/rules/communityEvents';
+import { EVENT_REMINDER_MINUTES, eventPhase } from '@/rules/plannedEvents';
 import { counts } from '../chats/reading';
 import { type Chat, everyMessage } from '../chats/state';
 import type { Account } from '../people/state';

@@ -1,6 +1,6 @@
 import type { ForumConfig } from '@/core/constellationRecords';
-import type { RsvpAnswer } from '@/rules/communityEvents';
 import { CONSTELLATION_TEMPLATES } from '@/rules/constellationTemplates';
+import type { RsvpAnswer } from '@/rules/plannedEvents';
 import type { Account } from '../people/state';
 import type { Service } from '../server/frame';
 import { newId } from '../server/ids';

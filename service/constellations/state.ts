@@ -13,7 +13,7 @@ import type {
   Role,
   ToolState,
 } from '@/core/constellationRecords';
-import type { RsvpAnswer } from '@/rules/communityEvents';
+import type { RsvpAnswer } from '@/rules/plannedEvents';
 import type { Picture } from '../server/pictures';
 import { stamp } from '../server/time';
 

@@ -13,7 +13,7 @@ import type {
   StoredTile,
 } from '@/core/records';
 import type { ConnectionProvider } from '@/rules/connections';
-import type { FriendStream } from '@/rules/constellationEvents';
+import type { FriendStream } from '@/rules/constellationPayloads';
 import type { MyGamesVisibility } from '@/rules/constellations';
 import { FRIEND_LINK_RANDOM, friendLinkSlug } from '@/rules/friendLinks';
 import { DEFAULT_PROFILE_PRIVACY } from '@/rules/profiles';

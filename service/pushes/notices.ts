@@ -1,4 +1,4 @@
-import { eventWhenLabel } from '@/rules/communityEvents';
+import { eventWhenLabel } from '@/rules/plannedEvents';
 import { siteName } from '@/rules/streams';
 import type { Constellation, StoredEvent } from '../constellations/state';
 import type { Account } from '../people/state';

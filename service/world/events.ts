@@ -1,4 +1,4 @@
-import type { RsvpAnswer } from '@/rules/communityEvents';
+import type { RsvpAnswer } from '@/rules/plannedEvents';
 import { planEvent } from '../constellations/events';
 import type { Constellation, StoredNebula } from '../constellations/state';
 import type { Service } from '../server/frame';

@@ -1,10 +1,10 @@
 import type { ConstellationAccent, ConstellationColor, RoleColor, VoiceEntry } from '@/rules';
-import type { RsvpAnswer } from '@/rules/communityEvents';
 import type { ConstellationType, ConstellationVisibility, Permission } from '@/rules/constellations';
 import type { ForumTagColor } from '@/rules/forums';
 import type { InboxTab } from '@/rules/inbox';
 import type { IntegrationScope } from '@/rules/integrations';
 import type { AlertSite } from '@/rules/liveAlerts';
+import type { RsvpAnswer } from '@/rules/plannedEvents';
 import type { SkyEntry } from '@/rules/starChart';
 import type { Message, Person, PresenceStatus } from './records';
 

@@ -1,10 +1,10 @@
 import { Redirect } from 'expo-router';
 
 /** The call screen without a call. Only a development build has it. */
-const Gallery = __DEV__
-  ? (require('@/calls/gallery/Gallery') as typeof import('@/calls/gallery/Gallery')).Gallery
+const Toolkit = __DEV__
+  ? (require('@/calls/toolkit/Toolkit') as typeof import('@/calls/toolkit/Toolkit')).Toolkit
   : null;
 
 export default function CallsToolkitRoute() {
-  return Gallery ? <Gallery /> : <Redirect href="/" />;
+  return Toolkit ? <Toolkit /> : <Redirect href="/" />;
 }

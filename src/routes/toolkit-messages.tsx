@@ -1,10 +1,10 @@
 import { Redirect } from 'expo-router';
 
 /** Messages of every kind, side by side. Only a development build has them. */
-const Gallery = __DEV__
-  ? (require('@/messages/gallery/Gallery') as typeof import('@/messages/gallery/Gallery')).Gallery
+const Toolkit = __DEV__
+  ? (require('@/messages/toolkit/Toolkit') as typeof import('@/messages/toolkit/Toolkit')).Toolkit
   : null;
 
 export default function MessagesToolkitRoute() {
-  return Gallery ? <Gallery /> : <Redirect href="/" />;
+  return Toolkit ? <Toolkit /> : <Redirect href="/" />;
 }

@@ -1,10 +1,10 @@
 import { Redirect } from 'expo-router';
 
 /** Everything that the screens are drawn with, side by side. Only a development build has it. */
-const Gallery = __DEV__
-  ? (require('@/ui/gallery/Gallery') as typeof import('@/ui/gallery/Gallery')).Gallery
+const Toolkit = __DEV__
+  ? (require('@/ui/toolkit/Toolkit') as typeof import('@/ui/toolkit/Toolkit')).Toolkit
   : null;
 
 export default function ToolkitRoute() {
-  return Gallery ? <Gallery /> : <Redirect href="/" />;
+  return Toolkit ? <Toolkit /> : <Redirect href="/" />;
 }

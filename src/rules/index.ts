@@ -10,7 +10,7 @@ export * from './calendar';
 export * from './chats';
 export * from './codes';
 export * from './constellationColors';
-export * from './constellationEvents';
+export * from './constellationPayloads';
 export * from './eventLines';
 export * from './fireflies';
 export * from './games';

@@ -1,4 +1,4 @@
-import { eventPhase, isRsvpAnswer } from '@/rules/communityEvents';
+import { eventPhase, isRsvpAnswer } from '@/rules/plannedEvents';
 import { type Family, signedIn } from '../../server/frame';
 import { fields, refuse } from '../../server/http';
 import { constellationOf } from '../access';

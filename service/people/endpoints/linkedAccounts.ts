@@ -3,7 +3,7 @@ import type { Context } from 'hono';
 import type { ConnectionsList } from '@/core/records';
 import { isObject, isOneOf } from '@/rules';
 import { CONNECTION_NAMES, CONNECTION_PROVIDERS } from '@/rules/connections';
-import type { FriendStream } from '@/rules/constellationEvents';
+import type { FriendStream } from '@/rules/constellationPayloads';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse } from '../../server/http';
 import { changeSettings, connectionOf, connectionView, showsLive, sync, unlink } from '../connections';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { eventDateTile } from '@/rules/communityEvents';
+import { eventDateTile } from '@/rules/plannedEvents';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { CommunityEvent, ConstellationDetail } from '@/core/constellationRecords';
 import { firstName } from '@/core/format';
-import { eventPhase, eventTimeLabel, eventWhenLabel, rsvpSummary } from '@/rules/communityEvents';
+import { eventPhase, eventTimeLabel, eventWhenLabel, rsvpSummary } from '@/rules/plannedEvents';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { FaceRow } from '@/ui/night/FaceRow';

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { CommunityEvent } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { RSVP_ANSWERS, type RsvpAnswer } from '@/rules/communityEvents';
+import { RSVP_ANSWERS, type RsvpAnswer } from '@/rules/plannedEvents';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
 import { useBusy } from '@/ui/useBusy';

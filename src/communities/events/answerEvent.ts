@@ -1,7 +1,7 @@
 import { community } from '@/core/api';
 import type { CommunityEvent } from '@/core/constellationRecords';
 import { changeEvent, putEvent } from '@/core/stores/community';
-import type { RsvpAnswer } from '@/rules/communityEvents';
+import type { RsvpAnswer } from '@/rules/plannedEvents';
 
 /** The event as it is once I have answered it, or with null, taken my answer back. */
 function withAnswer(event: CommunityEvent, mine: RsvpAnswer | null): CommunityEvent {

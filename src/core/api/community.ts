@@ -1,6 +1,6 @@
-import type { RsvpAnswer } from '@/rules/communityEvents';
 import type { InboxTab } from '@/rules/inbox';
 import type { SearchHas } from '@/rules/messageSearch';
+import type { RsvpAnswer } from '@/rules/plannedEvents';
 import type { CommunityEvent, InboxCounts, InboxItem, SearchHit } from '../constellationRecords';
 import { path, request } from '../http';
 import { query } from './answers';

@@ -18,6 +18,7 @@ type CommunityState = {
 
 const initial: CommunityState = { inbox: null, inboxTick: 0 };
 
+/** What waits in the inbox of my constellations. */
 export const useCommunity = create<CommunityState>()(() => initial);
 
 const BURST_MS = 1200;

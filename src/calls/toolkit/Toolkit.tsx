@@ -40,7 +40,7 @@ type Asked = {
 };
 
 /** The call screen as the address asks for it, such as `?group=1&others=3&ringing=1&speaking=0`. */
-export function Gallery() {
+export function Toolkit() {
   const asked = useLocalSearchParams<Asked>();
   const [ready, setReady] = useState(false);
   const key = JSON.stringify(asked);

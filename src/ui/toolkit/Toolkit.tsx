@@ -27,7 +27,7 @@ const SECTIONS: Record<string, ComponentType> = {
   sky: Sky,
 };
 
-export function Gallery() {
+export function Toolkit() {
   const { show, mode } = useLocalSearchParams<{ show?: string; mode?: string }>();
   useAskedLook();
   return (

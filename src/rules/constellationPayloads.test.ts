@@ -1,5 +1,5 @@
 import { isConstellationAccent, isConstellationColor, isRoleColor } from './constellationColors';
-import { cleanConstellationEvent as clean } from './constellationEvents';
+import { cleanConstellationEvent as clean } from './constellationPayloads';
 import { isPermission } from './constellations';
 
 const ID64 = 'i'.repeat(64);

@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react';
 import { ScrollView } from 'react-native';
 import type { Message } from '@/core/records';
 import { rememberPeople } from '@/core/stores/people';
-import { useAskedLook } from '@/ui/gallery/useAskedLook';
 import { useTheme } from '@/ui/theme';
+import { useAskedLook } from '@/ui/toolkit/useAskedLook';
 import { displayRows } from '../displayRows';
 import { MessageRow } from '../MessageRow';
 import { type Surroundings, SurroundingsContext } from '../surroundings';
@@ -13,7 +13,7 @@ import { direct, group, me, outbox, people } from './messages';
 const nothing = () => {};
 
 /** Every kind of message in a group, or in a direct chat with `?kind=dm`. */
-export function Gallery() {
+export function Toolkit() {
   const { kind } = useLocalSearchParams<{ kind?: string }>();
   useAskedLook();
   const { c } = useTheme();

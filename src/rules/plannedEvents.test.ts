@@ -7,7 +7,7 @@ import {
   eventWhenLabel,
   rsvpSummary,
   zoneName,
-} from './communityEvents';
+} from './plannedEvents';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
