@@ -45,7 +45,7 @@ export function InviteFriends({ c }: { c: ConstellationDetail }) {
       {shown.map((friend) => (
         <View key={friend.id} style={styles.row}>
           <Face user={friend} size={40} />
-          <Text size={15} numberOfLines={1} style={styles.name}>
+          <Text size={15} numberOfLines={2} style={styles.name}>
             <Text size={15} weight="bold">
               {friend.displayName}
             </Text>

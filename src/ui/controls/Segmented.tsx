@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useTheme } from '../theme';
 import { Text } from './Text';
 
@@ -10,9 +10,13 @@ type Props<Id extends string> = {
   onChange: (id: Id) => void;
 };
 
+/** Room for the longest word of a name: large text breaks between words, or puts an option below, but breaks no word. */
+export const wordWidth = (name: string) => 8 * (1 + Math.max(...name.split(' ').map(({ length }) => length)));
+
 /** One of a few, side by side, the chosen one filled. */
 export function Segmented<Id extends string>({ label, options, value, onChange }: Props<Id>) {
   const { c } = useTheme();
+  const { fontScale } = useWindowDimensions();
   return (
     <View
       accessibilityRole="radiogroup"
@@ -28,7 +32,11 @@ export function Segmented<Id extends string>({ label, options, value, onChange }
             aria-checked={isChosen}
             disabled={value === undefined}
             onPress={() => !isChosen && onChange(id)}
-            style={[styles.option, isChosen && { backgroundColor: c.accent }]}
+            style={[
+              styles.option,
+              { minWidth: wordWidth(name) * fontScale },
+              isChosen && { backgroundColor: c.accent },
+            ]}
           >
             <Text
               size={14}
@@ -46,7 +54,7 @@ export function Segmented<Id extends string>({ label, options, value, onChange }
 }
 
 const styles = StyleSheet.create({
-  track: { flexDirection: 'row', padding: 4, borderRadius: 16 },
+  track: { flexDirection: 'row', flexWrap: 'wrap', padding: 4, borderRadius: 16 },
   option: {
     flex: 1,
     minHeight: 44,

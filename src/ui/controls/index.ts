@@ -9,7 +9,7 @@ export { Notice } from './Notice';
 export { Opener } from './Opener';
 export { SearchBox } from './SearchBox';
 export { SectionLabel } from './SectionLabel';
-export { Segmented } from './Segmented';
+export { Segmented, wordWidth } from './Segmented';
 export { Spinner } from './Spinner';
 export { Switch, SwitchMark } from './Switch';
 export { Text, type Tone } from './Text';

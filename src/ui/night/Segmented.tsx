@@ -1,5 +1,5 @@
-import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Text } from '../controls';
+import { Pressable, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { Text, wordWidth } from '../controls';
 import { N } from './palette';
 
 export type SegmentOption<Id extends string = string> = {
@@ -46,6 +46,7 @@ export function AmberSegmented<Id extends string>({
 type Look = { track?: ViewStyle; option?: ViewStyle; chosen: ViewStyle; chosenInk: string; lines?: number };
 
 function Segments<Id extends string>({ options, value, onChange, label, ...look }: Props<Id> & Look) {
+  const { fontScale } = useWindowDimensions();
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel={label} style={[styles.track, look.track]}>
       {options.map(({ id, name, flex = 1 }) => {
@@ -58,7 +59,12 @@ function Segments<Id extends string>({ options, value, onChange, label, ...look 
             accessibilityLabel={name}
             hitSlop={{ top: 4, bottom: 4 }}
             onPress={() => onChange(id)}
-            style={[styles.option, { flex }, look.option, on && look.chosen]}
+            style={[
+              styles.option,
+              { flex, minWidth: wordWidth(name) * fontScale },
+              look.option,
+              on && look.chosen,
+            ]}
           >
             <Text
               size={13}
@@ -76,10 +82,9 @@ function Segments<Id extends string>({ options, value, onChange, label, ...look 
 }
 
 const styles = StyleSheet.create({
-  track: { padding: 4, borderRadius: 14, backgroundColor: N.bg, flexDirection: 'row' },
+  track: { padding: 4, borderRadius: 14, backgroundColor: N.bg, flexDirection: 'row', flexWrap: 'wrap' },
   option: {
     minHeight: 40,
-    minWidth: 0,
     paddingHorizontal: 4,
     borderRadius: 11,
     alignItems: 'center',
