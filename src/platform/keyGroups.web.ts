@@ -33,8 +33,8 @@ export function moveInGroups(event: KeyboardEvent) {
   if (!next) return;
   event.preventDefault();
   next.focus();
-  // What is only chosen, and starts nothing, follows the arrows. A vote would be seen by everybody.
-  if (next.role !== 'button' && !next.closest('[data-votes]')) next.click();
+  // What is only chosen, and starts nothing, follows the arrows.
+  if (next.role !== 'button' && !next.closest('[data-by-press]')) next.click();
 }
 
 /** Above and below in a grid, else the one before or after. */

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { CommunityEvent } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { byPress } from '@/platform/byPress';
 import { RSVP_ANSWERS, type RsvpAnswer } from '@/rules/plannedEvents';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
@@ -18,12 +19,7 @@ export function RsvpRow({ event }: { event: CommunityEvent }) {
   }
 
   return (
-    <View
-      accessibilityRole="radiogroup"
-      accessibilityLabel="Your answer"
-      {...{ dataSet: { votes: '' } }}
-      style={styles.row}
-    >
+    <View accessibilityRole="radiogroup" accessibilityLabel="Your answer" {...byPress} style={styles.row}>
       {RSVP_ANSWERS.map(({ id, name }) => {
         const on = id === event.mine;
         const label = id === 'no' ? name : `${name} · ${event[id]}`;

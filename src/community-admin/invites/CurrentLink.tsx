@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { haptic } from '@/core/device/haptic';
+import { byPress } from '@/platform/byPress';
 import { DEFAULT_LINK_LIFETIME, LINK_LIFETIMES } from '@/rules/constellations';
 import { constellationLink } from '@/rules/inviteLinks';
 import { Text } from '@/ui/controls';
@@ -41,15 +42,17 @@ export function CurrentLink({ links, busy, make, copy, share, ...asked }: Links)
         <Awaited {...asked} />
       )}
       <Caps style={styles.caption}>Expires after</Caps>
-      <Segmented
-        label="Expires after"
-        options={LIFETIMES}
-        value={link ? lifetimeOf(link) : DEFAULT_LINK_LIFETIME}
-        onChange={(lifetime) => {
-          haptic.select();
-          make(lifetime);
-        }}
-      />
+      <View {...byPress}>
+        <Segmented
+          label="Expires after"
+          options={LIFETIMES}
+          value={link ? lifetimeOf(link) : DEFAULT_LINK_LIFETIME}
+          onChange={(lifetime) => {
+            haptic.select();
+            make(lifetime);
+          }}
+        />
+      </View>
       <Text size={12} style={{ color: N.faint }}>
         Picking a time makes a new link. Old links keep working until they run out or you turn them off.
       </Text>

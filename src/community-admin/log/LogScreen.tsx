@@ -86,7 +86,9 @@ function Log({ c }: { c: ConstellationDetail }) {
         }
         ListFooterComponent={
           pages?.at(-1)?.hasMore ? (
-            <NightButton kind="outline" label="Show older" busy={loadingMore} onPress={showOlder} />
+            <View style={styles.older}>
+              <NightButton kind="outline" label="Show older" busy={loadingMore} onPress={showOlder} />
+            </View>
           ) : undefined
         }
         contentContainerStyle={{ paddingBottom: bottom + 40 }}
@@ -111,4 +113,5 @@ const styles = StyleSheet.create({
   column: { flex: 1, width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: 16, gap: 8 },
   list: { flex: 1 },
   day: { paddingTop: 14, paddingBottom: 4 },
+  older: { width: '100%', paddingTop: 12 },
 });

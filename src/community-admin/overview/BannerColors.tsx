@@ -3,6 +3,7 @@ import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { runDetail } from '@/core/stores/runDetail';
+import { byPress } from '@/platform/byPress';
 import { CONSTELLATION_COLORS, CONSTELLATION_THEME } from '@/rules';
 import { N } from '@/ui/night/palette';
 import { Section } from '../kit/Section';
@@ -11,7 +12,7 @@ import { Section } from '../kit/Section';
 export function BannerColors({ c }: { c: ConstellationDetail }) {
   return (
     <Section oneOf title="Banner color">
-      <View style={styles.row}>
+      <View {...byPress} style={styles.row}>
         {CONSTELLATION_COLORS.map((color) => {
           const { name, banner, glow } = CONSTELLATION_THEME[color];
           return (

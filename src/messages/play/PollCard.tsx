@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import type { Message, Poll } from '@/core/records';
 import { closePoll, toggleVote } from '@/core/stores/changeMessage';
+import { byPress } from '@/platform/byPress';
 import { plural } from '@/rules';
 import { Text, TextButton } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -30,7 +31,7 @@ export function PollCard({ message, onLongPress }: CardProps) {
       <View
         role={multi ? 'group' : 'radiogroup'}
         accessibilityLabel={question}
-        {...{ dataSet: { votes: '' } }}
+        {...byPress}
         style={styles.options}
       >
         {options.map((_, index) => (
