@@ -1,4 +1,5 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { SheetContent } from '@/communities/joining/SheetContent';
 import { isAnswered, pickHint } from '@/communities/onboarding/onboarding';
 import { QuestionCards } from '@/communities/onboarding/QuestionCards';
 import type { OnboardingQuestion } from '@/core/constellationRecords';
@@ -36,7 +37,7 @@ export function QuestionSheet({ q, visible, picked, onPick, busy, onSave, onClos
         />
       }
     >
-      <ScrollView contentContainerStyle={styles.content}>
+      <SheetContent gap={4}>
         <Text display size={22} accessibilityRole="header" style={{ color: N.ink }}>
           {q.title}
         </Text>
@@ -44,12 +45,11 @@ export function QuestionSheet({ q, visible, picked, onPick, busy, onSave, onClos
           {pickHint(q)}
         </Text>
         <QuestionCards q={q} picked={picked} onPick={onPick} />
-      </ScrollView>
+      </SheetContent>
     </NightModal>
   );
 }
 
 const styles = StyleSheet.create({
-  content: { paddingBottom: 14, gap: 4 },
   hint: { color: N.muted, paddingBottom: 10 },
 });

@@ -101,6 +101,8 @@ function NewKey({ c }: { c: ConstellationDetail }) {
         textContentType="password"
         autoCapitalize="none"
         autoCorrect={false}
+        blurOnSubmit={false}
+        onSubmitEditing={make}
       />
       <Text size={13} style={{ color: N.muted }}>
         By making a key you agree to the{' '}

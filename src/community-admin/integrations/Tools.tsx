@@ -1,49 +1,32 @@
 import { integrations } from '@/core/api';
 import type { ToolState } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { askAgain, useServer } from '@/core/serverData';
+import { askAgain, putAnswer, useServer } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
 import { BROWSER_APP_HOST } from '@/rules';
 import { BUILT_IN_TOOLS, needsSetUp } from '@/rules/integrations';
 import { Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
 import { N } from '@/ui/night/palette';
+import { useBusy } from '@/ui/useBusy';
 import { Awaited } from '../kit/Awaited';
 import { Section } from '../kit/Section';
 import { ToggleRow } from '../kit/ToggleRow';
 import { INTEGRATIONS } from './keyMenu';
 
+type Held = { tools: Record<string, ToolState> };
+
+const toolsOf = (cid: string) => [INTEGRATIONS, cid, 'tools'];
+
 /** What Quivel itself can do in a constellation. */
 export function Tools({ cid }: { cid: string }) {
-  const { data, ...asked } = useServer([INTEGRATIONS, cid, 'tools'], () => integrations.tools(cid));
-
-  async function turn(toolId: string, enabled: boolean, state?: ToolState) {
-    if (enabled && needsSetUp(toolId, state)) {
-      cxSay(
-        `Set this one up first in Quivel on a computer or ${BROWSER_APP_HOST} (Settings → Integrations).`,
-      );
-      return;
-    }
-    const result = await integrations.setTool(cid, toolId, enabled);
-    if (!result.ok) return cxSay(result.message);
-    haptic.success();
-    askAgain([INTEGRATIONS, cid]);
-  }
-
+  const { data, ...asked } = useServer(toolsOf(cid), () => integrations.tools(cid));
   return (
     <Section title="Quivel tools">
       {data ? (
         <Card>
-          {BUILT_IN_TOOLS.map(({ id, name, what }) => (
-            <ToggleRow
-              key={id}
-              label={name}
-              accessibilityLabel={`${name} on`}
-              sub={what}
-              last={id === BUILT_IN_TOOLS.at(-1)?.id}
-              value={data.tools[id]?.enabled ?? false}
-              onChange={(enabled) => turn(id, enabled, data.tools[id])}
-            />
+          {BUILT_IN_TOOLS.map((tool) => (
+            <ToolRow key={tool.id} cid={cid} tool={tool} state={data.tools[tool.id]} />
           ))}
         </Card>
       ) : (
@@ -53,5 +36,38 @@ export function Tools({ cid }: { cid: string }) {
         Built in and free. They post as “Quivel”.
       </Text>
     </Section>
+  );
+}
+
+type RowProps = { cid: string; tool: (typeof BUILT_IN_TOOLS)[number]; state?: ToolState };
+
+function ToolRow({ cid, tool: { id, name, what }, state }: RowProps) {
+  const { busy, run } = useBusy();
+
+  async function turn(enabled: boolean) {
+    if (enabled && needsSetUp(id, state)) {
+      return cxSay(
+        `Set this one up first in Quivel on a computer or ${BROWSER_APP_HOST} (Settings → Integrations).`,
+      );
+    }
+    const result = await integrations.setTool(cid, id, enabled);
+    if (!result.ok) return cxSay(result.message);
+    haptic.success();
+    await putAnswer<Held>(toolsOf(cid), (held) => ({
+      tools: { ...held?.tools, [id]: { settings: {}, ...state, enabled } },
+    }));
+    askAgain([INTEGRATIONS, cid]);
+  }
+
+  return (
+    <ToggleRow
+      label={name}
+      accessibilityLabel={`${name} on`}
+      sub={what}
+      last={id === BUILT_IN_TOOLS.at(-1)?.id}
+      value={state?.enabled ?? false}
+      disabled={busy}
+      onChange={(enabled) => run(() => turn(enabled))}
+    />
   );
 }

@@ -42,11 +42,15 @@ export function useKeyForm(cid: string) {
   const [now, setNow] = useState(EMPTY);
   const [secret, setSecret] = useState<string | null>(null);
   const { busy, run } = useBusy();
+  const canMake = now.name.trim() !== '' && now.password !== '';
   const edit = (fields: Partial<Fields>) => setNow((held) => ({ ...held, ...fields }));
 
   async function make() {
+    if (!canMake) return;
     const { addresses, password, ...key } = now;
     const allowedIps = addresses.split(/[\s,]+/).filter(Boolean);
+    // Why it was refused before.
+    cxSay(null);
     const result = await run(() => integrations.makeKey(cid, { ...key, allowedIps }, password));
     if (!result) return;
     if (!result.ok) return cxSay(result.message);
@@ -55,6 +59,5 @@ export function useKeyForm(cid: string) {
     setSecret(result.data.secret);
   }
 
-  const canMake = now.name.trim() !== '' && now.password !== '';
   return { now, edit, make, canMake, busy, secret, forget: () => setSecret(null) };
 }
