@@ -3,15 +3,13 @@ import { writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { portrait } from '../service/world/drawings';
 import { people } from '../service/world/villagers';
-import { encode } from './encoder';
+import { type Encoder, encode } from './encoder';
 
 const OUT = path.join(import.meta.dirname, '../service/world/callers');
 
 /** Runs in the page: somebody holds their phone, talks, listens, nods and blinks. */
 async function film({ face, pitch }: { face: string; pitch: number }) {
-  const { AudioBufferSource, BufferTarget, CanvasSource, Output, WebMOutputFormat } = (
-    window as unknown as { Mediabunny: typeof import('mediabunny') }
-  ).Mediabunny;
+  const { record } = window as unknown as Encoder;
   const [width, height, rate, seconds, sampled] = [360, 640, 15, 10, 48_000];
   /** They say a few words, in syllables, and listen in between. */
   const phrases = [
@@ -88,20 +86,15 @@ async function film({ face, pitch }: { face: string; pitch: number }) {
     pen.restore();
   }
 
-  const output = new Output({ format: new WebMOutputFormat(), target: new BufferTarget() });
-  const pictures = new CanvasSource(canvas, { codec: 'vp8', bitrate: 110_000, keyFrameInterval: 1 });
-  const sound = new AudioBufferSource({ codec: 'opus', bitrate: 20_000 });
-  output.addVideoTrack(pictures, { frameRate: rate });
-  output.addAudioTrack(sound);
-  await output.start();
-  await sound.add(heard);
-  for (let i = 0; i < seconds * rate; i++) {
-    await frame(i / rate);
-    await pictures.add(i / rate, 1 / rate);
-  }
-  await output.finalize();
-  const bytes = new Uint8Array(output.target.buffer as ArrayBuffer);
-  return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+  return record({
+    canvas,
+    frame: (i) => frame(i / rate),
+    heard,
+    rate,
+    seconds,
+    bits: [110_000, 20_000],
+    wholeEvery: 1,
+  });
 }
 
 encode(async (page) => {

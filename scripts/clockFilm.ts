@@ -1,7 +1,7 @@
 /** Draws the minute that the local service's player shows for every video: npm exec tsx scripts/clockFilm.ts */
 import { writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { encode } from './encoder';
+import { type Encoder, encode } from './encoder';
 
 const OUT = path.join(import.meta.dirname, '../service/calls/player/clock.webm');
 
@@ -10,9 +10,7 @@ const OUT = path.join(import.meta.dirname, '../service/calls/player/clock.webm')
  * squares say the tenths of a second in binary, so that a test can read how far a picture is.
  */
 async function draw() {
-  const { AudioBufferSource, BufferTarget, CanvasSource, Output, WebMOutputFormat } = (
-    window as unknown as { Mediabunny: typeof import('mediabunny') }
-  ).Mediabunny;
+  const { record } = window as unknown as Encoder;
   const [width, height, rate, seconds, sampled] = [640, 360, 10, 60, 48_000];
   const canvas = new OffscreenCanvas(width, height);
   const pen = canvas.getContext('2d') as OffscreenCanvasRenderingContext2D;
@@ -49,12 +47,6 @@ async function draw() {
     }
   }
 
-  const output = new Output({ format: new WebMOutputFormat(), target: new BufferTarget() });
-  const film = new CanvasSource(canvas, { codec: 'vp8', bitrate: 50_000, keyFrameInterval: 2 });
-  const sound = new AudioBufferSource({ codec: 'opus', bitrate: 12_000 });
-  output.addVideoTrack(film, { frameRate: rate });
-  output.addAudioTrack(sound);
-  await output.start();
   const heard = new AudioBuffer({ length: sampled * seconds, sampleRate: sampled, numberOfChannels: 1 });
   const wave = heard.getChannelData(0);
   for (let i = 0; i < wave.length; i++) {
@@ -62,14 +54,7 @@ async function draw() {
     const high = Math.floor(i / sampled) % 15 === 0 ? 880 : 440;
     wave[i] = Math.sin(2 * Math.PI * high * since) * Math.exp(-since * 14) * 0.4;
   }
-  await sound.add(heard);
-  for (let i = 0; i < seconds * rate; i++) {
-    frame(i);
-    await film.add(i / rate, 1 / rate);
-  }
-  await output.finalize();
-  const bytes = new Uint8Array(output.target.buffer as ArrayBuffer);
-  return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+  return record({ canvas, frame, heard, rate, seconds, bits: [50_000, 12_000], wholeEvery: 2 });
 }
 
 encode(async (page) => {

@@ -1,15 +1,13 @@
 /** Draws the film that somebody in the local service's world sends: npm exec tsx scripts/film.ts */
 import { writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { encode } from './encoder';
+import { type Encoder, encode } from './encoder';
 
 const OUT = path.join(import.meta.dirname, '../service/world/film.webm');
 
 /** Runs in the page: somebody walks over a log, wobbles, and isn't on it any more. */
 async function draw() {
-  const { AudioBufferSource, BufferTarget, CanvasSource, Output, WebMOutputFormat } = (
-    window as unknown as { Mediabunny: typeof import('mediabunny') }
-  ).Mediabunny;
+  const { record } = window as unknown as Encoder;
   const [width, height, rate, seconds, fall] = [640, 360, 20, 7, 4.4];
   const canvas = new OffscreenCanvas(width, height);
   const pen = canvas.getContext('2d') as OffscreenCanvasRenderingContext2D;
@@ -59,12 +57,6 @@ async function draw() {
     }
   }
 
-  const output = new Output({ format: new WebMOutputFormat(), target: new BufferTarget() });
-  const film = new CanvasSource(canvas, { codec: 'vp8', bitrate: 220_000, keyFrameInterval: 2 });
-  const sound = new AudioBufferSource({ codec: 'opus', bitrate: 24_000 });
-  output.addVideoTrack(film, { frameRate: rate });
-  output.addAudioTrack(sound);
-  await output.start();
   const heard = new AudioBuffer({ length: 48_000 * seconds, sampleRate: 48_000, numberOfChannels: 1 });
   const wave = heard.getChannelData(0);
   let stream = 0;
@@ -74,14 +66,15 @@ async function draw() {
     const plop = since > 0 ? Math.sin(900 * since * Math.exp(-since * 3)) * Math.exp(-since * 6) : 0;
     wave[i] = stream * 0.8 + plop * 0.5;
   }
-  await sound.add(heard);
-  for (let i = 0; i < seconds * rate; i++) {
-    frame(i / rate);
-    await film.add(i / rate, 1 / rate);
-  }
-  await output.finalize();
-  const bytes = new Uint8Array(output.target.buffer as ArrayBuffer);
-  return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+  return record({
+    canvas,
+    frame: (i) => frame(i / rate),
+    heard,
+    rate,
+    seconds,
+    bits: [220_000, 24_000],
+    wholeEvery: 2,
+  });
 }
 
 encode(async (page) => {
