@@ -40,20 +40,22 @@ export function SettingsRow(props: Props) {
       {icon === null && <View style={styles.icon} />}
       {icon && <Icon name={icon} size={22} color={danger ? c.danger : c.ink2} />}
       <View style={styles.texts}>
-        <Text tone={danger ? 'danger' : 'ink'} weight={bold ? 'bold' : danger ? 'medium' : 'regular'}>
-          {label}
-        </Text>
+        <View style={value ? styles.line : undefined}>
+          <Text tone={danger ? 'danger' : 'ink'} weight={bold ? 'bold' : danger ? 'medium' : 'regular'}>
+            {label}
+          </Text>
+          {value && (
+            <Text size={14} tone="muted" numberOfLines={1}>
+              {value}
+            </Text>
+          )}
+        </View>
         {detail && (
           <Text nativeID={about} size={13} tone="muted">
             {detail}
           </Text>
         )}
       </View>
-      {value && (
-        <Text size={14} tone="muted" numberOfLines={1} style={styles.value}>
-          {value}
-        </Text>
-      )}
       {right}
       <Trailing {...props} />
     </>
@@ -109,6 +111,13 @@ const styles = StyleSheet.create({
   disabled: { opacity: 0.5 },
   icon: { width: 22 },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  value: { maxWidth: '45%' },
+  // In large text, the value goes below the label.
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: 14,
+  },
   tick: { width: 20 },
 });
