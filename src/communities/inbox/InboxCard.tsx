@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { InboxItem } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
 import { useNow } from '@/ui/clocks';
@@ -11,6 +11,9 @@ import { ageOf, personIn, placeOf, titleOf, wordsOfItem } from './itemWords';
 import { KindBadge } from './KindBadge';
 import { openItem } from './openMention';
 
+/** A narrower window has no room for two buttons in one line beside the face. */
+const ROOM_BESIDE_FACE = 390;
+
 export function InboxCard({ item }: { item: InboxItem }) {
   const { unread, kind, createdAt } = item;
   const meId = useSession((s) => s.user?.id);
@@ -20,7 +23,7 @@ export function InboxCard({ item }: { item: InboxItem }) {
     <View style={[styles.card, unread && styles.unread]}>
       <View aria-hidden style={styles.face}>
         {person ? (
-          <Face user={person} size={42} me={person.id === meId} />
+          <Face user={person} size={FACE} me={person.id === meId} />
         ) : (
           <View style={styles.calendar}>
             <Text size={24} allowFontScaling={false} style={{ lineHeight: 30 }}>
@@ -64,6 +67,7 @@ function Age({ of }: { of: string }) {
 function Actions({ item }: { item: InboxItem }) {
   const { kind, key, unread, nebula } = item;
   const isAnswering = useInbox((s) => s.answering.includes(key));
+  const { width } = useWindowDimensions();
 
   function open() {
     if (unread) markItemRead(item);
@@ -71,7 +75,7 @@ function Actions({ item }: { item: InboxItem }) {
   }
 
   return (
-    <View style={styles.buttons}>
+    <View style={[styles.buttons, width < ROOM_BESIDE_FACE && styles.underFace]}>
       {kind === 'request' ? (
         <>
           <NightButton
@@ -96,29 +100,36 @@ function Actions({ item }: { item: InboxItem }) {
           />
         )
       )}
-      {unread && <NightButton kind="plain" label="Mark read" onPress={() => markItemRead(item)} />}
+      {unread && (
+        <NightButton kind="plain" label="Mark read" onPress={() => markItemRead(item)} style={styles.read} />
+      )}
     </View>
   );
 }
+
+const FACE = 42;
+const GAP = 14;
 
 const styles = StyleSheet.create({
   card: {
     marginBottom: 10,
     padding: 14,
     flexDirection: 'row',
-    gap: 14,
+    gap: GAP,
     borderRadius: 18,
     borderWidth: 1,
     borderColor: N.line,
     backgroundColor: N.card,
   },
   unread: { borderColor: N.edge, backgroundColor: N.raised },
-  face: { alignSelf: 'flex-start' },
-  calendar: { width: 42, height: 42, alignItems: 'center', justifyContent: 'center' },
+  face: { width: FACE, alignSelf: 'flex-start' },
+  calendar: { width: FACE, height: FACE, alignItems: 'center', justifyContent: 'center' },
   column: { flex: 1, minWidth: 0, gap: 3 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   title: { flex: 1, minWidth: 0, color: N.ink },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: N.amber },
   words: { color: N.ink2, lineHeight: 20 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 8 },
+  underFace: { marginLeft: -FACE - GAP },
+  read: { paddingHorizontal: 8 },
 });
