@@ -1,18 +1,11 @@
-import { StyleSheet, View } from 'react-native';
 import { integrations } from '@/core/api';
 import type { LiveAlert } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { cxSay } from '@/core/stores/constellations';
+import { SiteBadge } from '@/messages/nebula/SiteBadge';
 import { alertSiteName } from '@/rules/liveAlerts';
-import { Text } from '@/ui/controls';
 import { Row } from '@/ui/night/Card';
 import { confirm } from '@/ui/overlays';
-
-const BADGES: Record<LiveAlert['site'], { letters: string; color: string }> = {
-  twitch: { letters: 'TW', color: '#6f3fd1' },
-  kick: { letters: 'KI', color: '#1f7a3a' },
-  youtube: { letters: 'YT', color: '#c4302b' },
-};
 
 type Props = { cid: string; alert: LiveAlert; nebula: string; last: boolean; onStopped: () => void };
 
@@ -40,7 +33,7 @@ export function AlertRow({ cid, alert, nebula, last, onStopped }: Props) {
     <Row
       chevron
       last={last}
-      icon={<SiteBadge site={site} />}
+      icon={<SiteBadge large site={site} />}
       label={label}
       sub={`#${nebula} · ${site === 'youtube' ? 'new videos' : 'goes live'}`}
       accessibilityLabel={`${label}, posts in ${nebula}. Tap to stop following.`}
@@ -48,19 +41,3 @@ export function AlertRow({ cid, alert, nebula, last, onStopped }: Props) {
     />
   );
 }
-
-function SiteBadge({ site }: Pick<LiveAlert, 'site'>) {
-  const { letters, color } = BADGES[site];
-  return (
-    <View aria-hidden style={[styles.badge, { backgroundColor: color }]}>
-      <Text size={12} weight="bold" allowFontScaling={false} style={styles.letters}>
-        {letters}
-      </Text>
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  badge: { width: 36, height: 36, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
-  letters: { color: '#fff' },
-});

@@ -40,19 +40,19 @@ beforeEach(() => {
 const open = () => render(<RoleScreen cid="garden" rid="crew" />);
 const right = (name: string) => screen.getByRole('switch', { name });
 
-test('who renames a role gives back no right that was taken from it meanwhile', async () => {
+test('who renames a role gives back no right that was taken from it meanwhile, and takes none that only the server knows', async () => {
   const before: Permission[] = ['ban', 'invite', 'events'];
   hold({ permissions: before });
   open();
   expect(screen.getByRole('button', { name: 'Save' })).toBeDisabled();
   fireEvent.changeText(screen.getByDisplayValue('Crew'), ' Harbour crew ');
   fireEvent.press(right('Delete messages'));
-  hold({ permissions: ['events'], color: 'red' });
+  hold({ permissions: ['events', 'sing' as Permission], color: 'red' });
   fireEvent.press(screen.getByRole('button', { name: 'Save' }));
   await waitFor(() =>
     expect(sent).toEqual({
       name: 'Harbour crew',
-      permissions: ['deleteMessages', 'events'],
+      permissions: ['deleteMessages', 'events', 'sing'],
       color: 'red',
       mentionable: false,
     }),

@@ -2,7 +2,7 @@ import { cx } from '@/core/api';
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { runDetail } from '@/core/stores/runDetail';
-import { ALL_PERMISSIONS, type Permission } from '@/rules/constellations';
+import { ALL_PERMISSIONS, isPermission, type Permission } from '@/rules/constellations';
 import { backOr } from '@/ui/backOr';
 import { confirm } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
@@ -27,7 +27,9 @@ export function useRoleForm(c: ConstellationDetail, role: Role, onLeaving: (role
 
   async function save() {
     if (!name) return;
-    const permissions = ALL_PERMISSIONS.filter((id) => now[id]);
+    // A newer server may know more of them.
+    const others = role.permissions.filter((id) => !isPermission(id));
+    const permissions = [...ALL_PERMISSIONS.filter((id) => now[id]), ...others];
     const { color, mentionable } = now;
     const looks = role.kind === 'member' ? {} : { color, mentionable };
     if (!(await run(() => runDetail(cx.updateRole(c.id, role.id, { name, permissions, ...looks }))))) return;

@@ -11,34 +11,24 @@ import { N } from '@/ui/night/palette';
 import { inform } from '@/ui/overlays';
 import { previewPicture } from '../LinkCard';
 import { CardButton } from './CardButton';
-
-const SITES = {
-  twitch: { letters: 'TW', color: '#6f3fd1' },
-  kick: { letters: 'KI', color: '#1f7a3a' },
-  youtube: { letters: 'YT', color: '#c4302b' },
-};
+import { lookOfSite, SiteBadge } from './SiteBadge';
 
 /** A followed channel that went live, or its new video. */
 export function LiveAlertCard({ message, card }: { message: Message; card: LiveCard }) {
   const { site, kind, channelName, title, game, viewers } = card;
   const [isBroken, setBroken] = useState(false);
-  const { letters, color } = SITES[site] ?? SITES.youtube;
   const isLive = kind === 'live';
   const watching = typeof viewers === 'number' && `${viewers.toLocaleString()} watching`;
   const details = [game, watching].filter(Boolean).join(' · ');
   return (
     <View style={styles.card}>
       <View style={styles.header}>
-        <View aria-hidden style={[styles.site, { backgroundColor: color }]}>
-          <Text size={9} weight="bold" allowFontScaling={false} style={styles.onColor}>
-            {letters}
-          </Text>
-        </View>
+        <SiteBadge site={site} />
         <Text size={13} weight="bold" numberOfLines={1} style={styles.channel}>
           {`${channelName} on ${alertSiteName(site)}`}
         </Text>
       </View>
-      <View style={[styles.picture, { backgroundColor: color }]}>
+      <View style={[styles.picture, { backgroundColor: lookOfSite(site).color }]}>
         {message.linkPreview?.image && !isBroken && (
           <Picture
             source={previewPicture(message)}
@@ -95,7 +85,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   header: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 10 },
-  site: { width: 22, height: 22, borderRadius: 6, alignItems: 'center', justifyContent: 'center' },
   channel: { flex: 1, minWidth: 0, color: N.ink },
   picture: { width: '100%', aspectRatio: 16 / 9 },
   badge: {
