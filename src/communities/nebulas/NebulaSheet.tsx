@@ -121,7 +121,11 @@ function Mute({ c, n }: Props) {
                 pressed && { backgroundColor: N.raised },
               ]}
             >
-              <Text size={15} weight={on ? 'bold' : 'medium'} style={{ color: on ? N.amber : N.ink }}>
+              <Text
+                size={15}
+                weight={on ? 'bold' : 'medium'}
+                style={[styles.howLong, { color: on ? N.amber : N.ink }]}
+              >
                 {SHORT[duration]}
               </Text>
             </Pressable>
@@ -201,6 +205,7 @@ const styles = StyleSheet.create({
     borderColor: N.edge,
     backgroundColor: N.card2,
   },
+  howLong: { textAlign: 'center' },
   picked: { borderWidth: 1.5, borderColor: N.amber, backgroundColor: N.raised },
   levels: { borderRadius: 14, borderWidth: 1, borderColor: N.edge, overflow: 'hidden' },
   level: {

@@ -32,7 +32,7 @@ export function HitRow({ hit, words, onJump }: Props) {
           <Text size={14} weight="bold" numberOfLines={1} style={styles.name}>
             {sender ? firstName(sender.displayName, sender.displayName) : 'Someone'}
           </Text>
-          <Text size={12} style={styles.time}>
+          <Text size={12} style={{ color: N.faint }}>
             {time}
           </Text>
         </View>
@@ -65,9 +65,8 @@ const styles = StyleSheet.create({
     backgroundColor: N.card,
   },
   column: { flex: 1, minWidth: 0, gap: 2 },
-  names: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
-  name: { color: N.ink, flexShrink: 1 },
-  time: { color: N.faint, flexShrink: 0 },
+  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
+  name: { maxWidth: '100%', color: N.ink },
   text: { color: N.ink2, lineHeight: 20 },
   hit: { backgroundColor: '#ffe2b8', color: '#24170f' },
 });

@@ -48,7 +48,7 @@ export function VoiceLobby({ c, n, wide }: Props) {
         <Text display size={30} accessibilityRole="header" style={styles.name}>
           {n.name}
         </Text>
-        <Text size={15} style={{ color: N.ink2 }}>
+        <Text size={15} style={styles.words}>
           Drop in any time · no ringing
         </Text>
         <WhoIsHere people={people} entry={entry} />
@@ -140,6 +140,7 @@ const styles = StyleSheet.create({
   },
   // In a browser a name without spaces would go over the edges otherwise.
   name: { maxWidth: '100%', color: N.ink, textAlign: 'center' },
+  words: { color: N.ink2, textAlign: 'center' },
   line: { color: N.muted, textAlign: 'center' },
   pill: {
     maxWidth: '100%',
