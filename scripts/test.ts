@@ -79,6 +79,8 @@ const runner =
       child.on('exit', (code) => done(code === 0));
     });
 
+const verdicts: string[] = [];
+
 /** Of the first lane one reads what happens as it happens, of the others once a step is over. */
 async function runLane(steps: [string, Step][], isFirst: boolean) {
   const total: Count = { passed: 0, failed: 0 };
@@ -93,7 +95,9 @@ async function runLane(steps: [string, Step][], isFirst: boolean) {
       console.log(`\n── ${name}\n${readFileSync(file, 'utf8')}`);
     }
     const seconds = Math.round((Date.now() - began) / 1000);
-    console.log(`── ${name}: ${failed === 0 ? 'fine' : `${failed} failed`}, ${seconds} s\n`);
+    const verdict = `── ${name}: ${failed === 0 ? 'fine' : `${failed} failed`}, ${seconds} s`;
+    console.log(`${verdict}\n`);
+    verdicts.push(verdict);
     total.passed += passed;
     total.failed += failed;
   }
@@ -116,6 +120,7 @@ async function main() {
   const counts = await Promise.all(lanes.map((steps, at) => runLane(steps, at === 0)));
   rmSync(scratch, { recursive: true, force: true });
   const sum = (part: keyof Count) => counts.reduce((all, count) => all + count[part], 0);
+  if (verdicts.length > 1) console.log(verdicts.join('\n'));
   console.log(`${sum('passed')} passed, ${sum('failed')} failed`);
   process.exitCode = sum('failed') > 0 ? 1 : 0;
 }
