@@ -1,4 +1,5 @@
 import { useIsFocused } from 'expo-router';
+import { useLayoutEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useCall } from '@/calls/engine/useCall';
 import type { ConstellationDetail } from '@/core/constellationRecords';
@@ -25,10 +26,18 @@ type Props = {
   onPick: (nid: string) => void;
 };
 
+/** By constellation: how far its nebulas are scrolled. What opens above one of them stands beside a copy of this column. */
+const scrolled = new Map<string, number>();
+
 /** In a wide window: a constellation's nebulas, to choose the one that stands beside them. */
 export function NebulaColumn({ c, shown, onPick }: Props) {
   const focused = useIsFocused();
   const talksHere = useCall((s) => s.voice !== null && s.voice.nebulaId === shown);
+
+  const list = useRef<ScrollView>(null);
+  useLayoutEffect(() => {
+    list.current?.scrollTo({ y: scrolled.get(c.id) ?? 0, animated: false });
+  }, [c.id]);
 
   function pick(nid: string) {
     haptic.select();
@@ -46,7 +55,12 @@ export function NebulaColumn({ c, shown, onPick }: Props) {
   return (
     <View style={[styles.side, talksHere && styles.dimmed]}>
       <Me c={c} />
-      <ScrollView contentContainerStyle={styles.nebulas}>
+      <ScrollView
+        ref={list}
+        scrollEventThrottle={100}
+        onScroll={({ nativeEvent }) => scrolled.set(c.id, nativeEvent.contentOffset.y)}
+        contentContainerStyle={styles.nebulas}
+      >
         <View style={styles.banner}>
           <SideBanner c={c} />
         </View>
