@@ -8,7 +8,7 @@ import { deviceAppName } from '@/rules';
 import { Button, Text } from '@/ui/controls';
 import { confirm, inform } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
-import { ListProblem } from '../ListProblem';
+import { MissingRows } from '../MissingRows';
 import { SettingsRow } from '../SettingsRow';
 import { SettingsSection } from '../SettingsSection';
 
@@ -17,16 +17,16 @@ export const DEVICES = ['devices'];
 export const useDevices = () => useServer(DEVICES, api.listSessions);
 
 export function Devices() {
-  const { data: devices, problem, reload } = useDevices();
+  const devices = useDevices();
   return (
     <SettingsSection title="Devices">
       <Text size={14} tone="muted" style={styles.about}>
         Where you're signed in
       </Text>
-      {devices?.map((device) => (
-        <Device key={device.id} device={device} onGone={reload} />
+      {devices.data?.map((device) => (
+        <Device key={device.id} device={device} onGone={devices.reload} />
       ))}
-      {!devices && problem && <ListProblem text={problem.message} onTryAgain={reload} />}
+      <MissingRows of={devices} />
     </SettingsSection>
   );
 }

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { openLinkCode } from '@/navigation';
 import { Button, Notice } from '@/ui/controls';
 import { Screen } from '@/ui/Screen';
-import { ListProblem } from '../ListProblem';
+import { MissingRows } from '../MissingRows';
 import { SettingsRow } from '../SettingsRow';
 import { SettingsNote, SettingsSection } from '../SettingsSection';
 import { useAnswered } from '../useAnswered';
@@ -39,9 +39,7 @@ export function ConnectedApps({ linked }: { linked?: string }) {
             onPress={() => unlinkServer(server)}
           />
         ))}
-        {!servers.data && servers.problem && (
-          <ListProblem text="Couldn't load your game servers." onTryAgain={servers.reload} />
-        )}
+        <MissingRows of={servers} text="Couldn't load your game servers." />
         {isHere && (
           <View style={styles.inset}>
             <Button compact kind="secondary" label="Enter a code" onPress={openLinkCode} />
@@ -67,9 +65,7 @@ export function ConnectedApps({ linked }: { linked?: string }) {
               onPress={() => disconnectApp(app)}
             />
           ))}
-          {!apps.data && apps.problem && (
-            <ListProblem text={`Couldn't load your apps. ${apps.problem.message}`} onTryAgain={apps.reload} />
-          )}
+          <MissingRows of={apps} text={`Couldn't load your apps. ${apps.problem?.message}`} />
           <SettingsNote>Tap an app to disconnect it, or a game server to unlink it.</SettingsNote>
         </SettingsSection>
       )}
