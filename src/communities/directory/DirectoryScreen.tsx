@@ -129,7 +129,7 @@ function useFilled(more: () => void) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   column: { flex: 1, width: '100%', maxWidth: 720, alignSelf: 'center', paddingHorizontal: 18 },
-  search: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  search: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   field: { flex: 1, minWidth: 0 },
   count: { color: N.muted, marginTop: 14, marginBottom: 10 },
 });
