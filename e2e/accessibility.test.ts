@@ -40,6 +40,7 @@ const SCREENS: Look[] = [
   { at: '/chats', open: ['Band without', 'More options', 'Choose who'], shows: 'Who should be rung?' },
   { at: '/new-chat', shows: 'Theo Marchetti' },
   { at: '/new-group', shows: 'Theo Marchetti' },
+  { at: '/forward', shows: 'No message to forward' },
   { at: '/friends', shows: 'Kofi Mensah', wide: true },
   { at: '/friends', open: ['More options for Kofi'], shows: 'Report @kofi' },
   { at: '/add-friend?q=milo', shows: '@milo' },
