@@ -34,7 +34,11 @@ test('the keyboard reaches only what can be seen, and returns to where it came f
 
 test('people, emoji and messages are chosen without leaving the keyboard', async ({ as }) => {
   const page = await as('maya', { wide: true });
-  await button(page, /^Sunday hikes/).click();
+  await expect(button(page, /^Sunday hikes/)).toBeVisible();
+  await page.keyboard.press('Control+k');
+  await expect(page.getByRole('textbox', { name: 'Find a friend or chat' })).toBeFocused();
+  await page.keyboard.type('sunday h');
+  await page.keyboard.press('Enter');
   const words = field(page);
   await expect(words).toBeFocused();
   await page.keyboard.type('With @');

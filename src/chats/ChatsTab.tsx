@@ -3,6 +3,7 @@ import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openNewChat } from '@/navigation';
+import { searchKeys } from '@/platform/searchKeys';
 import { onSystemBack } from '@/platform/systemBack';
 import { useTheme } from '@/ui/theme';
 import { Fab } from './Fab';
@@ -20,7 +21,7 @@ export function ChatsTab() {
   const clear = useCallback(() => setSearch(''), []);
   useBackFrom(search !== '', clear);
   return (
-    <View style={[styles.fill, { backgroundColor: c.bg, paddingTop: top }]}>
+    <View {...(query !== '' && searchKeys)} style={[styles.fill, { backgroundColor: c.bg, paddingTop: top }]}>
       <SearchPill value={search} onChange={setSearch} placeholder="Find a friend or chat" focusOnKey />
       {search === '' && <Banners />}
       {query !== '' && <SearchResults query={query} onOpen={clear} />}

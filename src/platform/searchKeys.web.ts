@@ -1,5 +1,14 @@
 import type { ViewProps } from 'react-native';
 
+const FOUND = '[role=toolbar] [role=button]';
+
+/** What is there before the search is done answers what was typed before. */
+function takeFirst(here: HTMLElement, field: HTMLInputElement, asked = field.value) {
+  if (!here.isConnected || field.value !== asked) return;
+  if (!here.querySelector('[role=toolbar][aria-busy=true]')) here.querySelector<HTMLElement>(FOUND)?.click();
+  else requestAnimationFrame(() => takeFirst(here, field, asked));
+}
+
 /**
  * For a search field with what it finds in a toolbar below: whatever is typed there goes into the field, and in the
  * field the arrow leads down to what was found, of which Return takes the first.
@@ -10,14 +19,14 @@ export const searchKeys = {
     if (event.altKey || event.ctrlKey || event.metaKey || event.isComposing) return;
     const here = event.currentTarget as HTMLElement;
     const field = here.querySelector('input');
-    const first = here.querySelector<HTMLElement>('[role=toolbar] [role=button]');
+    if (!field) return;
     if (event.target !== field) {
       // The letter arrives in the field, which has the keyboard by then.
-      if (event.key.length === 1 && event.key !== ' ') field?.focus();
+      if (event.key.length === 1 && event.key !== ' ') field.focus();
     } else if (event.key === 'ArrowDown' || event.key === 'Enter') {
       event.preventDefault();
-      if (event.key === 'Enter') first?.click();
-      else first?.focus();
+      if (event.key === 'Enter') takeFirst(here, field);
+      else here.querySelector<HTMLElement>(FOUND)?.focus();
     }
   },
 } as ViewProps;

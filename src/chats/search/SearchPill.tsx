@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { Pressable, StyleSheet, type TextInput, View } from 'react-native';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
@@ -25,11 +25,11 @@ type Props = {
 export function SearchPill({ value, onChange, placeholder, focusOnKey = false }: Props) {
   const { c } = useTheme();
   const field = useRef<TextInput>(null);
-  useFocusOnKey(field, focusOnKey);
   const clear = () => {
     onChange('');
     field.current?.focus();
   };
+  useOnKey(clear, focusOnKey);
   return (
     <TextBox
       ref={field}
@@ -78,16 +78,18 @@ function MyStatus() {
 /** The way here has to be over first, or it takes the keyboard along. */
 const FOCUS_DELAY_MS = 120;
 
-function useFocusOnKey(field: React.RefObject<TextInput | null>, isWanted: boolean) {
+/** Each press of the shortcut begins a new search. */
+function useOnKey(begin: () => void, isWanted: boolean) {
   const askedAt = useSearchFocus((s) => s.at);
+  const onTime = useEffectEvent(begin);
   useEffect(() => {
     if (!isWanted || askedAt === 0) return;
     const timer = setTimeout(() => {
       useSearchFocus.setState({ at: 0 });
-      field.current?.focus();
+      onTime();
     }, FOCUS_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [field, isWanted, askedAt]);
+  }, [isWanted, askedAt]);
 }
 
 const styles = StyleSheet.create({

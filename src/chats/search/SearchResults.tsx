@@ -1,6 +1,6 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
 import { useDeferredValue, useEffect, useRef } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSession } from '@/core/session';
 import { loadDetail, useCx } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
@@ -30,19 +30,21 @@ export function SearchResults({ query, onOpen }: Props) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: with every new search
   useEffect(() => void list.current?.scrollToOffset({ offset: 0, animated: false }), [searched]);
   return (
-    <LegendList
-      ref={list}
-      data={entries}
-      extraData={onOpen}
-      keyExtractor={entryKey}
-      renderItem={renderEntry}
-      estimatedItemSize={66}
-      recycleItems={false}
-      ListEmptyComponent={<NobodyFound query={searched} />}
-      contentContainerStyle={styles.content}
-      style={styles.list}
-      {...tapsWithKeyboard}
-    />
+    <View role="toolbar" aria-label="Found" aria-busy={searched !== query} style={styles.list}>
+      <LegendList
+        ref={list}
+        data={entries}
+        extraData={onOpen}
+        keyExtractor={entryKey}
+        renderItem={renderEntry}
+        estimatedItemSize={66}
+        recycleItems={false}
+        ListEmptyComponent={<NobodyFound query={searched} />}
+        contentContainerStyle={styles.content}
+        style={styles.list}
+        {...tapsWithKeyboard}
+      />
+    </View>
   );
 }
 

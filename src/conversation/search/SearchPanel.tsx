@@ -8,6 +8,7 @@ import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { nameOrYou } from '@/messages/names';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
+import { searchKeys } from '@/platform/searchKeys';
 import { onSystemBack } from '@/platform/systemBack';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { clockTime, dayLabel } from '@/rules';
@@ -38,6 +39,7 @@ export function SearchPanel({ chatId, onPick, onClose }: Props) {
   const shared: Shared = { query: search.query, onPick };
   return (
     <View
+      {...searchKeys}
       role="dialog"
       accessibilityLabel="Search this chat"
       style={[styles.fill, { backgroundColor: c.bg, paddingTop: insets.top }]}
@@ -48,7 +50,7 @@ export function SearchPanel({ chatId, onPick, onClose }: Props) {
           <SearchBox autoFocus value={text} onChangeText={setText} placeholder="Search this chat" />
         </View>
       </View>
-      <View style={styles.fill}>
+      <View role="toolbar" aria-label="Found" aria-busy={search.isBehind} style={styles.fill}>
         <State search={search} />
         <LegendList
           // Other hits begin at the top.

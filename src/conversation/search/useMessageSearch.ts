@@ -70,6 +70,8 @@ export function useMessageSearch(chatId: string, text: string) {
 
   return {
     ...shown,
+    /** The hits are still those of an earlier search. */
+    isBehind: isWanted && status !== 'error' && shown.query !== query,
     showMore: mayShowMore ? showMore : undefined,
     isLoadingMore,
     tryAgain: () => setTries(tries + 1),
