@@ -17,6 +17,9 @@ type Props = {
   children: (onLongPress: () => void) => ReactNode;
 };
 
+/** Where a jump to a message leads the keyboard. */
+export const placeOfMessage = (id: string) => `message-${id}`;
+
 /** What is held for a message's actions and, while it isn't sent, pressed to try again. */
 export function HeldMessage({ row: { message, outgoing }, sender, hint, style, children }: Props) {
   const { onLongPress, onRetry } = useSurroundings();
@@ -28,6 +31,7 @@ export function HeldMessage({ row: { message, outgoing }, sender, hint, style, c
   return (
     <Pressable
       ref={view}
+      nativeID={placeOfMessage(message.id)}
       role="group"
       accessibilityLabel={messageLabel(message, sender)}
       accessibilityHint={message.deleted ? undefined : hint}

@@ -4,7 +4,8 @@ import type { View } from 'react-native';
 export const setReachable = (
   _part: View | null,
   _reachable: boolean,
-  _takesKeyboard?: boolean,
+  _takesKeyboard?: boolean | 'atOnce',
 ): (() => void) | undefined => undefined;
 export const shutOffAround = (_sheet: View | null) => () => {};
+export const moveKeyboardTo = (_id: string) => {};
 export const followKeyboard = () => () => {};

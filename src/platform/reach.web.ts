@@ -6,6 +6,9 @@ const opened = new WeakSet<HTMLElement>();
 /** Whether anybody has used the keyboard, or pressed something, since the page was loaded. */
 let isInUse = false;
 
+/** What has opened beside the part that has the keyboard, and takes it all the same. */
+let calling: HTMLElement | undefined;
+
 const elementOf = (part: View | null) => part as unknown as HTMLElement | null;
 
 const add = (place: HTMLElement) => {
@@ -38,14 +41,17 @@ const canBeReached = (place: Element) =>
 export function setReachable(
   part: View | null,
   reachable: boolean,
-  takesKeyboard = true,
+  takesKeyboard: boolean | 'atOnce' = true,
 ): (() => void) | undefined {
   const element = elementOf(part);
   if (!element) return undefined;
   element.inert = !reachable;
   if (!reachable) return undefined;
-  if (takesKeyboard && !opened.has(element)) enter(element);
-  else moveOnSoon();
+  if (takesKeyboard && !opened.has(element)) {
+    enter(element);
+    if (takesKeyboard === 'atOnce') calling = element;
+  }
+  moveOnSoon();
   if (!takesKeyboard) leave(element);
   return moveOnSoon;
 }
@@ -66,7 +72,9 @@ function moveOnSoon() {
 
 function moveOn() {
   const now = document.activeElement;
-  if (now && now !== document.body && canBeReached(now)) return;
+  const isCalled = calling?.contains(now) === false;
+  calling = undefined;
+  if (!isCalled && now && now !== document.body && canBeReached(now)) return;
   for (const place of trail.filter(canBeReached).reverse()) {
     const target = opened.has(place) ? beginningOf(place) : place;
     // A page that has just been loaded is read from its top.
@@ -118,6 +126,9 @@ export function shutOffAround(sheet: View | null): () => void {
   setAround(true);
   return () => setAround(false);
 }
+
+/** To what has this `nativeID`, and is in sight already. */
+export const moveKeyboardTo = (id: string) => document.getElementById(id)?.focus({ preventScroll: true });
 
 export function followKeyboard(): () => void {
   const note = ({ target }: FocusEvent) => add(target as HTMLElement);

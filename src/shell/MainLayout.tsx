@@ -6,7 +6,7 @@ import { WithCallStrip } from '@/calls/WithCallStrip';
 import { useCx } from '@/core/stores/constellations';
 import { useHomeAwayStyle } from '@/ui/flight/flightStyles';
 import { paneWidth, useWide, WIDE_MIN } from '@/ui/layout';
-import { onlyInFront, Reachable } from '@/ui/Reachable';
+import { inFrontBeside, Reachable } from '@/ui/Reachable';
 import { ThemeOverride, useTheme } from '@/ui/theme';
 import { Overlays } from './Overlays';
 import { startServices } from './services';
@@ -63,7 +63,7 @@ export function MainLayout() {
 type Place = { route: { name: string }; children: ReactElement };
 
 const inPlace = ({ route, children }: Place) => (
-  <InPlace name={route.name}>{onlyInFront({ children })}</InPlace>
+  <InPlace name={route.name}>{inFrontBeside({ children })}</InPlace>
 );
 
 /**

@@ -5,8 +5,11 @@ import { setReachable } from '@/platform/reach';
 
 type Props = ViewProps & {
   when: boolean;
-  /** False for what only adds something to the screen, as an alert: the keyboard stays where it is. */
-  takesKeyboard?: boolean;
+  /**
+   * Whether the keyboard moves in when the part that had it goes. Not into what only adds something to the screen, as an
+   * alert. "atOnce" also while that part stays, beside this one.
+   */
+  takesKeyboard?: boolean | 'atOnce';
 };
 
 /** What can't be seen is reached by no key and no screen reader. Afterwards the keyboard is where it was in there. */
@@ -20,8 +23,15 @@ export function Reachable({ when, takesKeyboard, ...view }: Props) {
 /** The `screenLayout` of every navigator: of the screens that lie above each other, only the front one is reachable. */
 export const onlyInFront = ({ children }: { children: ReactElement }) => <InFront>{children}</InFront>;
 
-const InFront = ({ children }: { children: ReactElement }) => (
-  <Reachable when={useIsFocused()} style={styles.fill}>
+/** The same for screens that open beside the list in which they were chosen. */
+export const inFrontBeside = ({ children }: { children: ReactElement }) => (
+  <InFront beside>{children}</InFront>
+);
+
+type InFrontProps = { beside?: boolean; children: ReactElement };
+
+const InFront = ({ beside, children }: InFrontProps) => (
+  <Reachable when={useIsFocused()} takesKeyboard={beside ? 'atOnce' : true} style={styles.fill}>
     {children}
   </Reachable>
 );

@@ -6,6 +6,8 @@ import { loadUntil } from '@/core/stores/history';
 import { chatMessages } from '@/core/stores/messages';
 import { messageKey } from '@/core/stores/outbox';
 import { wait } from '@/core/wait';
+import { placeOfMessage } from '@/messages/HeldMessage';
+import { moveKeyboardTo } from '@/platform/reach';
 import { reduceMotion } from '@/ui/motion';
 import { tellRefusal } from '../tellRefusal';
 
@@ -64,6 +66,7 @@ export function useJumpToMessage(chatId: string, showAll: () => void, list: RefO
     }
     setHighlighted(id);
     await showInMiddle(list, message);
+    if (isWanted()) moveKeyboardTo(placeOfMessage(id));
   };
   return { highlighted, searching, jumpTo };
 }

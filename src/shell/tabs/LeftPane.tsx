@@ -1,5 +1,6 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { paneWidth, usePaneTab } from '@/ui/layout';
+import { Reachable } from '@/ui/Reachable';
 import { useTheme } from '@/ui/theme';
 import { TabButtons } from './TabButtons';
 import { TAB_KEYS, TABS } from './tabs';
@@ -12,9 +13,9 @@ export function LeftPane() {
   return (
     <View style={[styles.pane, { width: paneWidth(width), backgroundColor: c.bg, borderColor: c.line }]}>
       {TABS.map(({ key, Screen }) => (
-        <View key={key} style={key === tab ? styles.shown : styles.hidden}>
+        <Reachable key={key} when={key === tab} style={key === tab ? styles.shown : styles.hidden}>
           <Screen />
-        </View>
+        </Reachable>
       ))}
       <TabButtons names={TAB_KEYS} active={tab} onSelect={set} />
     </View>
