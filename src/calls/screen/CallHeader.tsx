@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { timer } from '@/core/format';
 import type { Call, WatchState } from '@/core/records';
+import { skipTab } from '@/platform/skipTab';
 import { canControlWatch, chatTitle } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { IconButton, Text } from '@/ui/controls';
@@ -53,7 +54,7 @@ export function CallHeader({ watch, onLeave, onAdd, onChangeVideo, onDiagnostics
           size={26}
           onPress={onLeave}
         />
-        <Pressable delayLongPress={600} onLongPress={onDiagnostics} style={styles.middle}>
+        <Pressable {...skipTab} delayLongPress={600} onLongPress={onDiagnostics} style={styles.middle}>
           <Text
             weight="bold"
             size={17}

@@ -27,7 +27,7 @@ export function CompactBar({ scrolled, isShown, onCreate }: Props) {
   }));
   return (
     <Animated.View pointerEvents={isShown ? 'auto' : 'none'} style={[styles.bar, appearing]}>
-      <Reachable when={isShown} style={[styles.row, { paddingTop: top + 6 }]}>
+      <Reachable when={isShown} takesKeyboard={false} style={[styles.row, { paddingTop: top + 6 }]}>
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="Back to Quivel"

@@ -55,7 +55,12 @@ function Editor({ me }: { me: SessionUser }) {
         </View>
       )}
       {/* What would be typed while it is being saved would be lost. */}
-      <Reachable when={!busy} pointerEvents={busy ? 'none' : 'auto'} style={styles.fill}>
+      <Reachable
+        when={!busy}
+        takesKeyboard={false}
+        pointerEvents={busy ? 'none' : 'auto'}
+        style={styles.fill}
+      >
         <ScrollView
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={[column, styles.content, { paddingBottom: insets.bottom + 24 }]}
