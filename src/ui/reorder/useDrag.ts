@@ -4,6 +4,7 @@ import { Gesture } from 'react-native-gesture-handler';
 import { makeMutable, type SharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { haptic } from '@/core/device/haptic';
+import { announce } from '@/platform/announce';
 import type { Finger } from './edgeScroll';
 
 const HOLD_MS = 350;
@@ -182,6 +183,7 @@ function makeDrag(
       const from = keys.indexOf(key);
       const to = inRange(from + by);
       if (to !== from) onReorder(moved(keys, from, to));
+      announce(`Place ${to + 1} of ${keys.length}`);
     },
   };
 }
