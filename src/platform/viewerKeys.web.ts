@@ -1,6 +1,8 @@
 import type { View } from 'react-native';
 
-/** The arrows turn the pages. Ctrl with the wheel zooms, and so do two fingers on a touchpad, which look the same. */
+const ZOOMS: Record<string, number> = { '+': 1.5, '=': 1.5, '-': 1 / 1.5, '0': 0 };
+
+/** The arrows turn the pages, plus and minus zoom, and 0 fits the photo into the window. Ctrl with the wheel zooms, and so do two fingers on a touchpad, which look the same. */
 export function onViewerKeys(
   view: View | null,
   turn: (to: 'before' | 'after') => void,
@@ -15,6 +17,7 @@ export function onViewerKeys(
       if (altKey || ctrlKey || metaKey) return;
       if (key === 'ArrowRight') turn('after');
       else if (key === 'ArrowLeft') turn('before');
+      else if (key in ZOOMS) zoom(ZOOMS[key] ?? 1, innerWidth / 2, innerHeight / 2);
     },
     { signal },
   );
