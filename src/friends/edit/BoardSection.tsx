@@ -124,7 +124,7 @@ function tileMenu(at: number) {
 const styles = StyleSheet.create({
   heading: { minHeight: 44, flexDirection: 'row', alignItems: 'center', marginTop: 20 },
   title: { flex: 1, textTransform: 'uppercase', letterSpacing: 0.7 },
-  add: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 4 },
+  add: { outlineOffset: 1, minHeight: 44, justifyContent: 'center', paddingHorizontal: 4 },
   pressed: { opacity: 0.7 },
   list: { borderWidth: 1, borderRadius: 14, overflow: 'hidden' },
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14 },

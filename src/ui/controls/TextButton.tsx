@@ -39,7 +39,8 @@ export function TextButton({
 }
 
 const styles = StyleSheet.create({
-  button: { minHeight: 40, justifyContent: 'center', borderRadius: 8 },
+  // Its words reach to its edges, so the keyboard's ring stands around them.
+  button: { minHeight: 40, justifyContent: 'center', borderRadius: 8, outlineOffset: 1 },
   compact: { minHeight: 24 },
   pressed: { opacity: 0.7 },
   label: { textAlign: 'center' },
