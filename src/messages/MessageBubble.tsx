@@ -4,7 +4,7 @@ import { Text } from '@/ui/controls';
 import { font, useHighContrast, useTheme } from '@/ui/theme';
 import { hasPictures, isImage } from './attachments/Attachments';
 import { bubbleLook, washOnMine } from './bubbleLook';
-import { Cards, cardsOf, isLarge } from './cards';
+import { type CardProps, Cards, cardsOf, isLarge } from './cards';
 import type { DisplayRow } from './displayRows';
 import { Formatted } from './Formatted';
 import { ForwardedLabel } from './ForwardedLabel';
@@ -15,37 +15,50 @@ import { plainRun } from './plainRun';
 import { ReplyQuote } from './ReplyQuote';
 import { useSurroundings } from './surroundings';
 
-/** The message itself. */
+/** The message itself: what is held is its bubble, where it has one. */
 export function MessageBubble({ row }: { row: DisplayRow }) {
   const { message, outgoing } = row;
   const { senderId } = message;
   const { meId } = useSurroundings();
   const sender = useNamed((people) => nameOrYou(people, senderId, meId));
+  const { c } = useTheme();
+  const mine = senderId === meId;
+  const bubble = hasBubble(message) && [
+    styles.bubble,
+    { backgroundColor: mine ? c.me : c.them },
+    mine ? styles.mine : styles.theirs,
+    row.joinedAbove && (mine ? styles.mineJoined : styles.theirsJoined),
+    isLit(message) && styles.lantern,
+    isPhotosOnly(message) && styles.bare,
+  ];
+  const fades = isLit(message);
   return (
     <HeldMessage
       row={row}
       sender={sender}
       hint="Long press for reactions and more"
-      style={[styles.press, outgoing === 'sending' && row.slow && styles.slow]}
+      style={[styles.press, !fades && bubble, outgoing === 'sending' && row.slow && styles.slow]}
     >
       {(onLongPress) => {
-        const content = <Content row={row} onLongPress={onLongPress} />;
-        return isLit(message) ? <Fading until={message.lanternFadeAt}>{content}</Fading> : content;
+        const content = <Content message={message} mine={mine} onLongPress={onLongPress} />;
+        if (!fades) return content;
+        return (
+          <Fading until={message.lanternFadeAt} style={bubble}>
+            {content}
+          </Fading>
+        );
       }}
     </HeldMessage>
   );
 }
 
-function Content({ row, onLongPress }: { row: DisplayRow; onLongPress: () => void }) {
-  const { meId } = useSurroundings();
-  const { message } = row;
-  if (!message.deleted && cardsOf(message, 'alone').length > 0) {
-    const mine = message.senderId === meId;
-    return <Cards place="alone" message={message} mine={mine} onLongPress={onLongPress} />;
-  }
-  if (!isLarge(message)) {
-    return <Bubble message={message} joinedAbove={row.joinedAbove} onLongPress={onLongPress} />;
-  }
+const standsAlone = (message: Message) => !message.deleted && cardsOf(message, 'alone').length > 0;
+const hasBubble = (message: Message) => !standsAlone(message) && !isLarge(message);
+
+function Content(card: CardProps) {
+  const { message } = card;
+  if (standsAlone(message)) return <Cards place="alone" {...card} />;
+  if (!isLarge(message)) return <InBubble {...card} />;
   return (
     <PlainText selectable={false} style={styles.large}>
       {message.body}
@@ -63,76 +76,66 @@ const besidePictures = ({ replyTo, body }: Message) => ({
   marginBottom: body === '' ? -4 : 6,
 });
 
-type BubbleProps = { message: Message; joinedAbove: boolean; onLongPress: () => void };
-
-function Bubble({ message, joinedAbove, onLongPress }: BubbleProps) {
+function InBubble(card: CardProps) {
+  const { message, mine, onLongPress } = card;
   const { c, dark } = useTheme();
-  const { meId, members } = useSurroundings();
+  const { members } = useSurroundings();
   const { deleted, body, replyTo, forwarded, lantern } = message;
-  const mine = message.senderId === meId;
   const look = bubbleLook(c, dark, mine, useHighContrast());
-  const mention = mine
-    ? { fontFamily: font.bodyBold, color: c.meInk, backgroundColor: washOnMine(c, 0.28) }
-    : { fontFamily: font.bodyBold, color: c.accentText, backgroundColor: c.accentSoft };
-  const card = { message, mine, onLongPress };
-  return (
-    <View
-      style={[
-        styles.bubble,
-        { backgroundColor: mine ? c.me : c.them },
-        mine ? styles.mine : styles.theirs,
-        joinedAbove && (mine ? styles.mineJoined : styles.theirsJoined),
-        isLit(message) && styles.lantern,
-        isPhotosOnly(message) && styles.bare,
-      ]}
-    >
-      {replyTo && <ReplyQuote quoted={replyTo} mine={mine} onLongPress={onLongPress} />}
-      {deleted ? (
+  const quote = replyTo && <ReplyQuote quoted={replyTo} mine={mine} onLongPress={onLongPress} />;
+  if (deleted) {
+    return (
+      <>
+        {quote}
         <Text style={[styles.deleted, { color: mine ? c.meInk : c.muted }]}>
           {lantern ? 'A lantern message faded away' : 'Message deleted'}
         </Text>
-      ) : (
+      </>
+    );
+  }
+  const mention = mine
+    ? { fontFamily: font.bodyBold, color: c.meInk, backgroundColor: washOnMine(c, 0.28) }
+    : { fontFamily: font.bodyBold, color: c.accentText, backgroundColor: c.accentSoft };
+  const isReplaced = cardsOf(message, 'instead').length > 0;
+  return (
+    <>
+      {quote}
+      {cardsOf(message, 'above').length > 0 && (
+        <View
+          style={hasPictures(message) && !isPhotosOnly(message) && [styles.pictures, besidePictures(message)]}
+        >
+          <Cards place="above" {...card} />
+        </View>
+      )}
+      {isReplaced && (
+        <View style={[styles.pictures, styles.last]}>
+          <Cards place="instead" {...card} />
+        </View>
+      )}
+      {body !== '' && !isReplaced && (
         <>
-          {cardsOf(message, 'above').length > 0 && (
-            <View
-              style={
-                hasPictures(message) && !isPhotosOnly(message) && [styles.pictures, besidePictures(message)]
-              }
-            >
-              <Cards place="above" {...card} />
-            </View>
-          )}
-          {cardsOf(message, 'instead').length > 0 && (
-            <View style={[styles.pictures, styles.last]}>
-              <Cards place="instead" {...card} />
-            </View>
-          )}
-          {body !== '' && !cardsOf(message, 'instead').length && (
-            <>
-              {forwarded && <ForwardedLabel forwarded={forwarded} color={mine ? c.meInk : c.muted} />}
-              <Formatted
-                text={body}
-                look={look}
-                onLongPress={onLongPress}
-                renderPlain={(run, prefix) =>
-                  plainRun(run, prefix, { members, mention: () => mention, link: look.link, onLongPress })
-                }
-              />
-            </>
-          )}
-          <Cards place="below" {...card} />
+          {forwarded && <ForwardedLabel forwarded={forwarded} color={mine ? c.meInk : c.muted} />}
+          <Formatted
+            text={body}
+            look={look}
+            onLongPress={onLongPress}
+            renderPlain={(run, prefix) =>
+              plainRun(run, prefix, { members, mention: () => mention, link: look.link, onLongPress })
+            }
+          />
         </>
       )}
-    </View>
+      {cardsOf(message, 'below').length > 0 && <Cards place="below" {...card} />}
+    </>
   );
 }
 
-/** On a wide window longer lines would be hard to read. */
-const LINE_MAX = 640;
+/** Of the row. */
+export const MESSAGE_WIDTH = '80%';
 
 const styles = StyleSheet.create({
   // The radius is that of the ring around a message with the keyboard's focus.
-  press: { maxWidth: LINE_MAX, borderRadius: 18 },
+  press: { maxWidth: MESSAGE_WIDTH, flexShrink: 1, borderRadius: 18 },
   slow: { opacity: 0.6 },
   large: { fontSize: 44, lineHeight: 52 },
   bubble: { borderRadius: 18, paddingHorizontal: 14, paddingVertical: 8 },

@@ -10,7 +10,7 @@ import { Cards, cardsOf } from './cards';
 import type { DisplayRow } from './displayRows';
 import { EventPill } from './EventPill';
 import { isLit, LanternTag } from './lantern';
-import { MessageBubble } from './MessageBubble';
+import { MESSAGE_WIDTH, MessageBubble } from './MessageBubble';
 import { fullName, useNamed } from './names';
 import { Reactions } from './Reactions';
 import { Receipt, SendState } from './SendState';
@@ -27,7 +27,7 @@ export type MessageRowProps = {
 /** A message of a direct chat or a group. It's drawn in `SurroundingsContext`. */
 export const MessageRow = memo(function MessageRow({ row, highlight = false }: MessageRowProps) {
   const { message, day, outgoing } = row;
-  const { meId } = useSurroundings();
+  const mine = message.senderId === useSurroundings().meId;
   if (message.event) {
     return (
       <>
@@ -39,24 +39,26 @@ export const MessageRow = memo(function MessageRow({ row, highlight = false }: M
   return (
     <>
       {day && <DayLabel day={day} />}
-      <View
-        style={{
-          paddingTop: row.joinedAbove ? JOINED : APART,
-          paddingBottom: row.joinedBelow ? JOINED : APART,
-        }}
+      <Rise
+        conversationId={message.conversationId}
+        body={message.body}
+        sending={outgoing === 'sending'}
+        mine={mine}
       >
-        <Wash mention={row.mentionsMe} highlight={highlight} />
-        <Rise
-          conversationId={message.conversationId}
-          body={message.body}
-          sending={outgoing === 'sending'}
-          mine={message.senderId === meId}
+        <SwipeTime
+          id={message.id}
+          time={clockTime(message.createdAt)}
+          style={[
+            row.joinedAbove ? styles.joinedAbove : styles.apartAbove,
+            row.joinedBelow ? styles.joinedBelow : styles.apartBelow,
+          ]}
+          contentStyle={mine ? styles.mine : styles.theirs}
+          behind={<Wash mention={row.mentionsMe} highlight={highlight} />}
         >
-          <SwipeTime id={message.id} time={clockTime(message.createdAt)}>
-            <Sides row={row} mine={message.senderId === meId} />
-          </SwipeTime>
-        </Rise>
-      </View>
+          {mine ? <MessageBubble row={row} /> : <BesideFace row={row} />}
+          <Under row={row} mine={mine} />
+        </SwipeTime>
+      </Rise>
     </>
   );
 });
@@ -69,35 +71,44 @@ export function DayLabel({ day }: { day: string }) {
   );
 }
 
-/** My messages stand on the right, everybody else's on the left beside their photo. */
-function Sides({ row, mine }: { row: DisplayRow; mine: boolean }) {
-  const { isGroup, onLongPress } = useSurroundings();
-  const { message, receipt } = row;
+/** Everybody else's messages stand on the left, beside their photo. */
+function BesideFace({ row }: { row: DisplayRow }) {
+  const { isGroup } = useSurroundings();
+  const { senderId } = row.message;
   return (
-    <View style={styles.sides}>
-      {isGroup && !mine && !row.joinedAbove && <SenderName userId={message.senderId} />}
-      <View style={[styles.line, mine && styles.lineRight]}>
-        {!mine && (row.joinedBelow ? <View style={styles.face} /> : <Face userId={message.senderId} />)}
-        <View style={styles.message}>
-          <MessageBubble row={row} />
-        </View>
+    <>
+      {isGroup && !row.joinedAbove && <SenderName userId={senderId} />}
+      <View style={[styles.line, row.joinedBelow && styles.faceless]}>
+        {!row.joinedBelow && <Face userId={senderId} />}
+        <MessageBubble row={row} />
       </View>
+    </>
+  );
+}
+
+/** What stands under a message. */
+function Under({ row, mine }: { row: DisplayRow; mine: boolean }) {
+  const { onLongPress } = useSurroundings();
+  const { message, receipt } = row;
+  const side = mine ? styles.right : styles.left;
+  return (
+    <>
       {!message.deleted && cardsOf(message, 'under').length > 0 && (
-        <View style={mine ? styles.right : styles.left}>
+        <View style={side}>
           <Cards place="under" message={message} mine={mine} onLongPress={() => onLongPress(message)} />
         </View>
       )}
-      {isLit(message) && !row.outgoing && (
-        <LanternTag fadeAt={message.lanternFadeAt} style={mine ? styles.right : styles.left} />
+      {isLit(message) && !row.outgoing && <LanternTag fadeAt={message.lanternFadeAt} style={side} />}
+      {message.reactions.length > 0 && (
+        <Reactions message={message} style={mine ? styles.reactionsRight : styles.reactionsLeft} />
       )}
-      <Reactions message={message} style={mine ? styles.reactionsRight : styles.reactionsLeft} />
       {(row.outgoing || message.editedAt || receipt) && (
-        <View style={mine ? styles.right : styles.left}>
+        <View style={side}>
           <SendState row={row} />
           {receipt && <Receipt text={receipt} />}
         </View>
       )}
-    </View>
+    </>
   );
 }
 
@@ -110,7 +121,7 @@ function SenderName({ userId }: { userId: string }) {
   );
 }
 
-/** Beside the last message of a run. The others keep its place free, so that the bubbles stand in line. */
+/** Beside the last message of a run. */
 function Face({ userId }: { userId: string }) {
   const { onAvatarPress } = useSurroundings();
   const sender = useStore((s) => s.people[userId]);
@@ -131,8 +142,8 @@ function Face({ userId }: { userId: string }) {
 const APART = 4;
 const JOINED = 1;
 
-/** Of the row. */
-const MESSAGE_WIDTH = '80%';
+/** On a wide window longer lines would be hard to read. */
+const ROW_MAX = 824;
 const FACE = 28;
 const GAP = 8;
 const BESIDE_FACE = FACE + GAP;
@@ -148,15 +159,26 @@ const styles = StyleSheet.create({
     marginBottom: 8,
     paddingHorizontal: 12,
   },
-  sides: { paddingHorizontal: 12 },
+  apartAbove: { paddingTop: APART },
+  apartBelow: { paddingBottom: APART },
+  joinedAbove: { paddingTop: JOINED },
+  joinedBelow: { paddingBottom: JOINED },
+  theirs: { paddingHorizontal: 12, width: '100%', maxWidth: ROW_MAX },
+  mine: {
+    paddingHorizontal: 12,
+    width: '100%',
+    maxWidth: ROW_MAX,
+    alignSelf: 'flex-end',
+    alignItems: 'flex-end',
+  },
   // On the sender's side, also when the name is written from right to left.
   name: { textAlign: 'left', marginLeft: BESIDE_FACE + 14, marginBottom: 3 },
   line: { flexDirection: 'row', alignItems: 'flex-end', gap: GAP },
-  lineRight: { justifyContent: 'flex-end' },
+  // The others keep the photo's place free, so that the bubbles stand in line.
+  faceless: { paddingLeft: BESIDE_FACE },
   face: { width: FACE },
-  message: { maxWidth: MESSAGE_WIDTH, flexShrink: 1 },
   left: { alignItems: 'flex-start', marginLeft: BESIDE_FACE },
-  right: { alignItems: 'flex-end' },
+  right: { alignItems: 'flex-end', alignSelf: 'stretch' },
   reactionsLeft: { maxWidth: MESSAGE_WIDTH, marginTop: TUCKED, marginLeft: BESIDE_FACE + 10 },
   reactionsRight: {
     marginTop: TUCKED,

@@ -1,5 +1,5 @@
 import { type ComponentProps, createContext, type ReactNode, use, useLayoutEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
   Extrapolation,
@@ -79,28 +79,34 @@ const onTouch = (hear: () => void) => ({
   },
 });
 
-type Props = { id: string; time: string; children: ReactNode };
+type Props = {
+  id: string;
+  time: string;
+  /** Of the whole row, and of what is moved aside in it. */
+  style: StyleProp<ViewStyle>;
+  contentStyle: StyleProp<ViewStyle>;
+  /** Stays where it is. */
+  behind: ReactNode;
+  children: ReactNode;
+};
 
-/** Bubbles show no time. Dragged to the left, a row shows its own; let go, it springs back. */
-export function SwipeTime(props: Props) {
+/** A message's row. Bubbles show no time: dragged to the left, a row shows its own; let go, it springs back. */
+export function SwipeTime({ id, time, style, contentStyle, behind, children }: Props) {
   const swipe = use(SwipeContext);
-  return swipe ? <Swiped {...props} {...swipe} /> : props.children;
-}
-
-function Swiped({ id, time, children, rowId, shift, touch }: Props & Swipe) {
   // Few rows are ever dragged, and a chat opens and scrolls quicker when the others have nothing that moves.
   const [isDragged, setIsDragged] = useState(false);
   const [moved, setMoved] = useState<Moved>();
   return (
-    <View {...onTouch(() => touch(id, () => setIsDragged(true)))}>
-      <Animated.View style={moved}>{children}</Animated.View>
-      {isDragged && <Time id={id} time={time} rowId={rowId} shift={shift} onMoved={setMoved} />}
+    <View style={style} {...(swipe && onTouch(() => swipe.touch(id, () => setIsDragged(true))))}>
+      {behind}
+      <Animated.View style={[contentStyle, moved]}>{children}</Animated.View>
+      {isDragged && swipe && <Time id={id} time={time} {...swipe} onMoved={setMoved} />}
     </View>
   );
 }
 
 type Moved = ComponentProps<typeof Animated.View>['style'];
-type TimeProps = Omit<Props, 'children'> &
+type TimeProps = Pick<Props, 'id' | 'time'> &
   Pick<Swipe, 'rowId' | 'shift'> & {
     /** Gets the style that moves the row aside. */
     onMoved: (moved: Moved) => void;

@@ -36,10 +36,12 @@ function useLanternFade(fadeAt: string | undefined) {
   return opacity;
 }
 
-export function Fading({ until, children }: { until: string | undefined; children: ReactNode }) {
+type FadingProps = { until: string | undefined; style: StyleProp<ViewStyle>; children: ReactNode };
+
+export function Fading({ until, style, children }: FadingProps) {
   const opacity = useLanternFade(until);
   const faded = useAnimatedStyle(() => ({ opacity: opacity.get() }));
-  return <Animated.View style={faded}>{children}</Animated.View>;
+  return <Animated.View style={[style, faded]}>{children}</Animated.View>;
 }
 
 export function LanternGlyph({ size = 16 }: { size?: number }) {
