@@ -10,7 +10,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useVoiceNotesOf } from '@/core/device/voiceNotes';
 import type { Message } from '@/core/records';
@@ -99,7 +99,14 @@ export function MessageList<R extends Row>(props: Props<R>) {
     hasMore,
   };
   return (
-    <View ref={frame} testID="messages" style={styles.frame}>
+    <View
+      ref={frame}
+      testID="messages"
+      onLayout={({ nativeEvent }) => {
+        room = nativeEvent.layout;
+      }}
+      style={styles.frame}
+    >
       <Animated.View
         style={[
           styles.fill,
@@ -114,7 +121,8 @@ export function MessageList<R extends Row>(props: Props<R>) {
               data={rows}
               keyExtractor={keyOf}
               renderItem={renderItem}
-              estimatedItemSize={60}
+              estimatedItemSize={ROW}
+              estimatedListSize={room}
               // Without an average of its type, a row not yet laid out is a whole number of pixels high: no screen scrolls
               // by parts of one, and the rows in view would move by what is left over.
               getItemType={keyOf}
@@ -172,6 +180,12 @@ type Shared = {
 
 const SharedContext = createContext<Shared | null>(null);
 const BeginningContext = createContext<ReactNode>(null);
+
+/** Of one short line. A list that guesses higher needs several rounds until it is full. */
+const ROW = 44;
+
+/** What the last list was given: the next one fills it at once. */
+let room: LayoutRectangle | undefined;
 
 const keyOf = ({ message }: Row) => messageKey(message);
 
