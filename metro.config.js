@@ -6,6 +6,7 @@ config.cacheVersion += JSON.stringify(
   Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
 );
 config.resolver.assetExts.push('ogg', 'woff2');
+config.transformer.asyncRequireModulePath = './src/platform/importLate';
 
 /** What libraries bring along and the app never uses: a browser would only download it. */
 const LEFT_OUT = [

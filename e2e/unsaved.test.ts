@@ -66,3 +66,17 @@ test('a page from before an update is renewed when a part of it is gone', async 
   await button(vera, 'Search this chat').click();
   await expect(vera.getByPlaceholder('Search this chat')).toBeFocused();
 });
+
+test('a part that came without what all parts share can be opened once that comes', async ({
+  as,
+  control,
+}) => {
+  await control('seed', { people: [{ username: 'xara' }] });
+  const xara = await as('xara');
+  await xara.route('**/__common-*.js', (route) => route.abort());
+  await xara.goto('/settings/about');
+  await expect(button(xara, 'Try again')).toBeVisible();
+  await xara.unroute('**/__common-*.js');
+  await button(xara, 'Try again').click();
+  await expect(button(xara, 'Privacy Policy')).toBeVisible();
+});
