@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { inSentence } from '@/core/format';
 import type { Person } from '@/core/records';
 import { cxSay } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
@@ -47,7 +48,7 @@ export function InviteFriends({ c }: { c: ConstellationDetail }) {
           <Face user={friend} size={40} />
           <Text size={15} numberOfLines={2} style={styles.name}>
             <Text size={15} weight="bold">
-              {friend.displayName}
+              {inSentence(friend.displayName)}
             </Text>
             {members.has(friend.id) && (
               <Text size={13} style={{ color: N.faint }}>

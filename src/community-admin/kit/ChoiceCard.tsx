@@ -1,5 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
-import { Text } from '@/ui/controls';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Text, wordWidth } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
 import { Radio } from '@/ui/night/Radio';
 
@@ -10,40 +10,45 @@ type Props = {
   on: boolean;
   onPress: () => void;
   accessibilityLabel: string;
-  /** Stands beside the others, without a mark. */
+  /** Stands beside the others, without a mark. In large text, below them. */
   beside?: boolean;
 };
 
 /** One of a few, each of which needs a word. */
-export const ChoiceCard = ({ name, what, on, onPress, accessibilityLabel, beside }: Props) => (
-  <Pressable
-    accessibilityRole="radio"
-    accessibilityLabel={accessibilityLabel}
-    aria-checked={on}
-    onPress={onPress}
-    style={({ pressed }) => [
-      styles.card,
-      beside && styles.beside,
-      on && { borderColor: N.amber },
-      pressed && { backgroundColor: N.card2 },
-    ]}
-  >
-    {!beside && <Radio on={on} />}
-    <View style={styles.texts}>
-      <Text size={15} weight="bold" style={{ color: N.ink }}>
-        {name}
-      </Text>
-      <Text size={13} style={{ color: N.muted }}>
-        {what}
-      </Text>
-    </View>
-  </Pressable>
-);
+export function ChoiceCard({ name, what, on, onPress, accessibilityLabel, beside }: Props) {
+  const { fontScale } = useWindowDimensions();
+  return (
+    <Pressable
+      accessibilityRole="radio"
+      accessibilityLabel={accessibilityLabel}
+      aria-checked={on}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.card,
+        beside && [styles.beside, { minWidth: 2 * PADDING + wordWidth(name) * fontScale }],
+        on && { borderColor: N.amber },
+        pressed && { backgroundColor: N.card2 },
+      ]}
+    >
+      {!beside && <Radio on={on} />}
+      <View style={styles.texts}>
+        <Text size={15} weight="bold" style={{ color: N.ink }}>
+          {name}
+        </Text>
+        <Text size={13} style={{ color: N.muted }}>
+          {what}
+        </Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const PADDING = 14;
 
 const styles = StyleSheet.create({
   card: {
     minHeight: 60,
-    paddingHorizontal: 14,
+    paddingHorizontal: PADDING,
     paddingVertical: 10,
     borderRadius: 16,
     borderWidth: 1.5,

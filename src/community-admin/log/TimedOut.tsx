@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
+import { inSentence, wholeName } from '@/core/format';
 import { timeWriter } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
@@ -23,7 +24,7 @@ export function TimedOut({ c: { members } }: { c: ConstellationDetail }) {
           {silent.map(({ user, until }) => (
             <Text key={user.id} size={14} style={{ color: N.ink2 }}>
               <Text size={14} weight="bold" style={{ color: N.ink }}>
-                {user.displayName}
+                {inSentence(wholeName(user))}
               </Text>
               {` until ${endTime(until)}`}
             </Text>

@@ -99,7 +99,7 @@ const RoleChip = ({ role: { name, color, selfAssign }, onRemove }: { role: Role;
     style={({ pressed }) => [styles.chip, pressed && { opacity: 0.85 }]}
   >
     <View style={[styles.dot, { backgroundColor: roleNight(color).dot }]} />
-    <Text size={13} weight="medium" style={{ color: N.ink }}>
+    <Text size={13} weight="medium" numberOfLines={1} style={styles.name}>
       {name}
     </Text>
     {selfAssign && (
@@ -112,9 +112,10 @@ const RoleChip = ({ role: { name, color, selfAssign }, onRemove }: { role: Role;
 );
 
 const styles = StyleSheet.create({
-  cards: { flexDirection: 'row', gap: 10 },
+  cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   chip: {
+    maxWidth: '100%',
     minHeight: 34,
     paddingHorizontal: 12,
     borderRadius: 17,
@@ -124,5 +125,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 7,
   },
+  name: { flexShrink: 1, color: N.ink },
   dot: { width: 9, height: 9, borderRadius: 5 },
 });

@@ -29,7 +29,7 @@ export function Chip({ label, on, onPress, tag, onRemove, dashed }: Props) {
   ];
   const content = (
     <>
-      <Text size={13} weight={on ? 'bold' : tag ? 'regular' : 'medium'} style={{ color: ink }}>
+      <Text size={13} weight={on ? 'bold' : tag ? 'regular' : 'medium'} style={{ flexShrink: 1, color: ink }}>
         {label}
       </Text>
       {onRemove && <Icon name="close" size={12} color={on ? N.amberInk : N.tag} strokeWidth={2.4} />}
@@ -68,6 +68,7 @@ export function ChipRow({ children, inset = 18 }: { children: ReactNode; inset?:
 
 const styles = StyleSheet.create({
   chip: {
+    maxWidth: '100%',
     minHeight: 34,
     paddingHorizontal: 13,
     borderRadius: 17,

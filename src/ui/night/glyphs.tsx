@@ -51,12 +51,10 @@ export function Glyph({ name, size = 18, color = N.ink }: GlyphProps) {
 const SPARKLE =
   'M12 2c1.2 6.2 3.8 8.8 10 10-6.2 1.2-8.8 3.8-10 10-1.2-6.2-3.8-8.8-10-10C8.2 10.8 10.8 8.2 12 2Z';
 
+const star = filled(SPARKLE);
+
 export function StarGlyph({ size = 16, color = N.faint }: { size?: number; color?: string }) {
-  return (
-    <Svg aria-hidden width={size} height={size} viewBox="0 0 24 24">
-      <Path d={SPARKLE} fill={color} />
-    </Svg>
-  );
+  return <LineDrawing drawing={star} size={size} color={color} />;
 }
 
 type SpeakerProps = { size?: number; color?: string; waves?: number };
