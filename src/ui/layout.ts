@@ -26,6 +26,20 @@ export const largestLabels = (window: number) => Math.max(1, Math.min(1.3, windo
 /** In a wide window, rows and buttons stay short enough to be taken in at a glance, in the middle. */
 export const column = { width: '100%', maxWidth: 680, marginLeft: 'auto', marginRight: 'auto' } as const;
 
+/**
+ * The same for a screen that has the whole window and holds a list below other things. The list spans the window, so
+ * that it scrolls wherever the finger or the mouse is; only its rows keep to the column.
+ */
+export function useColumn(width: number, inset: number) {
+  const window = useWindowDimensions();
+  const side = inset + Math.max(0, (window.width - width) / 2);
+  return {
+    column: { flex: 1, paddingLeft: side, paddingRight: side },
+    list: { flex: 1, marginLeft: -side, marginRight: -side },
+    rows: { paddingLeft: side, paddingRight: side },
+  } as const;
+}
+
 export type PaneTab = 'chats' | 'groups' | 'friends' | 'settings';
 
 /** The tab that the left pane shows. */

@@ -11,6 +11,7 @@ import { backOr } from '@/ui/backOr';
 import { Spinner, Text, TextButton } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { Loading } from '@/ui/Loading';
+import { useColumn } from '@/ui/layout';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { SearchBox } from '@/ui/night/NightField';
 import { N } from '@/ui/night/palette';
@@ -31,6 +32,7 @@ type Props = { type?: string; tag?: string };
 /** Every constellation that people may find. */
 export function DirectoryScreen(asked: Props) {
   const { top, bottom } = useSafeAreaInsets();
+  const { column, list: spanning, rows } = useColumn(720, 18);
   const [text, setText] = useState('');
   const [type, setType] = useState(isKind(asked.type) ? asked.type : null);
   const [tag, setTag] = useState(asked.tag || null);
@@ -48,7 +50,7 @@ export function DirectoryScreen(asked: Props) {
 
   return (
     <NightScreen>
-      <View style={[styles.column, { paddingTop: top + 10 }]}>
+      <View style={[column, { paddingTop: top + 10 }]}>
         <View style={styles.search}>
           <View style={styles.field}>
             <SearchBox
@@ -99,8 +101,8 @@ export function DirectoryScreen(asked: Props) {
             )
           }
           ListFooterComponent={shown.length > 0 && isLoadingMore ? <Spinner /> : null}
-          contentContainerStyle={{ paddingBottom: bottom + 24 }}
-          style={styles.fill}
+          contentContainerStyle={{ ...rows, paddingBottom: bottom + 24 }}
+          style={spanning}
           {...tapsWithKeyboard}
           {...dragHidesKeyboard}
         />
@@ -127,8 +129,6 @@ function useFilled(more: () => void) {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  column: { flex: 1, width: '100%', maxWidth: 720, alignSelf: 'center', paddingHorizontal: 18 },
   search: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   field: { flex: 1, minWidth: 0 },
   count: { color: N.muted, marginTop: 14, marginBottom: 10 },

@@ -8,6 +8,7 @@ import { INBOX_TABS } from '@/rules/inbox';
 import { Text } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { Loading } from '@/ui/Loading';
+import { useColumn } from '@/ui/layout';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Chip, ChipRow } from '@/ui/night/Chip';
 import { NightButton } from '@/ui/night/NightButton';
@@ -20,9 +21,12 @@ import { leaveInbox, loadInbox, loadMoreInbox, markAllRead, showInboxTab, useInb
 const keyOf = ({ key }: InboxItem) => key;
 const renderItem = ({ item }: { item: InboxItem }) => <InboxCard item={item} />;
 
+const COLUMN = [720, 18] as const;
+
 /** What is addressed to me, from all my constellations. */
 export function InboxScreen() {
   const { top } = useSafeAreaInsets();
+  const { column } = useColumn(...COLUMN);
   const tick = useCommunity((s) => s.inboxTick);
   useEffect(() => {
     startCommunity();
@@ -34,7 +38,7 @@ export function InboxScreen() {
   }, [tick]);
   return (
     <NightScreen tab="mentions">
-      <View style={[styles.column, { paddingTop: top + 16 }]}>
+      <View style={[column, styles.parts, { paddingTop: top + 16 }]}>
         <Head />
         <Tabs />
         <Items />
@@ -74,6 +78,7 @@ function Tabs() {
 
 function Items() {
   const { tab, loaded, items, problem } = useInbox();
+  const { list, rows } = useColumn(...COLUMN);
   if (problem !== null) return <NotLoaded text={problem} onTryAgain={loadInbox} />;
   if (loaded === null) return <Loading />;
   return (
@@ -89,8 +94,8 @@ function Items() {
       onEndReachedThreshold={0.5}
       ListEmptyComponent={loaded === tab ? <Nothing /> : <Loading />}
       ListFooterComponent={VoiceBarRoom}
-      contentContainerStyle={styles.items}
-      style={styles.fill}
+      contentContainerStyle={{ ...rows, paddingBottom: 24 }}
+      style={list}
     />
   );
 }
@@ -109,9 +114,7 @@ function Nothing() {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  column: { flex: 1, width: '100%', maxWidth: 720, alignSelf: 'center', paddingHorizontal: 18, gap: 12 },
+  parts: { gap: 12 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   title: { flex: 1, color: N.ink },
-  items: { paddingBottom: 24 },
 });

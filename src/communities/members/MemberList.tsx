@@ -21,12 +21,14 @@ type Props = {
   trailing?: (member: ConstellationMember) => ReactNode;
   /** Scrolls away beneath the last member. */
   footer?: ReactElement;
+  /** The space at both sides of the rows. */
+  side?: number;
 };
 
 const keyOf = ({ key }: MemberEntry) => key;
 
 /** Everybody in a constellation, by role. It scrolls by itself, because there can be hundreds. */
-export function MemberList({ c, query, compact = false, onPick, trailing, footer }: Props) {
+export function MemberList({ c, query, compact = false, onPick, trailing, footer, side = 8 }: Props) {
   const { bottom } = useSafeAreaInsets();
   const now = useNow(60_000);
   // Typing goes first.
@@ -70,8 +72,8 @@ export function MemberList({ c, query, compact = false, onPick, trailing, footer
         contentContainerStyle={{
           paddingTop: 0,
           paddingBottom: bottom + 24,
-          paddingLeft: 8,
-          paddingRight: 8,
+          paddingLeft: side,
+          paddingRight: side,
         }}
         style={styles.fill}
         {...tapsWithKeyboard}

@@ -4,6 +4,7 @@ import type { ConstellationDetail } from '@/core/constellationRecords';
 import { can } from '@/core/roles';
 import { openCxInvites } from '@/navigation';
 import { IconButton, Text } from '@/ui/controls';
+import { useColumn } from '@/ui/layout';
 import { SearchBox } from '@/ui/night/NightField';
 import { NightHeader } from '@/ui/night/NightHeader';
 import { N } from '@/ui/night/palette';
@@ -17,6 +18,7 @@ export const MembersScreen = ({ cid }: { cid: string }) => (
 
 function Members({ c }: { c: ConstellationDetail }) {
   const [query, setQuery] = useState('');
+  const { rows } = useColumn(720, 16);
   return (
     <View style={styles.screen}>
       <NightHeader
@@ -40,18 +42,20 @@ function Members({ c }: { c: ConstellationDetail }) {
           )
         }
       />
-      <View style={styles.column}>
-        <View style={styles.search}>
-          <SearchBox value={query} onChange={setQuery} placeholder="Search members" />
-        </View>
-        <MemberList c={c} query={query} onPick={({ user }) => openMemberSheet(c.id, user.id)} />
+      <View style={[rows, styles.search]}>
+        <SearchBox value={query} onChange={setQuery} placeholder="Search members" />
       </View>
+      <MemberList
+        c={c}
+        query={query}
+        onPick={({ user }) => openMemberSheet(c.id, user.id)}
+        side={rows.paddingLeft - 8}
+      />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: N.bg },
-  column: { flex: 1, width: '100%', maxWidth: 720, alignSelf: 'center' },
-  search: { paddingHorizontal: 16, paddingBottom: 4 },
+  search: { paddingBottom: 4 },
 });

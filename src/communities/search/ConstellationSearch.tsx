@@ -8,6 +8,7 @@ import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { plural } from '@/rules';
 import { searchWords } from '@/rules/messageSearch';
 import { Text } from '@/ui/controls';
+import { useColumn } from '@/ui/layout';
 import { Caps } from '@/ui/night/Caps';
 import { Chip, ChipRow } from '@/ui/night/Chip';
 import { StarGlyph } from '@/ui/night/glyphs';
@@ -32,6 +33,7 @@ export const ConstellationSearch = ({ cid }: { cid: string }) => (
 
 function Search({ c }: { c: ConstellationDetail }) {
   const { bottom } = useSafeAreaInsets();
+  const { column, list, rows } = useColumn(720, 18);
   const [text, setText] = useState('');
   const [filters, setFilters] = useState(NO_FILTERS);
   const [picking, setPicking] = useState<FilterName | null>(null);
@@ -56,7 +58,7 @@ function Search({ c }: { c: ConstellationDetail }) {
   return (
     <NightScreen>
       <NightHeader close title={`Search ${c.name}`} />
-      <View style={styles.column}>
+      <View style={[column, styles.parts]}>
         <SearchBox focusRing autoFocus value={text} onChange={setText} placeholder={`Search ${c.name}`} />
         <ChipRow>
           {FILTER_NAMES.map((name) => {
@@ -114,8 +116,8 @@ function Search({ c }: { c: ConstellationDetail }) {
               />
             ) : null
           }
-          contentContainerStyle={{ paddingBottom: bottom + 24 }}
-          style={styles.fill}
+          contentContainerStyle={{ ...rows, paddingBottom: bottom + 24 }}
+          style={list}
           {...tapsWithKeyboard}
           {...dragHidesKeyboard}
         />
@@ -132,8 +134,7 @@ const Head = ({ name, count }: { name: string; count: number }) => (
 );
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  column: { flex: 1, width: '100%', maxWidth: 720, alignSelf: 'center', paddingHorizontal: 18, gap: 12 },
+  parts: { gap: 12 },
   status: { color: N.muted },
   again: { alignSelf: 'flex-start' },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingTop: 10, paddingBottom: 8 },

@@ -9,6 +9,7 @@ import { cxSay } from '@/core/stores/constellations';
 import { scrollsByKeys } from '@/platform/scrollsByKeys';
 import { dayLabel, isSameDay } from '@/rules';
 import { Loading } from '@/ui/Loading';
+import { useColumn } from '@/ui/layout';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Caps } from '@/ui/night/Caps';
 import { Chip, ChipRow } from '@/ui/night/Chip';
@@ -44,6 +45,7 @@ const endOf = ({ entries }: { entries: ModerationEntry[] }) => entries.at(-1)?.c
 
 function Log({ c }: { c: ConstellationDetail }) {
   const { bottom } = useSafeAreaInsets();
+  const { column, list, rows } = useColumn(640, 16);
   const [filter, setFilter] = useState(FILTERS[0]?.id);
   const { pages, problem, reload, more, loadingMore } = useServerPages(
     ['moderation log', c.id],
@@ -60,7 +62,7 @@ function Log({ c }: { c: ConstellationDetail }) {
   }
 
   return (
-    <View style={styles.column}>
+    <View style={[column, styles.parts]}>
       <ChipRow inset={16}>
         {FILTERS.map(({ id, name }) => (
           <Chip key={id} label={name} on={id === filter} onPress={() => setFilter(id)} />
@@ -91,8 +93,8 @@ function Log({ c }: { c: ConstellationDetail }) {
             </View>
           ) : undefined
         }
-        contentContainerStyle={{ paddingBottom: bottom + 40 }}
-        style={styles.list}
+        contentContainerStyle={{ ...rows, paddingBottom: bottom + 40 }}
+        style={list}
         {...scrollsByKeys}
       />
     </View>
@@ -110,8 +112,7 @@ const Dated = ({ entry, above }: { entry: ModerationEntry; above?: ModerationEnt
 );
 
 const styles = StyleSheet.create({
-  column: { flex: 1, width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: 16, gap: 8 },
-  list: { flex: 1 },
+  parts: { gap: 8 },
   day: { paddingTop: 14, paddingBottom: 4 },
   older: { width: '100%', paddingTop: 12 },
 });
