@@ -55,6 +55,7 @@ class PhoneTest {
     assertEquals(microphone or camera, serviceTypes(video = true) { true })
     assertEquals(microphone, serviceTypes(video = false) { true })
     assertEquals(microphone, serviceTypes(video = true) { it == Manifest.permission.RECORD_AUDIO })
+    assertEquals(ServiceInfo.FOREGROUND_SERVICE_TYPE_MEDIA_PLAYBACK, serviceTypes(video = true) { false })
   }
 
   @Test fun opensAddressesAsTheRouterReadsThem() =

@@ -102,9 +102,9 @@ class OngoingCallService : Service() {
   }
 }
 
-/** Android refuses a service that names a type whose permission isn't granted. */
+/** Android refuses a service that names a type whose permission isn't granted. To listen takes none. */
 fun serviceTypes(video: Boolean, isGranted: (permission: String) -> Boolean): Int {
   val microphone = if (isGranted(Manifest.permission.RECORD_AUDIO)) ServiceInfo.FOREGROUND_SERVICE_TYPE_MICROPHONE else 0
   val camera = if (video && isGranted(Manifest.permission.CAMERA)) ServiceInfo.FOREGROUND_SERVICE_TYPE_CAMERA else 0
-  return microphone or camera
+  return (microphone or camera).takeIf { it != 0 } ?: ServiceInfo.FOREGROUND_SERVICE_TYPE_MEDIA_PLAYBACK
 }
