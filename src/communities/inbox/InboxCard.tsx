@@ -14,8 +14,12 @@ import { openItem } from './openMention';
 /** A narrower window has no room for two buttons in one line beside the face. */
 const ROOM_BESIDE_FACE = 390;
 
+/** In large text, how long ago it was goes below. */
+const LEAST_TITLE = 110;
+
 export function InboxCard({ item }: { item: InboxItem }) {
   const { unread, kind, createdAt } = item;
+  const { fontScale } = useWindowDimensions();
   const meId = useSession((s) => s.user?.id);
   const person = personIn(item);
   const words = wordsOfItem(item);
@@ -35,7 +39,12 @@ export function InboxCard({ item }: { item: InboxItem }) {
       </View>
       <View style={styles.column}>
         <View style={styles.head}>
-          <Text size={15} weight="bold" numberOfLines={2} style={styles.title}>
+          <Text
+            size={15}
+            weight="bold"
+            numberOfLines={2}
+            style={[styles.title, { flexBasis: LEAST_TITLE * fontScale }]}
+          >
             {titleOf(item)}
           </Text>
           <Age of={createdAt} />
@@ -125,8 +134,8 @@ const styles = StyleSheet.create({
   face: { width: FACE, alignSelf: 'flex-start' },
   calendar: { width: FACE, height: FACE, alignItems: 'center', justifyContent: 'center' },
   column: { flex: 1, minWidth: 0, gap: 3 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  title: { flex: 1, minWidth: 0, color: N.ink },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
+  title: { flexGrow: 1, flexShrink: 1, minWidth: 0, color: N.ink },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: N.amber },
   words: { color: N.ink2, lineHeight: 20 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 8 },
