@@ -3,13 +3,16 @@ import { haptic } from '@/core/device/haptic';
 import type { Message } from '@/core/records';
 import { isStaff } from '@/core/roles';
 import { useSession } from '@/core/session';
+import { currentCopy } from '@/core/stores/changeMessage';
 import { cxSay, useCx } from '@/core/stores/constellations';
 import { chatMessages, isLocal } from '@/core/stores/messages';
+import { useStore } from '@/core/stores/store';
 import { setAnswer, useThreads } from '@/core/stores/threads';
 import { startReply } from '@/core/stores/writing';
 import { pressedPlace } from '@/platform/pressedPlace';
 import { isWideNow } from '@/ui/layout';
-import { type MenuItem, openContextMenu } from '@/ui/night/contextMenu';
+import type { MenuItem } from '@/ui/night/contextMenu';
+import { openMenuWhile } from '../nebulas/openMenuWhile';
 
 const PLACE = { x: 14, y: 260, w: 360, h: 60 };
 
@@ -35,7 +38,8 @@ export async function openThreadMenu(cid: string, isSignal: boolean, message: Me
   ];
   if (items.length === 0) return;
   haptic.light();
-  const chosen = await openContextMenu((isWideNow() && pressedPlace()) || PLACE, null, items);
+  const isThere = () => useStore.getState().viewing === thread.id && !currentCopy(message).deleted;
+  const chosen = await openMenuWhile(isThere, (isWideNow() && pressedPlace()) || PLACE, null, items);
   if (chosen === 'reply') startReply(thread.id, message);
   if (chosen !== 'answer') return;
   const result = await setAnswer(cid, thread.id, isAnswer ? null : message.id);
