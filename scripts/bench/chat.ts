@@ -22,22 +22,19 @@ async function measureBareList({ newPage }: Bench, count: number) {
   const line = (text: string) => page.getByLabel(text, { exact: true });
   const turn = () => page.evaluate(() => document.querySelector('button')?.click());
   const opened = await medianOf(9, async () => {
-    const work = await workOf(async () => {
-      await turn();
-      await line(`Message ${count}`).waitFor();
-    });
+    const work = await workOf(turn);
+    await line(`Message ${count}`).waitFor();
     await turn();
     await page.waitForTimeout(300);
     return work;
   });
   await turn();
   let sent = 0;
-  const arrived = await medianOf(9, () =>
-    workOf(async () => {
-      await page.evaluate(`page.add('Arriving ${++sent}')`);
-      await line(`Arriving ${sent}`).waitFor();
-    }),
-  );
+  const arrived = await medianOf(9, async () => {
+    const work = await workOf(() => page.evaluate(`page.add('Arriving ${++sent}')`));
+    await line(`Arriving ${sent}`).waitFor();
+    return work;
+  });
   await page.context().close();
   return { opened: Math.round(opened), arrived: Math.round(arrived) };
 }
@@ -67,12 +64,11 @@ export async function measureArriving(bench: Bench) {
   const workOf = await watchWork(page);
   await page.waitForTimeout(1000);
   let sent = 0;
-  const work = await medianOf(9, () => {
+  const work = await medianOf(9, async () => {
     const body = `Arriving ${sent++}`;
-    return workOf(async () => {
-      await asFriend('POST', '/messages', { body });
-      await page.getByLabel(`: ${body},`).waitFor();
-    });
+    const work = await workOf(() => asFriend('POST', '/messages', { body }));
+    await page.getByLabel(`: ${body},`).waitFor();
+    return work;
   });
   const { arrived } = await measureBareList(bench, CHATS.Long);
   say('A message arrives, main thread', `${Math.round(work)} ms`, `a bare list: ${arrived} ms`);

@@ -15,7 +15,7 @@ export async function watchWork(page: Page) {
     const { metrics } = await devtools.send('Performance.getMetrics');
     return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN);
   };
-  /** What an action costs, with all that follows it for a moment. */
+  /** What an action costs, with all that follows it for a moment. Looking for its outcome meanwhile would cost, too. */
   return async (action: () => Promise<unknown>) => {
     const before = await work();
     await action();
