@@ -1,4 +1,3 @@
-import { AnimatedLegendList } from '@legendapp/list/reanimated';
 import { useEffect, useRef, useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 import { LinearTransition } from 'react-native-reanimated';
@@ -9,6 +8,7 @@ import { useCx, useCxAvailable } from '@/core/stores/constellations';
 import { refreshAll } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { openChat } from '@/navigation';
+import { GlidingList } from '@/platform/glidingList';
 import { rowsGlide } from '@/platform/rowsGlide';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { SectionLabel } from '@/ui/controls';
@@ -48,7 +48,7 @@ export function ChatList({ bare = false }: Props) {
   const onScroll = useRisingChat(chats);
 
   return (
-    <AnimatedLegendList
+    <GlidingList
       data={entriesOf(pinned, chats, bare)}
       keyExtractor={keyOf}
       renderItem={renderEntry}

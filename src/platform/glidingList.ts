@@ -1,0 +1,1 @@
+export { AnimatedLegendList as GlidingList } from '@legendapp/list/reanimated';
