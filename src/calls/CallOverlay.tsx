@@ -1,20 +1,17 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useStore } from '@/core/stores/store';
 import { Text } from '@/ui/controls';
 import { useLater } from '@/ui/Later';
 import { Layer } from '@/ui/layers';
 import { call } from '@/ui/theme';
 import { useCall } from './engine/useCall';
 
-const load = () => import('./IncomingCard');
+export const loadIncomingCard = () => import('./IncomingCard');
 
 /** The call that rings for me, and what the call engine has to say, above every screen. */
 export function CallOverlay() {
   const incoming = useCall((s) => s.incoming);
-  // It's loaded before anybody rings, but the chats come first.
-  const hasChats = useStore((s) => s.synced.conversations);
-  const { loaded } = useLater(load, hasChats || incoming !== null);
+  const { loaded } = useLater(loadIncomingCard, incoming !== null);
   const toast = useCall((s) => s.toast);
   return (
     <>

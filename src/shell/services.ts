@@ -9,6 +9,7 @@ import { startConstellations } from '@/core/stores/startConstellations';
 import { startFriendsLive } from '@/friends/friendsLive';
 import { startKeyCommands } from '@/ui/keyCommands';
 import { startFriendAlerts } from './alerts/friendAlerts';
+import { loadSoon } from './loadSoon';
 import { startUpdates } from './updates';
 
 /**
@@ -28,4 +29,5 @@ export function startServices() {
   startKeyCommands();
   startFriendAlerts();
   startFriendsLive();
+  loadSoon();
 }
