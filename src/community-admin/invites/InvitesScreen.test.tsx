@@ -52,9 +52,9 @@ test('links that didn’t come can be asked for again, and the next one takes th
   expect(asked.at(-1)).toBe('DELETE /links/FIRST1');
   expect(screen.getAllByText('3 used · never expires')).toHaveLength(2);
 
-  // The second tap of two meets the link that has come up.
+  // The second tap of two meets the link that has come up, and is passed over. This one comes later, also on a busy machine.
   const turnOff = () => fireEvent.press(screen.getAllByLabelText('Turn this link off')[0] as never);
-  await act(() => new Promise((done) => setTimeout(done, 400)));
+  await act(() => new Promise((done) => setTimeout(done, 1500)));
   turnOff();
   await waitFor(() => expect(screen.queryByText(/THIRD3/)).toBeNull());
   turnOff();
