@@ -1,0 +1,1 @@
+export type PlayerAction = 'playOrPause' | 'back' | 'forward';
