@@ -106,7 +106,7 @@ function useFront() {
   }, [navigation, router]);
 }
 
-/** From the dashboard, the phone's back button and Escape lead home. Anywhere else they lead back one screen. */
+/** From the dashboard, the phone's back button and Escape lead home. Anywhere else, the button leads back one screen. */
 function useWayBack() {
   const path = usePathname();
   const covered = useCovered();

@@ -49,7 +49,8 @@ export function setReachable(
   if (!reachable) return undefined;
   if (takesKeyboard && !opened.has(element)) {
     enter(element);
-    if (takesKeyboard === 'atOnce') calling = element;
+    // What lies within another that opens with it is drawn first, and meant.
+    if (takesKeyboard === 'atOnce' && !(calling && element.contains(calling))) calling = element;
   }
   moveOnSoon();
   if (!takesKeyboard) leave(element);
@@ -72,10 +73,11 @@ function moveOnSoon() {
 
 function moveOn() {
   const now = document.activeElement;
-  const isCalled = calling?.contains(now) === false;
+  const called = calling?.contains(now) ? undefined : calling;
   calling = undefined;
-  if (!isCalled && now && now !== document.body && canBeReached(now)) return;
-  for (const place of trail.filter(canBeReached).reverse()) {
+  if (!called && now && now !== document.body && canBeReached(now)) return;
+  const places = called ? [...trail, called] : trail;
+  for (const place of places.filter(canBeReached).reverse()) {
     const target = opened.has(place) ? beginningOf(place) : place;
     // A page that has just been loaded is read from its top.
     if (!isInUse && !target.matches(DIALOGS)) return;

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { backToConstellation } from '@/navigation';
+import { Reachable } from '@/ui/Reachable';
 import { BesideStrip } from './BesideStrip';
 import { NebulaColumn } from './NebulaColumn';
 import { useAdding } from './useAdding';
@@ -16,7 +17,9 @@ export function BesideNebulas({ cid, nid, children }: Props) {
         {(c) => (
           <>
             <NebulaColumn c={c} shown={nid} onPick={(other) => backToConstellation(cid, other)} />
-            <View style={styles.main}>{children}</View>
+            <Reachable when takesKeyboard="atOnce" style={styles.main}>
+              {children}
+            </Reachable>
           </>
         )}
       </BesideStrip>

@@ -1,10 +1,11 @@
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { Text } from '@/ui/controls';
 import { NightCenter } from '@/ui/night/NightCenter';
 import { N } from '@/ui/night/palette';
+import { Reachable } from '@/ui/Reachable';
 import { MemberColumn } from '../members/MemberColumn';
 import { NebulaView } from '../nebulas/NebulaView';
 import { BesideStrip } from './BesideStrip';
@@ -27,10 +28,9 @@ function Columns({ c, nebula }: { c: ConstellationDetail; nebula?: string }) {
   return (
     <>
       <NebulaColumn c={c} shown={shown?.id} onPick={(nid) => router.setParams({ nebula: nid })} />
-      <View style={styles.main}>
+      <Reachable key={shown?.id} when takesKeyboard="atOnce" style={styles.main}>
         {shown ? (
           <NebulaView
-            key={shown.id}
             c={c}
             n={shown}
             wide={{ membersShown, toggleMembers: () => setMembersShown((isShown) => !isShown) }}
@@ -40,7 +40,7 @@ function Columns({ c, nebula }: { c: ConstellationDetail; nebula?: string }) {
             <Text style={{ color: N.muted }}>No nebulas here yet.</Text>
           </NightCenter>
         )}
-      </View>
+      </Reachable>
       {membersShown && shown?.kind === 'text' && <MemberColumn key={c.id} c={c} />}
     </>
   );
