@@ -22,6 +22,9 @@ const link = (code: string, about = {}) => ({
   ...{ createdAt: '2030-01-01T00:00:00Z', ...about },
 });
 
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
 test('links that didn’t come can be asked for again, and the next one takes the place of one turned off', async () => {
   const asked: string[] = [];
   let links: object[] | null = null;
@@ -52,9 +55,9 @@ test('links that didn’t come can be asked for again, and the next one takes th
   expect(asked.at(-1)).toBe('DELETE /links/FIRST1');
   expect(screen.getAllByText('3 used · never expires')).toHaveLength(2);
 
-  // The second tap of two meets the link that has come up, and is passed over. This one comes later, also on a busy machine.
+  // The second tap of two meets the link that has come up.
   const turnOff = () => fireEvent.press(screen.getAllByLabelText('Turn this link off')[0] as never);
-  await act(() => new Promise((done) => setTimeout(done, 1500)));
+  act(() => jest.advanceTimersByTime(400));
   turnOff();
   await waitFor(() => expect(screen.queryByText(/THIRD3/)).toBeNull());
   turnOff();
