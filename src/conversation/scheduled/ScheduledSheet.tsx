@@ -9,6 +9,7 @@ import { EmptyScene } from '@/ui/EmptyScene';
 import { Icon } from '@/ui/Icon';
 import { confirm } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
+import { useSettled } from '@/ui/useSettled';
 import { changeScheduled, deleteScheduled, sendNow, useScheduled } from './scheduled';
 import type { ScheduledWork } from './useScheduledWork';
 import { whenLabel } from './whenLabel';
@@ -40,8 +41,8 @@ export function ScheduledSheet({ chatId, work, onRetime }: Props) {
           Only you can see these until they're sent.
         </Text>
       </View>
-      {shown.map((item) => (
-        <Item key={item.id} chatId={chatId} item={item} work={work} onRetime={onRetime} />
+      {shown.map((item, at) => (
+        <Item key={item.id} at={at} chatId={chatId} item={item} work={work} onRetime={onRetime} />
       ))}
       {shown.length === 0 && (
         <EmptyList {...asked}>
@@ -57,8 +58,9 @@ export function ScheduledSheet({ chatId, work, onRetime }: Props) {
   );
 }
 
-function Item({ chatId, item, work, onRetime }: Props & { item: ScheduledMessage }) {
+function Item({ chatId, item, at, work, onRetime }: Props & { item: ScheduledMessage; at: number }) {
   const { c } = useTheme();
+  const settled = useSettled(at, true);
   const { id, body, sendAt, failed } = item;
   const { editing, edit, run } = work;
   const busy = work.busy.includes(id);
@@ -71,7 +73,7 @@ function Item({ chatId, item, work, onRetime }: Props & { item: ScheduledMessage
     if (agreed) await run(id, () => deleteScheduled(chatId, id));
   };
   return (
-    <View style={[styles.item, { borderColor: c.line }]}>
+    <View pointerEvents={settled ? 'auto' : 'none'} style={[styles.item, { borderColor: c.line }]}>
       <View style={styles.line}>
         <Icon name="clock" size={14} color={failed ? c.danger : c.accentText} />
         <Text size={13} weight="bold" tone={failed ? 'danger' : 'accent'} style={styles.when}>

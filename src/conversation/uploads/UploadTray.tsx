@@ -8,6 +8,7 @@ import { fileTypeLabel, formatSize } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
+import { useSettled } from '@/ui/useSettled';
 import { isUploading, removeFile, useProgress } from './uploads';
 
 type Props = { chatId: string; items: readonly UploadItem[] };
@@ -25,18 +26,19 @@ export function UploadTray({ chatId, items }: Props) {
       style={styles.strip}
       contentContainerStyle={styles.tiles}
     >
-      {items.map((item) => (
-        <Tile key={item.key} chatId={chatId} item={item} />
+      {items.map((item, at) => (
+        <Tile key={item.key} at={at} chatId={chatId} item={item} />
       ))}
     </ScrollView>
   );
 }
 
-function Tile({ chatId, item }: { chatId: string; item: UploadItem }) {
+function Tile({ chatId, item, at }: { chatId: string; item: UploadItem; at: number }) {
   const { c } = useTheme();
+  const settled = useSettled(at, true);
   const { name, error } = item;
   return (
-    <View role="listitem">
+    <View role="listitem" pointerEvents={settled ? 'auto' : 'none'}>
       <View
         accessible
         role="img"

@@ -5,24 +5,26 @@ import { useAfter } from '@/ui/clocks';
 import { Button, IconButton, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
+import { useSettled } from '@/ui/useSettled';
 import { deleteNote, retryNote, useWaitingNotes, type WaitingNote } from './notes';
 
 /** Over the field: the voice notes of this chat that are on their way, or couldn't be sent. */
 export function WaitingNotes({ chatId }: { chatId: string }) {
-  const notes = useWaitingNotes((s) => s.notes);
-  return notes.filter((note) => note.chatId === chatId).map((note) => <Line key={note.uri} note={note} />);
+  const notes = useWaitingNotes((s) => s.notes).filter((note) => note.chatId === chatId);
+  return notes.map((note, at) => <Line key={note.uri} note={note} below={notes.length - 1 - at} />);
 }
 
 /** Most notes are sent sooner. */
 const SHOW_AFTER_MS = 800;
 
-function Line({ note }: { note: WaitingNote }) {
+function Line({ note, below }: { note: WaitingNote; below: number }) {
   const { c } = useTheme();
+  const settled = useSettled(below, true);
   const late = useAfter(SHOW_AFTER_MS);
   if (!late && !note.failed) return null;
   const length = voiceTime(note.voice.durationMs);
   return (
-    <View style={styles.line}>
+    <View pointerEvents={settled ? 'auto' : 'none'} style={styles.line}>
       <Icon name="mic" size={16} color={note.failed ? c.danger : c.muted} />
       <Text
         size={13}
