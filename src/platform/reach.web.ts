@@ -71,12 +71,12 @@ function moveOnSoon() {
   });
 }
 
-function moveOn() {
+function moveOn(around?: HTMLElement | null) {
   const now = document.activeElement;
   const called = calling?.contains(now) ? undefined : calling;
   calling = undefined;
   if (!called && now && now !== document.body && canBeReached(now)) return;
-  const places = called ? [...trail, called] : trail;
+  const places = [...trail, called, around].filter((place) => !!place);
   for (const place of places.filter(canBeReached).reverse()) {
     const target = opened.has(place) ? beginningOf(place) : place;
     // A page that has just been loaded is read from its top.
@@ -135,7 +135,12 @@ export const moveKeyboardTo = (id: string) => document.getElementById(id)?.focus
 export function followKeyboard(): () => void {
   const note = ({ target }: FocusEvent) => add(target as HTMLElement);
   // What had the keyboard may go by itself: a deleted message, a sheet that fades away, a page's loading frame.
-  const lose = ({ target }: FocusEvent) => queueMicrotask(() => canBeReached(target as Element) || moveOn());
+  const lose = ({ target }: FocusEvent) => {
+    const lost = target as HTMLElement;
+    // Of a message, only a part may go, as what covered its spoiler.
+    const around = lost.parentElement?.closest<HTMLElement>('[tabindex="0"]');
+    queueMicrotask(() => canBeReached(lost) || moveOn(around));
+  };
   document.addEventListener('focusin', note);
   document.addEventListener('focusout', lose);
   return () => {
