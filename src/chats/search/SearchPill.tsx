@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 import { Pressable, StyleSheet, type TextInput, View } from 'react-native';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
@@ -29,7 +29,7 @@ export function SearchPill({ value, onChange, placeholder, focusOnKey = false }:
     onChange('');
     field.current?.focus();
   };
-  useOnKey(clear, focusOnKey);
+  useOnKey(field, () => onChange(''), focusOnKey);
   return (
     <TextBox
       ref={field}
@@ -78,18 +78,19 @@ function MyStatus() {
 /** The way here has to be over first, or it takes the keyboard along. */
 const FOCUS_DELAY_MS = 120;
 
-/** Each press of the shortcut begins a new search. */
-function useOnKey(begin: () => void, isWanted: boolean) {
+/** Each press of the shortcut begins a new search, at once: what is typed from then on belongs to that. */
+function useOnKey(field: RefObject<TextInput | null>, begin: () => void, isWanted: boolean) {
   const askedAt = useSearchFocus((s) => s.at);
-  const onTime = useEffectEvent(begin);
+  const onPress = useEffectEvent(begin);
   useEffect(() => {
     if (!isWanted || askedAt === 0) return;
+    onPress();
     const timer = setTimeout(() => {
       useSearchFocus.setState({ at: 0 });
-      onTime();
+      field.current?.focus();
     }, FOCUS_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [isWanted, askedAt]);
+  }, [field, isWanted, askedAt]);
 }
 
 const styles = StyleSheet.create({
