@@ -21,6 +21,7 @@ export function Login() {
   const [challenge, setChallenge] = useState<TwoStepChallenge | null>(null);
   const signedOutNote = useSession((s) => s.signedOutNote);
   const problem = useId();
+  const identifierField = useRef<TextInput>(null);
   const passwordField = useRef<TextInput>(null);
   const { busy, run } = useBusy();
 
@@ -28,6 +29,7 @@ export function Login() {
   async function submit(restore = false) {
     if (!identifier.trim() || !password) {
       setError('Enter your username or email and password.');
+      (identifier.trim() ? passwordField : identifierField).current?.focus();
       return;
     }
     const result = await run(() => {
@@ -69,6 +71,7 @@ export function Login() {
               signedOutNote && <Notice tone="info">{signedOutNote}</Notice>
             )}
             <Field
+              ref={identifierField}
               label="Username or email"
               {...described(problem, error, true)}
               value={identifier}
