@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native';
 import { Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
+import { useTabTip } from '@/ui/layout';
 import { useTheme } from '@/ui/theme';
 
 type Props = { label: string; icon: IconName; onPress: () => void };
@@ -8,6 +9,7 @@ type Props = { label: string; icon: IconName; onPress: () => void };
 /** What a list is most often opened for, floating over its lower right corner. */
 export function Fab({ label, icon, onPress }: Props) {
   const { c } = useTheme();
+  const tip = useTabTip((s) => s.height);
   return (
     <Pressable
       accessibilityRole="button"
@@ -15,7 +17,7 @@ export function Fab({ label, icon, onPress }: Props) {
       onPress={onPress}
       style={({ pressed }) => [
         styles.fab,
-        { backgroundColor: c.accent, boxShadow: `0 6px 16px ${c.shadow}` },
+        { bottom: 16 + tip, backgroundColor: c.accent, boxShadow: `0 6px 16px ${c.shadow}` },
         pressed && styles.pressed,
       ]}
     >
@@ -31,7 +33,6 @@ const styles = StyleSheet.create({
   fab: {
     position: 'absolute',
     right: 16,
-    bottom: 16,
     minHeight: 56,
     paddingHorizontal: 20,
     borderRadius: 28,

@@ -1,33 +1,43 @@
+import { useEffect } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
 import { Text } from '@/ui/controls';
+import { useTabTip } from '@/ui/layout';
 import { N } from '@/ui/night/palette';
 
 /** Stands on the tab bar, and points at its button for the constellations. */
-export const TipBubble = ({ onDone }: { onDone: () => void }) => (
-  <Animated.View entering={FadeIn.duration(240)} pointerEvents="box-none" style={styles.place}>
-    <View accessibilityRole="alert" style={styles.bubble}>
-      <Text size={14} style={styles.text}>
-        <Text size={14} weight="bold" style={{ color: N.amber }}>
-          Tip:
-        </Text>{' '}
-        Hold Constellations (or swipe up on it) for your nebula dock.
-      </Text>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="Got it, hide this tip"
-        hitSlop={6}
-        onPress={onDone}
-        style={({ pressed }) => [styles.done, pressed && styles.pressed]}
-      >
-        <Text size={14} weight="bold" style={{ color: N.amber }}>
-          Got it
+export const TipBubble = ({ onDone }: { onDone: () => void }) => {
+  useEffect(() => () => useTabTip.setState({ height: 0 }), []);
+  return (
+    <Animated.View
+      entering={FadeIn.duration(240)}
+      pointerEvents="box-none"
+      onLayout={({ nativeEvent }) => useTabTip.setState({ height: nativeEvent.layout.height })}
+      style={styles.place}
+    >
+      <View accessibilityRole="alert" style={styles.bubble}>
+        <Text size={14} style={styles.text}>
+          <Text size={14} weight="bold" style={{ color: N.amber }}>
+            Tip:
+          </Text>{' '}
+          Hold Constellations (or swipe up on it) for your nebula dock.
         </Text>
-      </Pressable>
-    </View>
-    <View style={styles.pointer} />
-  </Animated.View>
-);
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Got it, hide this tip"
+          hitSlop={6}
+          onPress={onDone}
+          style={({ pressed }) => [styles.done, pressed && styles.pressed]}
+        >
+          <Text size={14} weight="bold" style={{ color: N.amber }}>
+            Got it
+          </Text>
+        </Pressable>
+      </View>
+      <View style={styles.pointer} />
+    </Animated.View>
+  );
+};
 
 const styles = StyleSheet.create({
   place: { position: 'absolute', right: 0, bottom: '100%', left: 0, zIndex: 1, paddingBottom: 12 },
