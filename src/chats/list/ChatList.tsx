@@ -54,12 +54,11 @@ export function ChatList({ bare = false }: Props) {
       renderItem={renderEntry}
       estimatedItemSize={72}
       recycleItems={false}
-      itemLayoutAnimation={rowsGlide ? glide : undefined}
+      {...(rowsGlide ? { itemLayoutAnimation: glide } : {})}
       ListHeaderComponent={
         bare ? null : (
           <>
-            <SocialStrip />
-            <ChatsNews />
+            {aboveChats}
             <Pinned chats={pinned} />
           </>
         )
@@ -80,6 +79,14 @@ export function ChatList({ bare = false }: Props) {
     />
   );
 }
+
+/** Made once: it isn't drawn again with every message that a chat gets. */
+const aboveChats = (
+  <>
+    <SocialStrip />
+    <ChatsNews />
+  </>
+);
 
 const NEWS_PATIENCE_MS = 300;
 
