@@ -134,6 +134,25 @@ test('typing is told once in three seconds for each chat', async () => {
   expect(told.map(({ body }) => body)).toEqual([{ conversationId: 'a' }, { conversationId: 'b' }]);
 });
 
+test('whoever sent a message has stopped writing, also in a nebula and in a chat that is new here', async () => {
+  const client = await connected();
+  const message = { senderId: 'x', body: 'Hi', createdAt: new Date().toISOString(), reactions: [] };
+  for (const [conversationId, nebula] of [
+    ['new', undefined],
+    ['nebula', true],
+  ]) {
+    const tell = (event: string, payload: object) => steer('emit', { to: ['maya'], event, payload });
+    const writers = () => Object.keys(client.useStore.getState().typing[`${conversationId}`] ?? {});
+    await tell('typing', { conversationId, userId: 'x' });
+    await eventually(() => expect(writers()).toEqual(['x']));
+    await tell('message:new', {
+      message: { ...message, id: `in ${conversationId}`, conversationId },
+      nebula,
+    });
+    await eventually(() => expect(writers()).toEqual([]));
+  }
+});
+
 test('what the server tells is checked and applied before the listeners hear it', async () => {
   const client = await connected();
   const me = client.useSession.getState().user?.id ?? '';

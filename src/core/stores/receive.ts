@@ -24,15 +24,24 @@ export function setNebulaCheck(check: (chatId: string) => boolean): void {
   isNebula = check;
 }
 
+/** Whatever chat it's for: whoever sent it has stopped writing. */
+function take(message: Message): void {
+  const { conversationId, senderId } = message;
+  tellReceived(message);
+  putMessage(message);
+  if (useStore.getState().typing[conversationId]?.[senderId] !== undefined) {
+    setTyping(conversationId, senderId, null);
+  }
+}
+
 /** Applies a new message. `counts` says whether it's unread for me. */
 export function receiveMessage(message: Message, { appActive }: { appActive: boolean }): { counts: boolean } {
   const { conversationId: chatId, senderId, event } = message;
   const myId = useSession.getState().user?.id ?? '';
   const isMine = senderId === myId;
-  tellReceived(message);
-  putMessage(message);
+  take(message);
 
-  const { conversations, viewing, typing } = useStore.getState();
+  const { conversations, viewing } = useStore.getState();
   const chat = conversations[chatId];
   if (!chat) {
     if (isNebula(chatId)) return { counts: false };
@@ -53,15 +62,11 @@ export function receiveMessage(message: Message, { appActive }: { appActive: boo
     ...(counts && !isCounted && mentionsMe(message, myId) && { mentionCount: mentionCount + 1 }),
     ...(isMine && { unreadCount: 0, mentionCount: 0 }),
   });
-  if (typing[chatId]?.[senderId] !== undefined) setTyping(chatId, senderId, null);
   return { counts };
 }
 
 /** A nebula's counts come with its constellation. */
-export function receiveNebulaMessage(message: Message): void {
-  tellReceived(message);
-  putMessage(message);
-}
+export const receiveNebulaMessage = take;
 
 /** Takes the changed copy of a message that was sent earlier. */
 export function updateMessage(copy: Message): void {
