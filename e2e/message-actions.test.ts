@@ -47,14 +47,19 @@ test('a message dragged to the left shows its time, and springs back', async ({ 
   const { x, y } = await restingPlace(row);
   const shift = async () => Math.round(((await row.boundingBox())?.x ?? 0) - x);
 
-  await page.mouse.move(x + 150, y + 10);
-  await page.mouse.down();
-  await page.mouse.move(x + 130, y + 10, { steps: 4 });
-  await page.mouse.move(x + 110, y + 10);
+  // By a finger: the browser would rather scroll with it.
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: number[]) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: at.map((by) => ({ x: x + by, y: y + 10 })),
+    });
+  await touch('touchStart', 150);
+  for (const at of [145, 140, 135, 130, 120, 110]) await touch('touchMove', at);
   await expect.poll(shift).toBe(-24);
-  await page.mouse.move(x + 10, y + 10);
+  await touch('touchMove', 10);
   await expect.poll(shift).toBe(-64);
-  await page.mouse.up();
+  await touch('touchEnd');
   await expect.poll(shift).toBe(0);
 });
 

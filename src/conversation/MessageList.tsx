@@ -18,6 +18,7 @@ import { useSession } from '@/core/session';
 import { loadOlder, readFrom } from '@/core/stores/history';
 import { messageKey } from '@/core/stores/outbox';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
+import { sidewaysDrags } from '@/platform/sidewaysDrags';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { Spinner } from '@/ui/controls';
 import { OPEN_MS, useReduceMotion } from '@/ui/motion';
@@ -150,6 +151,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
                 pill.onScroll();
               }}
               style={styles.fill}
+              contentContainerStyle={sidewaysDrags}
             />
           </BeginningContext>
         </SharedContext>

@@ -9,6 +9,7 @@ import { can } from '@/core/roles';
 import { useCx } from '@/core/stores/constellations';
 import { openCxInvites, openCxNebulas, openCxSettings, openNebula } from '@/navigation';
 import { pressNothing } from '@/platform/afterDrag';
+import { sidewaysDrags } from '@/platform/sidewaysDrags';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { useReduceMotion } from '@/ui/motion';
 import { NightButton } from '@/ui/night/NightButton';
@@ -83,7 +84,7 @@ function Content({ c, side, onOpen }: ContentProps) {
     >
       <ScrollView
         accessibilityHint="Swipe left or right for your other constellations"
-        contentContainerStyle={styles.scrolled}
+        contentContainerStyle={[styles.scrolled, sidewaysDrags]}
       >
         <ConstellationBanner c={c} width={width} onInvite={invite} onSettings={() => openCxSettings(c.id)} />
         <NebulaList c={c} onOpen={({ id }) => onOpen(id)} />
