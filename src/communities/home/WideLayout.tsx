@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
+import { openMembers } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { NightCenter } from '@/ui/night/NightCenter';
 import { N } from '@/ui/night/palette';
@@ -15,6 +16,8 @@ import { useShownNebula } from './shownNebula';
 
 /** From this width on, the members stand beside the nebula until they are put away. */
 const ROOM_FOR_MEMBERS = 1100;
+/** In a narrower one, as on a tablet held upright, they would leave the nebula no room: they have a screen of their own. */
+const LEAST_FOR_MEMBERS = 950;
 
 export const WideLayout = ({ nebula, ...strip }: HomeProps) => (
   <BesideStrip {...strip}>{(c) => <Columns c={c} nebula={nebula} />}</BesideStrip>
@@ -23,18 +26,17 @@ export const WideLayout = ({ nebula, ...strip }: HomeProps) => (
 function Columns({ c, nebula }: { c: ConstellationDetail; nebula?: string }) {
   const router = useRouter();
   const { width } = useWindowDimensions();
-  const [membersShown, setMembersShown] = useState(width >= ROOM_FOR_MEMBERS);
+  const [membersWanted, setMembersWanted] = useState(width >= ROOM_FOR_MEMBERS);
+  const fits = width >= LEAST_FOR_MEMBERS;
+  const membersShown = fits && membersWanted;
+  const toggleMembers = () => (fits ? setMembersWanted(!membersWanted) : openMembers(c.id));
   const shown = useShownNebula(c, nebula);
   return (
     <>
       <NebulaColumn c={c} shown={shown?.id} onPick={(nid) => router.setParams({ nebula: nid })} />
       <Reachable key={shown?.id} when takesKeyboard="atOnce" style={styles.main}>
         {shown ? (
-          <NebulaView
-            c={c}
-            n={shown}
-            wide={{ membersShown, toggleMembers: () => setMembersShown((isShown) => !isShown) }}
-          />
+          <NebulaView c={c} n={shown} wide={{ membersShown, toggleMembers }} />
         ) : (
           <NightCenter>
             <Text style={{ color: N.muted }}>No nebulas here yet.</Text>
