@@ -149,7 +149,7 @@ const styles = StyleSheet.create({
   },
   scroll: { flexGrow: 0, borderRadius: 32 },
   wide: { maxWidth: 720 },
-  content: { gap: 24, paddingHorizontal: 20, paddingTop: 44, paddingBottom: 24 },
+  content: { gap: 24, paddingHorizontal: 16, paddingTop: 44, paddingBottom: 24 },
   beside: { flexDirection: 'row', alignItems: 'center', gap: 20, padding: 20 },
   column: { alignItems: 'center' },
   left: { flex: 1, alignSelf: 'flex-start' },
