@@ -199,13 +199,19 @@ test('messages arrive in the order in which they were written, and a refused one
   const post = { method: 'POST', path: `/conversations/${chatId}/messages` };
   await steer('answer', { ...post, delayMs: 300 });
   await steer('answer', { ...post, status: 500 });
-  for (const body of ['One', 'Two', 'Three', 'Four']) me.sendText(chatId, body);
+  const written = ['One', 'Two', 'Three', 'Four'];
+  const seen: string[][] = [];
+  const stop = me.useStore.subscribe(() => seen.push(me.bodies()));
+  for (const body of written) me.sendText(chatId, body);
   await eventually(() =>
     expect(Object.values(me.useOutbox.getState().items)).toMatchObject([{ body: 'Two', status: 'failed' }]),
   );
   expect(await me.api.loadMessages(chatId)).toMatchObject({
     data: { messages: [{ body: 'One' }, { body: 'Three' }, { body: 'Four' }] },
   });
+  stop();
+  // Nor do they change places here meanwhile.
+  for (const bodies of seen) expect(bodies).toEqual(written.filter((body) => bodies.includes(body)));
 });
 
 describe('one copy of a message that I send', () => {

@@ -60,7 +60,9 @@ export function withMyChanges(copy: Message): Message {
 const isComing = (message: Message) => Boolean(message.threadId) && isLocal(message);
 
 const inOrder = (a: Message, b: Message) =>
-  Number(isComing(a)) - Number(isComing(b)) || compareTimes(a.createdAt, b.createdAt);
+  Number(isComing(a)) - Number(isComing(b)) ||
+  compareTimes(a.createdAt, b.createdAt) ||
+  Number(isLocal(a)) - Number(isLocal(b));
 
 /** Puts the server's copy in its place, or in that of the one held. Without a list for its chat, nothing. */
 export function putMessage(copy: Message): void {
@@ -94,6 +96,15 @@ function hideQuotes(list: Message[], changed: Message[]): Message[] {
   if (!changed.some((message) => message.deleted)) return list;
   const shown = list.map(withoutDeleted);
   return shown.some((message, index) => message !== list[index]) ? shown : list;
+}
+
+/** Lets echoes stand behind what the server has stored by then: their own messages can only come after that. */
+export function putOff(chatId: string, ids: string[], until: string): void {
+  const { list } = chatMessages(chatId);
+  const isEarlier = ({ id, createdAt }: Message) => ids.includes(id) && compareTimes(createdAt, until) < 0;
+  if (!list.some(isEarlier)) return;
+  const later = list.map((held) => (isEarlier(held) ? { ...held, createdAt: until } : held));
+  setChatMessages(chatId, { list: later.sort(inOrder) });
 }
 
 export function removeMessage(chatId: string, id: string): void {

@@ -6,7 +6,7 @@ import { newMessage, replyPreview } from '../newMessage';
 import type { Attachment, Message } from '../records';
 import { onSignOut, useSession } from '../session';
 import { wait } from '../wait';
-import { chatMessages, nowAfter, putMessage, removeMessage, setChatMessages } from './messages';
+import { chatMessages, nowAfter, putMessage, putOff, removeMessage, setChatMessages } from './messages';
 import { onReceive, receiveMessage } from './receive';
 import { replyKey } from './replies';
 import { useStore } from './store';
@@ -177,12 +177,15 @@ export function retry(localId: string): void {
   deliver(localId);
 }
 
-// The server's copy can come before the answer to our own post: live, or with a page of the chat.
-onReceive(({ clientId }) => {
-  if (!clientId) return;
+onReceive(({ clientId, conversationId, createdAt }) => {
+  // The server's copy can come before the answer to our own post: live, or with a page of the chat.
   for (const [localId, item] of Object.entries(useOutbox.getState().items)) {
-    if (item.clientId === clientId) drop(localId);
+    if (clientId && item.clientId === clientId) drop(localId);
   }
+  const onTheirWay = Object.entries(useOutbox.getState().items).flatMap(([localId, item]) =>
+    item.conversationId === conversationId && item.status === 'sending' ? [localId] : [],
+  );
+  putOff(conversationId, onTheirWay, createdAt);
 });
 
 useStore.subscribe(({ connected }, before) => {
