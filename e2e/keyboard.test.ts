@@ -72,6 +72,12 @@ test('people, emoji and messages are chosen without leaving the keyboard', async
   await page.keyboard.press('Enter');
   await expect(message(page, 'With @theo and @k🐅 Stripes!')).toBeVisible();
   await expect(words).toBeFocused();
+
+  // Also when it's the open chat that is chosen.
+  await button(page, /^Sunday hikes/)
+    .first()
+    .click();
+  await expect(words).toBeFocused();
 });
 
 test('a refused invite code is told where it was typed', async ({ page, control }) => {

@@ -3,6 +3,9 @@ import type { CxPlace } from '@/core/constellationRecords';
 import type { PickerKind } from '@/core/device/sounds';
 import { dmWith } from '@/core/stores/dmWith';
 import { useStore } from '@/core/stores/store';
+import { placeOfWriting } from '@/core/stores/writing';
+import { moveKeyboardTo } from '@/platform/reach';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { flyIn, useNight } from '@/ui/flight/flight';
 import { isWideNow, type PaneTab, usePaneTab } from '@/ui/layout';
 import { inform } from '@/ui/overlays';
@@ -62,7 +65,12 @@ export function openTab(tab: PaneTab) {
 
 /** Opens a chat from anywhere. Beside the left pane it takes the place of whatever is open there. */
 export function openChat(id: string) {
-  if (useStore.getState().viewing === id || isSecondTap(id)) return;
+  if (useStore.getState().viewing === id) {
+    // Whoever chooses it once more wants to write there.
+    if (!hasTouchScreen) moveKeyboardTo(placeOfWriting(id));
+    return;
+  }
+  if (isSecondTap(id)) return;
   if (isWideNow() && router.canDismiss()) router.dismissAll();
   push({ pathname: '/chat/[id]', params: { id } });
 }

@@ -9,6 +9,7 @@ import { useStore } from '@/core/stores/store';
 import {
   cancelPurpose,
   insertText,
+  placeOfWriting,
   startEdit,
   useWriting,
   useWritingField,
@@ -139,6 +140,7 @@ export function Composer(props: Props) {
             >
               <Input
                 ref={input}
+                nativeID={placeOfWriting(chatId)}
                 multiline
                 // Without a touch screen there is a keyboard to write with at once.
                 autoFocus={isWideNow() && !hasTouchScreen}

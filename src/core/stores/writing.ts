@@ -148,6 +148,9 @@ export const setLantern = (chatId: string, lantern: boolean): void =>
 export const endWriting = (chatId: string): void =>
   changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : { ...nothing, poll: now.poll }));
 
+/** The `nativeID` of a chat's own field. */
+export const placeOfWriting = (chatId: string) => `writing-${chatId}`;
+
 /** What a text field needs to write here: `<TextInput {...useWritingField(chatId)} />`. */
 export function useWritingField(chatId: string) {
   const { text, forced } = useWriting((s) => s[chatId]) ?? nothing;
