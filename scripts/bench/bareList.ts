@@ -1,28 +1,27 @@
-import { LegendList } from '@legendapp/list/react';
 import { createElement, useState } from 'react';
 // @ts-expect-error: nothing else here needs its types
 import { createRoot } from 'react-dom/client';
+// @ts-expect-error: in a browser, this is React Native
+import * as ReactNativeWeb from 'react-native-web';
 
-/** Runs in a page of the bench: a button that opens nothing but the list that chats use, with a line of text a message. */
+/** Runs in a page of the bench: a button that opens nothing but React Native's own list, with a plain line a message. */
+
+const { FlatList, Text, View } = ReactNativeWeb as typeof import('react-native');
 
 type Row = { id: string; text: string };
 type Page = { count: number; add?: (text: string) => void };
 
+const keyOf = ({ id }: Row) => id;
+const renderItem = ({ item: { text } }: { item: Row }) =>
+  createElement(View, { style: { padding: 11 }, 'aria-label': text }, createElement(Text, null, text));
+
 function BareList({ page }: { page: Page }) {
   const [rows, setRows] = useState(() =>
-    Array.from({ length: page.count }, (_, at): Row => ({ id: `${at}`, text: `Message ${at + 1}` })),
+    Array.from({ length: page.count }, (_, at): Row => ({ id: `${at}`, text: `Message ${page.count - at}` })),
   );
-  page.add = (text) => setRows((held) => [...held, { id: text, text }]);
-  return createElement(LegendList<Row>, {
-    data: rows,
-    keyExtractor: ({ id }) => id,
-    renderItem: ({ item }) =>
-      createElement('div', { style: { padding: 11 }, 'aria-label': item.text }, item.text),
-    estimatedItemSize: 40,
-    initialScrollAtEnd: true,
-    maintainScrollAtEnd: true,
-    style: { height: '100vh' },
-  });
+  page.add = (text) => setRows((held) => [{ id: text, text }, ...held]);
+  const list = createElement(FlatList<Row>, { inverted: true, data: rows, keyExtractor: keyOf, renderItem });
+  return createElement(View, { style: { height: '100vh' as never } }, list);
 }
 
 function Switch({ page }: { page: Page }) {

@@ -4,7 +4,7 @@ import { type Bench, CHATS, chatRow, openChat, say, WIDE } from './app';
 import { lateFrames, MESSAGE, medianOf, scrollerOf, watchWork } from './measuring';
 import { timeOpening } from './opening';
 
-/** What the main thread does at least: the same list with one plain line a message, in a page of its own. */
+/** What the main thread does for React Native's own list with one plain line a message, in a page of its own. */
 async function measureBareList({ newPage }: Bench, count: number) {
   const { outputFiles } = await build({
     entryPoints: ['scripts/bench/bareList.ts'],
