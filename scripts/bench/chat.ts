@@ -1,6 +1,6 @@
 import { build } from 'esbuild';
 import { countRows } from '../rowCounter';
-import { type Bench, CHATS, chatRow, openChat, say, WIDE } from './app';
+import { type Bench, CHATS, chatRow, newestOf, openChat, say, WIDE } from './app';
 import { lateFrames, MESSAGE, medianOf, scrollerOf, watchWork } from './measuring';
 import { timeOpening } from './opening';
 
@@ -61,6 +61,10 @@ export async function measureArriving(bench: Bench) {
   await control('set', { pageSize: CHATS.Long });
   const page = await newPage();
   await openChat(page, 'Long');
+  // Whoever comes back to a chat begins with its newest messages, however many are held.
+  await page.goBack();
+  await chatRow(page, 'Long').click();
+  await newestOf(page, 'Long').waitFor();
   const workOf = await watchWork(page);
   await page.waitForTimeout(1000);
   let sent = 0;
