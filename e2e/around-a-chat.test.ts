@@ -153,6 +153,7 @@ test('a message is forwarded, and marked unread for good', async ({ as, control 
   await button(edda, 'Mark unread').click();
   const unread = edda.getByRole('button', { name: /^finn, 1 unread/ });
   await expect(unread).toBeVisible();
+  await expect(edda).toHaveURL(/chats$/);
   await edda.reload();
   await expect(unread).toBeVisible();
 });

@@ -51,7 +51,7 @@ test('a profile shows strangers less than friends, and its owner how much', asyn
 
 test('a profile that did not come can be asked for again', async ({ as, control }) => {
   const { user } = await control<{ user: { id: string } }>('session', { username: 'theo' });
-  await control('answer', { method: 'GET', path: '/users/*/profile', status: 503 });
+  await control('answer', { method: 'GET', path: `/users/${user.id}/profile`, status: 503 });
   const maya = await as('maya', { path: `/profile/${user.id}` });
   await button(maya, 'Try again').click();
   await expect(maya.getByRole('heading', { name: 'Theo Marchetti' })).toBeVisible();

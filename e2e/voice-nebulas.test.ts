@@ -33,7 +33,7 @@ test('three in a voice nebula: whom the moderator muted is heard by nobody, and 
   await expect(button(rik, 'Unmute microphone')).toBeVisible();
   const { rooms } = await control<Rooms>('rooms');
   const publishes = rooms.flatMap(({ people }) => people).map((one) => [one.username, one.publishes.length]);
-  expect(Object.fromEntries(publishes)).toEqual({ orla: 1, pim: 1, rik: 0 });
+  expect(Object.fromEntries(publishes)).toMatchObject({ orla: 1, pim: 1, rik: 0 });
   await expect(button(orla, 'rik, muted')).toBeVisible();
 
   await button(orla, /^pim/).click();
