@@ -122,16 +122,20 @@ export async function measureThreads({ control, call, newPage }: Bench) {
   await page.goto(`/constellations/${cid}/nebula/${forum?.id}`);
   const newest = (count: number) =>
     page.getByTestId('messages').getByLabel(new RegExp(`: Message ${count},`));
+  /** Opens a signal once the list has come to rest. */
+  const open = async (count: number) => {
+    const card = page.getByRole('button', { name: new RegExp(`^${count} replies`) });
+    await card.waitFor();
+    await page.waitForTimeout(300);
+    return workOf(async () => {
+      await card.click();
+      await newest(count).waitFor();
+    });
+  };
   const works: number[] = [];
   for (const count of REPLIES) {
-    const card = page.getByRole('button', { name: new RegExp(`^${count} replies`) });
     const work = await medianOf(5, async () => {
-      await card.waitFor();
-      await page.waitForTimeout(300);
-      const opened = await workOf(async () => {
-        await card.click();
-        await newest(count).waitFor();
-      });
+      const opened = await open(count);
       await page.goBack();
       return opened;
     });
@@ -139,8 +143,7 @@ export async function measureThreads({ control, call, newPage }: Bench) {
   }
   const [few = 0, many = 0] = works.map(Math.round);
   say('Opening a signal of 100 replies, and of 10,000: work', `${few}, ${many} ms`, 'about the same');
-  await page.getByRole('button', { name: /^10000 replies/ }).click();
-  await newest(10_000).waitFor();
+  await open(10_000);
   const replies = `/conversations/${forum?.conversationId}/messages`;
   const drawn = await drawnBy(() => call(replies, { body: 'One more', threadId: signals[1] }, token));
   say('Rows drawn for one more reply there', `${drawn.messages}`, '1 or 2');
