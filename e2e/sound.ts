@@ -14,17 +14,19 @@ export const listen = (page: Page) =>
     Object.assign(window, { peers, RTCPeerConnection: Kept });
   });
 
-/** Silence has bytes, too, but no energy. */
-const heard = (page: Page) =>
-  page.evaluate(async () => {
-    let energy = 0;
+/** What has come in from others. Silence has bytes, too, but no energy. */
+export const received = (page: Page, figure: 'bytesReceived' | 'totalAudioEnergy') =>
+  page.evaluate(async (figure) => {
+    let sum = 0;
     for (const peer of (window as unknown as { peers: RTCPeerConnection[] }).peers) {
       (await peer.getStats()).forEach((report) => {
-        if (report.type === 'inbound-rtp') energy += report.totalAudioEnergy ?? 0;
+        if (report.type === 'inbound-rtp') sum += report[figure] ?? 0;
       });
     }
-    return energy;
-  });
+    return sum;
+  }, figure);
+
+const heard = (page: Page) => received(page, 'totalAudioEnergy');
 
 /** Somebody else says something. */
 export async function isHeard(page: Page) {

@@ -1,4 +1,5 @@
 import { setUp } from './bench/app';
+import { measureCalling } from './bench/calling';
 import {
   measureArriving,
   measureDrawing,
@@ -39,6 +40,7 @@ async function main() {
       measureThreads,
       measurePhotos,
       measureGroups,
+      measureCalling,
       measureWatching,
     ];
     const asked = process.argv.slice(2);
