@@ -74,6 +74,10 @@ test('an invite link shows where it leads, and lets in whoever may come', async 
   const { token } = await control<{ token: string }>('session', { username: 'elke' });
   const { user } = await control<{ user: { id: string } }>('session', { username: 'emil' });
   const emil = await as('emil', { path: '/constellations' });
+  // Nobody is told of a ban before they are connected: the service has told them something by then.
+  const socket = emil.waitForEvent('websocket');
+  await emil.reload();
+  await (await socket).waitForEvent('framereceived', ({ payload }) => String(payload).startsWith('42'));
   await expect(button(emil, /^Old Quarrel/)).toBeVisible();
   await emil.request.post(`/constellations/${constellations[2]}/members/${user.id}/ban`, {
     headers: { Authorization: `Bearer ${token}` },

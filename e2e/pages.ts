@@ -26,7 +26,12 @@ export class Pages {
     await page.goto('about:blank');
     const session = this.sessions.get(page) ?? (await context.newCDPSession(page));
     this.sessions.set(page, session);
-    await session.send('Page.resetNavigationHistory');
-    this.idle.push(page);
+    try {
+      await session.send('Page.resetNavigationHistory');
+      this.idle.push(page);
+    } catch {
+      // Seldom, the browser is still putting another page in place of this one.
+      await context.close();
+    }
   }
 }
