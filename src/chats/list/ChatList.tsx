@@ -3,7 +3,6 @@ import { RefreshControl, StyleSheet, View } from 'react-native';
 import { LinearTransition } from 'react-native-reanimated';
 import { create } from 'zustand';
 import type { Conversation } from '@/core/records';
-import { useAccount } from '@/core/stores/account';
 import { bumpedToTop, chatSections } from '@/core/stores/chatList';
 import { useCx, useCxAvailable } from '@/core/stores/constellations';
 import { refreshAll } from '@/core/stores/refresh';
@@ -92,20 +91,19 @@ const aboveChats = (
 const NEWS_PATIENCE_MS = 300;
 
 /**
- * The first chats wait a moment for what stands above them, which is on its way as well: news, or that an address isn't
- * confirmed yet. It would push them down just as somebody taps one.
+ * The first chats wait a moment for the news that stands above them, which is on its way as well: it would push them
+ * down just as somebody taps one.
  */
 function useNewsFirst(areChatsThere: boolean): boolean {
   const hasNews = useCx((s) => s.newsLoaded);
   const isAvailable = useCxAvailable();
-  const hasAccount = useAccount((s) => s.account !== null);
   const [isOver, setIsOver] = useState(false);
   useEffect(() => {
     if (!areChatsThere) return;
     const timer = setTimeout(() => setIsOver(true), NEWS_PATIENCE_MS);
     return () => clearTimeout(timer);
   }, [areChatsThere]);
-  return ((hasNews || !isAvailable) && hasAccount) || isOver;
+  return hasNews || !isAvailable || isOver;
 }
 
 function entriesOf(pinned: Conversation[], chats: Conversation[], bare: boolean): Entry[] {
