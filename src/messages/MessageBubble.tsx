@@ -23,15 +23,15 @@ export function MessageBubble({ row }: { row: DisplayRow }) {
   const sender = useNamed((people) => nameOrYou(people, senderId, meId));
   const { c } = useTheme();
   const mine = senderId === meId;
+  const fades = isLit(message);
   const bubble = hasBubble(message) && [
     styles.bubble,
     { backgroundColor: mine ? c.me : c.them },
     mine ? styles.mine : styles.theirs,
     row.joinedAbove && (mine ? styles.mineJoined : styles.theirsJoined),
-    isLit(message) && styles.lantern,
+    fades && styles.lantern,
     isPhotosOnly(message) && styles.bare,
   ];
-  const fades = isLit(message);
   return (
     <HeldMessage
       row={row}
@@ -125,7 +125,7 @@ function InBubble(card: CardProps) {
           />
         </>
       )}
-      {cardsOf(message, 'below').length > 0 && <Cards place="below" {...card} />}
+      <Cards place="below" {...card} />
     </>
   );
 }

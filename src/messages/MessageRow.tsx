@@ -99,9 +99,7 @@ function Under({ row, mine }: { row: DisplayRow; mine: boolean }) {
         </View>
       )}
       {isLit(message) && !row.outgoing && <LanternTag fadeAt={message.lanternFadeAt} style={side} />}
-      {message.reactions.length > 0 && (
-        <Reactions message={message} style={mine ? styles.reactionsRight : styles.reactionsLeft} />
-      )}
+      <Reactions message={message} style={mine ? styles.reactionsRight : styles.reactionsLeft} />
       {(row.outgoing || message.editedAt || receipt) && (
         <View style={side}>
           <SendState row={row} />

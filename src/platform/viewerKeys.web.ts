@@ -2,7 +2,10 @@ import type { View } from 'react-native';
 
 const ZOOMS: Record<string, number> = { '+': 1.5, '=': 1.5, '-': 1 / 1.5, '0': 0 };
 
-/** The arrows turn the pages, plus and minus zoom, and 0 fits the photo into the window. Ctrl with the wheel zooms, and so do two fingers on a touchpad, which look the same. */
+/**
+ * The arrows turn the pages, plus and minus zoom, and 0 fits the photo into the window. Ctrl with the wheel zooms, and
+ * so do two fingers on a touchpad, which look the same.
+ */
 export function onViewerKeys(
   view: View | null,
   turn: (to: 'before' | 'after') => void,
