@@ -9,7 +9,7 @@ import { Caps } from '@/ui/night/Caps';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
-import { useSettled } from '@/ui/useSettled';
+import { Settled } from '@/ui/Settled';
 import { useIsJoining } from '../joining/join';
 
 type Props = { onJoin: (constellation: PendingInvite['constellation']) => void };
@@ -41,9 +41,8 @@ type CardProps = { invite: PendingInvite; at: number; onJoin: () => void };
 function InviteCard({ invite: { id, constellation, by }, at, onJoin }: CardProps) {
   const { name, memberCount } = constellation;
   const isJoining = useIsJoining(constellation.id);
-  const settled = useSettled(at, true);
   return (
-    <View pointerEvents={settled ? 'auto' : 'none'} style={styles.card}>
+    <Settled at={at} style={styles.card}>
       <View style={styles.head}>
         <ConstellationIcon c={constellation} size={44} />
         <View style={styles.names}>
@@ -73,7 +72,7 @@ function InviteCard({ invite: { id, constellation, by }, at, onJoin }: CardProps
           style={styles.button}
         />
       </View>
-    </View>
+    </Settled>
   );
 }
 

@@ -6,7 +6,7 @@ import { constellationLink } from '@/rules/inviteLinks';
 import { IconButton, Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
 import { N } from '@/ui/night/palette';
-import { useSettled } from '@/ui/useSettled';
+import { Settled } from '@/ui/Settled';
 import { Section } from '../kit/Section';
 import type { Links } from './useLinks';
 
@@ -29,9 +29,8 @@ export const OtherLinks = ({ links, copy, turnOff }: Actions & { links: InviteLi
 );
 
 function OtherLink({ link, at, copy, turnOff }: Actions & { link: InviteLink; at: number }) {
-  const settled = useSettled(at, true);
   return (
-    <View pointerEvents={settled ? 'auto' : 'none'} style={[styles.row, at > 0 && styles.divided]}>
+    <Settled at={at} style={[styles.row, at > 0 && styles.divided]}>
       <View style={styles.texts}>
         <Text size={14} weight="medium" numberOfLines={1} style={{ color: N.ink }}>
           {constellationLink(link.code)}
@@ -49,7 +48,7 @@ function OtherLink({ link, at, copy, turnOff }: Actions & { link: InviteLink; at
         color={N.redText}
         onPress={() => turnOff(link)}
       />
-    </View>
+    </Settled>
   );
 }
 

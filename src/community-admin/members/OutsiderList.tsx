@@ -11,7 +11,7 @@ import { Card } from '@/ui/night/Card';
 import { Face } from '@/ui/night/Face';
 import { NothingListed } from '@/ui/night/NothingListed';
 import { N } from '@/ui/night/palette';
-import { useSettled } from '@/ui/useSettled';
+import { Settled } from '@/ui/Settled';
 
 type Outsider = { user: Person };
 
@@ -35,7 +35,11 @@ export function OutsiderList<One extends Outsider>(props: Props<One>) {
         data={people ?? []}
         extraData={render}
         keyExtractor={({ user }) => user.id}
-        renderItem={({ item, index }) => <Place at={index}>{render(item)}</Place>}
+        renderItem={({ item, index }) => (
+          <Settled at={index} style={styles.item}>
+            {render(item)}
+          </Settled>
+        )}
         estimatedItemSize={96}
         recycleItems={false}
         ListEmptyComponent={
@@ -51,15 +55,6 @@ export function OutsiderList<One extends Outsider>(props: Props<One>) {
         contentContainerStyle={{ paddingBottom: bottom + 40 }}
         style={styles.fill}
       />
-    </View>
-  );
-}
-
-function Place({ at, children }: { at: number; children: ReactNode }) {
-  const settled = useSettled(at, true);
-  return (
-    <View pointerEvents={settled ? 'auto' : 'none'} style={styles.item}>
-      {children}
     </View>
   );
 }

@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -7,8 +7,8 @@ import { monthDay } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { EmptyList } from '@/ui/EmptyList';
 import { EmptyScene } from '@/ui/EmptyScene';
+import { Settled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
-import { useSettled } from '@/ui/useSettled';
 import { pinText, setPinned, usePins } from './usePins';
 
 type Props = { chatId: string; onJump: (messageId: string) => void };
@@ -45,9 +45,8 @@ function Pin(props: { at: number; message: Message; canPin: boolean; onJump: Pro
   const { senderId, createdAt } = message;
   const meId = useSession((s) => s.user?.id);
   const name = useNamed((people) => nameOrYou(people, senderId, meId));
-  const settled = useSettled(at, true);
   return (
-    <View pointerEvents={settled ? 'auto' : 'none'} style={styles.row}>
+    <Settled at={at} style={styles.row}>
       <Pressable
         accessibilityRole="button"
         accessibilityHint="Shows it in the chat"
@@ -65,7 +64,7 @@ function Pin(props: { at: number; message: Message; canPin: boolean; onJump: Pro
       {canPin && (
         <IconButton name="unpin" label="Unpin" box={44} size={20} onPress={() => setPinned(message, false)} />
       )}
-    </View>
+    </Settled>
   );
 }
 

@@ -8,8 +8,8 @@ import { EmptyList } from '@/ui/EmptyList';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { Icon } from '@/ui/Icon';
 import { confirm } from '@/ui/overlays';
+import { Settled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
-import { useSettled } from '@/ui/useSettled';
 import { changeScheduled, deleteScheduled, sendNow, useScheduled } from './scheduled';
 import type { ScheduledWork } from './useScheduledWork';
 import { whenLabel } from './whenLabel';
@@ -60,7 +60,6 @@ export function ScheduledSheet({ chatId, work, onRetime }: Props) {
 
 function Item({ chatId, item, at, work, onRetime }: Props & { item: ScheduledMessage; at: number }) {
   const { c } = useTheme();
-  const settled = useSettled(at, true);
   const { id, body, sendAt, failed } = item;
   const { editing, edit, run } = work;
   const busy = work.busy.includes(id);
@@ -73,7 +72,7 @@ function Item({ chatId, item, at, work, onRetime }: Props & { item: ScheduledMes
     if (agreed) await run(id, () => deleteScheduled(chatId, id));
   };
   return (
-    <View pointerEvents={settled ? 'auto' : 'none'} style={[styles.item, { borderColor: c.line }]}>
+    <Settled at={at} style={[styles.item, { borderColor: c.line }]}>
       <View style={styles.line}>
         <Icon name="clock" size={14} color={failed ? c.danger : c.accentText} />
         <Text size={13} weight="bold" tone={failed ? 'danger' : 'accent'} style={styles.when}>
@@ -121,7 +120,7 @@ function Item({ chatId, item, at, work, onRetime }: Props & { item: ScheduledMes
           </View>
         </>
       )}
-    </View>
+    </Settled>
   );
 }
 

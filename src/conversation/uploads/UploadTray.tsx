@@ -7,8 +7,8 @@ import { Picture } from '@/platform/Picture';
 import { fileTypeLabel, formatSize } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
+import { Settled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
-import { useSettled } from '@/ui/useSettled';
 import { isUploading, removeFile, useProgress } from './uploads';
 
 type Props = { chatId: string; items: readonly UploadItem[] };
@@ -35,10 +35,9 @@ export function UploadTray({ chatId, items }: Props) {
 
 function Tile({ chatId, item, at }: { chatId: string; item: UploadItem; at: number }) {
   const { c } = useTheme();
-  const settled = useSettled(at, true);
   const { name, error } = item;
   return (
-    <View role="listitem" pointerEvents={settled ? 'auto' : 'none'}>
+    <Settled role="listitem" at={at}>
       <View
         accessible
         role="img"
@@ -71,7 +70,7 @@ function Tile({ chatId, item, at }: { chatId: string; item: UploadItem; at: numb
       >
         <Icon name="close" size={12} strokeWidth={3} color="#FFFFFF" />
       </Pressable>
-    </View>
+    </Settled>
   );
 }
 

@@ -1,11 +1,11 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { keepFocus } from '@/platform/keepFocus';
 import { voiceTime } from '@/rules';
 import { useAfter } from '@/ui/clocks';
 import { Button, IconButton, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
+import { Settled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
-import { useSettled } from '@/ui/useSettled';
 import { deleteNote, retryNote, useWaitingNotes, type WaitingNote } from './notes';
 
 /** Over the field: the voice notes of this chat that are on their way, or couldn't be sent. */
@@ -19,12 +19,11 @@ const SHOW_AFTER_MS = 800;
 
 function Line({ note, below }: { note: WaitingNote; below: number }) {
   const { c } = useTheme();
-  const settled = useSettled(below, true);
   const late = useAfter(SHOW_AFTER_MS);
   if (!late && !note.failed) return null;
   const length = voiceTime(note.voice.durationMs);
   return (
-    <View pointerEvents={settled ? 'auto' : 'none'} style={styles.line}>
+    <Settled at={below} style={styles.line}>
       <Icon name="mic" size={16} color={note.failed ? c.danger : c.muted} />
       <Text
         size={13}
@@ -47,7 +46,7 @@ function Line({ note, below }: { note: WaitingNote; below: number }) {
           />
         </>
       )}
-    </View>
+    </Settled>
   );
 }
 

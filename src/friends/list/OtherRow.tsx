@@ -1,11 +1,11 @@
 import { memo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { Person } from '@/core/records';
 import { openProfile } from '@/navigation';
 import { waitingButton } from '@/platform/waitingButton';
 import { IconButton } from '@/ui/controls';
+import { Settled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
-import { useSettled } from '@/ui/useSettled';
 import { firstNameOf } from '../friendActions';
 import { Pill } from '../Pill';
 import { acceptRequest, cancelRequest, declineRequest, unblock, useIsAsking } from '../requests';
@@ -26,10 +26,9 @@ export const OtherRow = memo(function OtherRow({ kind, user, at }: Props) {
   const { id, username } = user;
   const first = firstNameOf(user);
   const busy = useIsAsking(id);
-  const settled = useSettled(at, true);
   return (
     <PersonRow user={user} line={`@${username}${MORE[kind]}`} onPress={() => openProfile(id)}>
-      <View pointerEvents={settled ? 'auto' : 'none'} style={styles.buttons}>
+      <Settled at={at} style={styles.buttons}>
         {kind === 'incoming' && <Answers id={id} first={first} busy={busy} />}
         {kind === 'outgoing' && (
           <Pill
@@ -42,7 +41,7 @@ export const OtherRow = memo(function OtherRow({ kind, user, at }: Props) {
         {kind === 'blocked' && (
           <Pill label="Unblock" name={`Unblock ${first}`} busy={busy} onPress={() => unblock(id)} />
         )}
-      </View>
+      </Settled>
     </PersonRow>
   );
 });
