@@ -19,6 +19,8 @@ class PhoneWindow : ReactActivityLifecycleListener {
   }
 
   override fun onNewIntent(intent: Intent): Boolean {
+    // Where Android had ended the app, its code only starts now, and asks the window later for the link that was tapped.
+    activity?.intent = intent
     activity?.takeCall(intent)
     return false
   }
