@@ -1,11 +1,12 @@
+import { useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { timer } from '@/core/format';
 import type { Call } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { CallVideo } from '@/platform/CallVideo';
+import { timers } from '@/platform/steadyTimers';
 import { chatTitle } from '@/rules';
 import { Avatar } from '@/ui/avatars';
-import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { call as palette } from '@/ui/theme';
 import { useCall } from '../engine/useCall';
@@ -52,7 +53,7 @@ function Face({ userId }: { userId?: string }) {
 }
 
 function Time({ call }: { call: Call }) {
-  const now = useNow();
+  const now = useSteadyNow();
   const meId = useMyId();
   const hasOthers = call.members.some(({ userId, state }) => userId !== meId && state === 'joined');
   return (
@@ -60,6 +61,16 @@ function Time({ call }: { call: Call }) {
       {call.answeredAt ? timer(call.answeredAt, now) : hasOthers ? '' : 'Ringing…'}
     </Text>
   );
+}
+
+/** Of all windows only the small one is drawn while the phone holds the language's own timers. */
+function useSteadyNow() {
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    const timer = timers.setInterval(() => setNow(Date.now()), 1000);
+    return () => timers.clearInterval(timer);
+  }, []);
+  return now;
 }
 
 const styles = StyleSheet.create({

@@ -32,6 +32,7 @@ class PhoneWindow : ReactActivityLifecycleListener {
 
   override fun onPause(activity: Activity) {
     inFront = false
+    PictureInPicture.keepDrawing(activity)
   }
 
   override fun onUserLeaveHint(activity: Activity) = PictureInPicture.leaving(activity)

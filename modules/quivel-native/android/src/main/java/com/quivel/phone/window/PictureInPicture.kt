@@ -5,6 +5,10 @@ import android.app.PictureInPictureParams
 import android.os.Build
 import android.util.Rational
 import androidx.core.app.OnPictureInPictureModeChangedProvider
+import com.facebook.react.ReactApplication
+import com.facebook.react.bridge.LifecycleEventListener
+import com.facebook.react.uimanager.UIManagerHelper
+import com.facebook.react.uimanager.common.UIManagerType
 import com.quivel.phone.QuivelNativeModule
 
 /** A call's small window over other apps. */
@@ -31,7 +35,18 @@ object PictureInPicture {
 
   fun follow(activity: Activity) {
     (activity as? OnPictureInPictureModeChangedProvider)?.addOnPictureInPictureModeChangedListener {
+      keepDrawing(activity)
       QuivelNativeModule.tell("pipChanged", "inPip" to it.isInPictureInPictureMode.toString())
+    }
+  }
+
+  /** A small window counts as paused, and React Native draws nothing new in one that is. */
+  fun keepDrawing(activity: Activity) {
+    // Once React Native has heard of the pause, too.
+    activity.window.decorView.post {
+      val react = (activity.application as ReactApplication).reactHost?.currentReactContext ?: return@post
+      val drawing = UIManagerHelper.getUIManager(react, UIManagerType.FABRIC) as? LifecycleEventListener
+      if (PhoneWindow.inFront || isOn(activity)) drawing?.onHostResume() else drawing?.onHostPause()
     }
   }
 
