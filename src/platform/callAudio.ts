@@ -1,4 +1,5 @@
 import type { RemoteTrack } from 'livekit-client';
+import { forCall } from './audioMode';
 import { timers } from './steadyTimers';
 
 /** Loaded with the first call: it's big, and changes the whole app's globals. */
@@ -21,6 +22,7 @@ async function prepare() {
 
 async function startAudio(use: 'communication' | 'media') {
   const { AudioSession, AndroidAudioTypePresets } = await binding();
+  await forCall(true);
   await AudioSession.configureAudio({
     android: {
       // A phone at the ear is a choice of the user's.
@@ -38,6 +40,7 @@ async function stopAudio() {
   } catch {
     // It was off.
   }
+  await forCall(false);
 }
 
 export const startCallAudio = () => startAudio('communication');

@@ -1,5 +1,6 @@
 import { createAudioPlayer } from 'expo-audio';
 import { forSounds, forVoice } from './audioMode';
+import { onForegroundChange } from './foreground';
 import type { VoiceListener, VoicePlayer, VoiceSource } from './voicePlayerTypes';
 
 export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer {
@@ -15,9 +16,17 @@ export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer
     if (didJustFinish) {
       forSounds();
       tell.ended();
-    } else if (wasPlaying && !playing && !status.isBuffering) tell.paused();
+    } else if (wasPlaying && !playing && !status.isBuffering) {
+      wanted = false;
+      forSounds();
+      tell.paused();
+    } else if (playing && !wanted) player.pause(); // After an interruption, the player goes on by itself.
     wasLoaded = isLoaded;
     wasPlaying = playing;
+  });
+  // Out of sight, the phone would cut it off at any moment.
+  const stopFollowing = onForegroundChange((front) => {
+    if (!front && wanted) player.pause();
   });
   const setSpeed = (speed: number) => {
     try {
@@ -44,9 +53,12 @@ export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer
     seek: (seconds) => player.seekTo(seconds).catch(() => {}),
     setSpeed,
     close() {
+      stopFollowing();
       if (wanted) forSounds();
       wanted = false;
       player.remove();
+      // Only this ends the sound at once: what was merely removed plays on until its memory is needed.
+      player.release();
     },
   };
 }
