@@ -57,6 +57,9 @@ export type QuivelNative = {
   requestNotifications(): Promise<boolean>;
   takeLaunchLink(): string | null;
   setSounds(message: string, ringtone: string): void;
+  /** Rings until it's stopped or the app is left. The sound is named as on the phone. */
+  ring(sound: string): void;
+  stopRinging(): void;
   setKeyCommands(ids: string[]): void;
   /** Settles on time also while the app is out of sight. */
   wait(ms: number): Promise<void>;

@@ -63,6 +63,15 @@ export function setSounds(message: string, ringtone: string): boolean {
   return true;
 }
 
+/** Rings as loud as the phone does. False where the app has to play the sound itself. */
+export function ring(sound: string): boolean {
+  if (!module?.ring) return false;
+  module.ring(sound);
+  return true;
+}
+
+export const stopRinging = (): void => module?.stopRinging?.();
+
 // The window
 
 export const showOverLockScreen = (on: boolean): void => module?.showOverLockScreen(on);

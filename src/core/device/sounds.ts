@@ -10,6 +10,7 @@ import {
 } from '@/rules';
 import { usePhonePrefs } from '../stores/phonePrefs';
 import { haptic } from './haptic';
+import { ring, stopRinging } from './native';
 import { SOUND_FILES } from './soundFiles';
 
 /** Nothing here asks whether a sound is wanted now: callers do. What can't be played is silent. */
@@ -70,6 +71,7 @@ export function playSound(key: SoundKey, volume = 1): void {
 
 /** Returns the function that ends it. */
 export function startLoop(key: SoundKey): () => void {
+  if (key === 'ringtone' && ring(phoneRingtone(usePhonePrefs.getState().ringtone).native)) return stopRinging;
   const player = playerOf(fileOf(key));
   start(player, 1, true);
   return () => player?.stop();

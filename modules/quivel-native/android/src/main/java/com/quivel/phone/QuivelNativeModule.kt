@@ -6,6 +6,7 @@ import android.os.Handler
 import android.os.Looper
 import com.quivel.phone.calls.OngoingCall
 import com.quivel.phone.calls.OngoingCallService
+import com.quivel.phone.calls.Ringtone
 import com.quivel.phone.push.Notifications
 import com.quivel.phone.push.PushSettings
 import com.quivel.phone.push.PushSettingsRecord
@@ -32,6 +33,7 @@ class QuivelNativeModule : Module() {
 
   @Volatile private var recorder: VoiceRecorder? = null
   private val notifications by lazy { Notifications(context.applicationContext) }
+  private val ringtone by lazy { Ringtone(context.applicationContext) }
 
   override fun definition() = ModuleDefinition {
     Name("QuivelNative")
@@ -46,6 +48,7 @@ class QuivelNativeModule : Module() {
       // The app's code starts anew, or is gone: nobody else would end what it began.
       if (running === this@QuivelNativeModule) running = null
       recorder?.cancel()
+      ringtone.stop()
       appContext.reactContext?.let(OngoingCallService::stop)
     }
 
@@ -76,6 +79,11 @@ class QuivelNativeModule : Module() {
       OngoingCallService.start(context, OngoingCall(callId, conversationId, title, video))
     }
     Function("stopOngoingCall") { OngoingCallService.stop(context) }
+    Function("ring") { sound: String -> ringtone.start(sound) }
+    Function("stopRinging") { ringtone.stop() }
+    OnActivityEntersBackground {
+      ringtone.stop()
+    }
 
     AsyncFunction("showOverLockScreen") { on: Boolean -> activity?.showOverLockScreen(on) ?: Unit }
       .runOnQueue(Queues.MAIN)

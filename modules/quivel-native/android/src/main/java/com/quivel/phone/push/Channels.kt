@@ -54,7 +54,7 @@ class Channels(private val context: Context) {
     val quiet = silent || kind == Kind.ONGOING_CALL
     val channel = NotificationChannelCompat.Builder(id, importance(kind, silent))
       .setName(if (silent) "${kind.label}, silent" else kind.label)
-      .setSound(if (quiet) null else soundUri(kind.sound(sounds)), attributes(kind))
+      .setSound(if (quiet) null else soundUri(context, kind.sound(sounds)), attributes(kind))
       .setVibrationEnabled(!quiet && sounds.vibrate)
       .setShowBadge(kind != Kind.ONGOING_CALL)
       .build()
@@ -69,11 +69,11 @@ class Channels(private val context: Context) {
     return shown.mapNotNull { it.notification.channelId }.toSet()
   }
 
-  fun soundUri(name: String): Uri =
-    Uri.parse("${ContentResolver.SCHEME_ANDROID_RESOURCE}://${context.packageName}/raw/$name")
-
   private fun attributes(kind: Kind) = AudioAttributes.Builder()
     .setContentType(AudioAttributes.CONTENT_TYPE_SONIFICATION)
     .setUsage(if (kind == Kind.CALLS) AudioAttributes.USAGE_NOTIFICATION_RINGTONE else AudioAttributes.USAGE_NOTIFICATION)
     .build()
 }
+
+fun soundUri(context: Context, name: String): Uri =
+  Uri.parse("${ContentResolver.SCHEME_ANDROID_RESOURCE}://${context.packageName}/raw/$name")

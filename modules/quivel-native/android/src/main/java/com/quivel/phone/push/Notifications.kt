@@ -172,7 +172,7 @@ class Notifications(private val context: Context) {
       .setPriority(if (silent && kind != Kind.CALLS) NotificationCompat.PRIORITY_LOW else NotificationCompat.PRIORITY_HIGH)
     // Where there are no channels yet, each notification has its own sound.
     if (Build.VERSION.SDK_INT < Build.VERSION_CODES.O && !silent) {
-      builder.setSound(channels.soundUri(kind.sound(sounds)))
+      builder.setSound(soundUri(context, kind.sound(sounds)))
       if (sounds.vibrate) builder.setVibrate(BUZZ)
     }
     return builder
