@@ -171,3 +171,17 @@ test.each([
   expect(recording()?.locked).toBe(locked);
   expect(mockMicrophone.open).toBe(locked ? 1 : 0);
 });
+
+test('a recording waits while the app is left, and isn’t sent for having taken long', async () => {
+  const { me, recorder, recording, chat } = await open();
+  const elapsed: number[] = [];
+  recorder.onSample((_, ms) => elapsed.push(ms));
+  await recorder.press(chat, true);
+  now += 3000;
+  me.setFront(false);
+  now += 10 * 60_000;
+  me.setFront(true);
+  await eventually(() => expect(elapsed.at(-1)).toBe(3000));
+  expect(recording()).not.toBeNull();
+  await recorder.finish(false);
+});

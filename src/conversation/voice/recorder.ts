@@ -7,7 +7,8 @@ import { keepRunningWhile } from '@/core/keepRunning';
 import { sameSession } from '@/core/late';
 import { listeners } from '@/core/listeners';
 import { onSignOut } from '@/core/session';
-import { askForMicrophone } from '@/platform/microphone';
+import { onForegroundChange } from '@/platform/foreground';
+import { askForMicrophone, hearsOutOfSight } from '@/platform/microphone';
 import { VOICE_MAX_MS } from '@/rules';
 import { inform } from '@/ui/overlays';
 import { sendNote } from './notes';
@@ -104,6 +105,13 @@ function sample() {
   heard.tell(level, elapsed);
   if (elapsed >= VOICE_MAX_MS) finish(true);
 }
+
+let leftAt = 0;
+onForegroundChange((front) => {
+  if (hearsOutOfSight) return;
+  if (front) startedAt += Date.now() - leftAt;
+  else leftAt = Date.now();
+});
 
 /** The finger that holds the button is that far from where it came down. */
 export function slide(x: number, y: number): void {

@@ -83,7 +83,9 @@ class QuivelNativeModule : Module() {
     Function("stopRinging") { ringtone.stop() }
     OnActivityEntersBackground {
       ringtone.stop()
+      recorder?.pause()
     }
+    OnActivityEntersForeground { recorder?.resume() }
 
     AsyncFunction("showOverLockScreen") { on: Boolean -> activity?.showOverLockScreen(on) ?: Unit }
       .runOnQueue(Queues.MAIN)

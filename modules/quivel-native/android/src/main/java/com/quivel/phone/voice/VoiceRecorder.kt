@@ -23,7 +23,7 @@ class VoiceRecording(private val file: File, private val durationMs: Long) {
 
 /** Records one voice note at a time. */
 class VoiceRecorder(private val context: Context) {
-  private class Running(val recorder: MediaRecorder, val file: File, val startedAt: Long)
+  private class Running(val recorder: MediaRecorder, val file: File, var startedAt: Long, var pausedAt: Long? = null)
 
   private var running: Running? = null
 
@@ -54,12 +54,36 @@ class VoiceRecorder(private val context: Context) {
     0.0 // The phone's recorder has ended: stopping tells what is left.
   }
 
+  /** Out of sight the app gets no sound: what was said isn't followed by silence. */
+  @Synchronized
+  fun pause() = whileItWorks {
+    if (it.pausedAt != null) return
+    it.recorder.pause()
+    it.pausedAt = SystemClock.elapsedRealtime()
+  }
+
+  @Synchronized
+  fun resume() = whileItWorks {
+    val pausedAt = it.pausedAt ?: return
+    it.recorder.resume()
+    it.startedAt += SystemClock.elapsedRealtime() - pausedAt
+    it.pausedAt = null
+  }
+
+  private inline fun whileItWorks(change: (Running) -> Unit) {
+    try {
+      running?.let(change)
+    } catch (_: RuntimeException) {
+      // It has ended, as `level` says.
+    }
+  }
+
   /** Null when nothing was saved: no recording runs, or it ended before its first sound. */
   @Synchronized
   fun stop(): VoiceRecording? {
     val last = running ?: return null
     running = null
-    val durationMs = SystemClock.elapsedRealtime() - last.startedAt
+    val durationMs = (last.pausedAt ?: SystemClock.elapsedRealtime()) - last.startedAt
     val saved = try {
       last.recorder.stop()
       last.file.length() > 0
