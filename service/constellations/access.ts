@@ -1,19 +1,29 @@
+import type { Context } from 'hono';
 import { ALL_PERMISSIONS, type Permission } from '@/rules/constellations';
 import { canSeeNebula } from '@/rules/gates';
 import { type Chat, newMembership } from '../chats/state';
-import type { Account } from '../people/state';
-import type { Service } from '../server/frame';
+import { type Service, signedIn } from '../server/frame';
 import { refuse } from '../server/http';
 import type { State } from '../server/state';
 import { stamp } from '../server/time';
 import type { Constellation, StoredNebula, StoredRole } from './state';
 
-/** The constellation, when this person is in it. Others don't learn whether it exists. */
-export function constellationOf({ state }: Service, id: string, me: Account) {
-  const cx = state.constellations.get(id);
+/** Who is asking, and the constellation they ask of, when they are in it. Others don't learn whether it exists. */
+export function inside(c: Context, service: Service) {
+  const { me } = signedIn(c, service);
+  const cx = service.state.constellations.get(c.req.param('cid') ?? '');
   const place = cx?.members.get(me.id);
   if (!cx || !place) return refuse(404, "That constellation isn't available.");
-  return { cx, place };
+  return { me, cx, place };
+}
+
+/** The same for one of its nebulas, with the chat that carries its messages. */
+export function insideNebula(c: Context, service: Service) {
+  const found = inside(c, service);
+  const nebula = shownNebulas(found.cx, found.me.id).find(({ id }) => id === c.req.param('nid'));
+  const chat = service.state.chats.get(nebula?.conversationId ?? '');
+  if (!nebula || !chat) return refuse(404, "We couldn't find that nebula.");
+  return { ...found, nebula, chat };
 }
 
 export function nebulaOfChat({ constellations }: State, chat: Chat) {

@@ -2,9 +2,9 @@ import type { Context } from 'hono';
 import type { Permission } from '@/rules/constellations';
 import { joinedIn } from '../calls/access';
 import { expel } from '../calls/course';
-import { type Service, signedIn } from '../server/frame';
+import type { Service } from '../server/frame';
 import { refuse } from '../server/http';
-import { constellationOf, may, outranks, seatMembers } from './access';
+import { inside, may, outranks, seatMembers } from './access';
 import { tellMembers } from './nebulas';
 import type { Constellation } from './state';
 import { detailOf } from './views';
@@ -14,8 +14,7 @@ import { detailOf } from './views';
  * members and answers with the constellation as it is then.
  */
 export function managing(c: Context, service: Service, ...permissions: Permission[]) {
-  const { me } = signedIn(c, service);
-  const { cx } = constellationOf(service, c.req.param('cid') ?? '', me);
+  const { me, cx } = inside(c, service);
   if (!permissions.some((permission) => may(cx, me.id, permission))) {
     refuse(403, `You can't do that in ${cx.name}.`);
   }

@@ -6,9 +6,9 @@ import { naming, say } from '../../chats/writing';
 import { programs } from '../../outside/bots';
 import type { Account } from '../../people/state';
 import { personOf } from '../../people/views';
-import { type Family, signedIn } from '../../server/frame';
+import type { Family } from '../../server/frame';
 import { fields, refuse, textOf } from '../../server/http';
-import { constellationOf } from '../access';
+import { inside } from '../access';
 import type { Constellation } from '../state';
 
 /** Commands and buttons, which the service hands on to the programs behind the bots. */
@@ -30,8 +30,7 @@ export const bots: Family = (app, service) => {
   });
 
   app.get('/constellations/:cid/commands', (c) => {
-    const { me } = signedIn(c, service);
-    const { cx } = constellationOf(service, c.req.param('cid'), me);
+    const { me, cx } = inside(c, service);
     const commands = botsOf(cx).flatMap(({ bot, program }) =>
       program.commands.map(({ name, description }) => ({ name, description, bot: personOf(bot, me) })),
     );
@@ -39,9 +38,8 @@ export const bots: Family = (app, service) => {
   });
 
   app.post('/constellations/:cid/commands/run', async (c) => {
-    const { me } = signedIn(c, service);
     const form = await fields(c);
-    const { cx } = constellationOf(service, c.req.param('cid'), me);
+    const { me, cx } = inside(c, service);
     const nebula = cx.nebulas.find(({ id }) => id === form.nebulaId);
     const { chat } = chatOf(service, nebula?.conversationId ?? '', me);
     mayWrite(service, chat, me);
@@ -57,8 +55,7 @@ export const bots: Family = (app, service) => {
 
   // Also for those who may not write: a button is no message.
   app.post('/constellations/:cid/messages/:mid/buttons/:button', (c) => {
-    const { me } = signedIn(c, service);
-    const { cx } = constellationOf(service, c.req.param('cid'), me);
+    const { me, cx } = inside(c, service);
     const mid = c.req.param('mid');
     const chat = [...service.state.chats.values()].find(
       ({ constellationId, members, messages }) =>

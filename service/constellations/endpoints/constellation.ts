@@ -10,7 +10,7 @@ import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textsOf } from '../../server/http';
 import { sendPicture } from '../../server/pictures';
 import { stamp } from '../../server/time';
-import { constellationOf, openNebulas, seatMembers, shownNebulas } from '../access';
+import { inside, insideNebula, openNebulas, seatMembers, shownNebulas } from '../access';
 import { tellMembers } from '../nebulas';
 import type { Constellation, Place } from '../state';
 import { detailOf, pinsOf, unlocksOf } from '../views';
@@ -25,17 +25,6 @@ const MUTUALS_SHOWN = 3;
 export const constellation: Family = (app, service) => {
   const { state, live } = service;
 
-  function inside(c: Context) {
-    const { me } = signedIn(c, service);
-    return { me, ...constellationOf(service, c.req.param('cid') ?? '', me) };
-  }
-
-  function nebulaIn(c: Context) {
-    const found = inside(c);
-    const nebula = shownNebulas(found.cx, found.me.id).find(({ id }) => id === c.req.param('nid'));
-    return { ...found, nebula: nebula ?? refuse(404, "We couldn't find that nebula.") };
-  }
-
   const detail = (c: Context, cx: Constellation, me: Account) =>
     c.json({ constellation: detailOf(service, cx, me) });
 
@@ -46,7 +35,7 @@ export const constellation: Family = (app, service) => {
   }
 
   app.get('/constellations/:cid', (c) => {
-    const { cx, me } = inside(c);
+    const { cx, me } = inside(c, service);
     return detail(c, cx, me);
   });
 
@@ -79,7 +68,7 @@ export const constellation: Family = (app, service) => {
 
   app.post('/constellations/:cid/welcome', async (c) => {
     const { agreed, roleIds } = await fields(c);
-    const { cx, me, place } = inside(c);
+    const { cx, me, place } = inside(c, service);
     if (cx.rules.length > 0 && agreed !== true) refuse(400, 'Agree to the rules first.');
     place.welcomedAt ??= stamp();
     // Where questions are asked, their answers give the roles.
@@ -90,14 +79,14 @@ export const constellation: Family = (app, service) => {
 
   app.put('/constellations/:cid/me/roles', async (c) => {
     const { roleIds } = await fields(c);
-    const { cx, me, place } = inside(c);
+    const { cx, me, place } = inside(c, service);
     pickRoles(cx, place, textsOf(roleIds));
     return detail(c, cx, me);
   });
 
   app.post('/constellations/:cid/onboarding/answers', async (c) => {
     const { answers, done: isDone } = await fields(c);
-    const { cx, me, place } = inside(c);
+    const { cx, me, place } = inside(c, service);
     const given = isObject(answers) ? answers : {};
     const before = place.onboarding.answers;
     const after = { ...before };
@@ -130,7 +119,7 @@ export const constellation: Family = (app, service) => {
 
   app.put('/constellations/:cid/me/nebulas/:nid', async (c) => {
     const { shown } = await fields(c);
-    const { cx, me, place } = inside(c);
+    const { cx, me, place } = inside(c, service);
     const nebula = openNebulas(cx, me.id).find(({ id }) => id === c.req.param('nid'));
     if (!nebula?.optional) return refuse(400, "That nebula can't be hidden.");
     if (shown === true) place.hidden.delete(nebula.id);
@@ -143,7 +132,7 @@ export const constellation: Family = (app, service) => {
   // Reading and being told
 
   app.post('/constellations/:cid/read', (c) => {
-    const { cx, me } = inside(c);
+    const { cx, me } = inside(c, service);
     for (const { conversationId } of shownNebulas(cx, me.id)) {
       const chat = state.chats.get(conversationId);
       if (chat) leaveUnread(chat, me.id, 0);
@@ -154,7 +143,7 @@ export const constellation: Family = (app, service) => {
 
   app.put('/constellations/:cid/notify', async (c) => {
     const form = await fields(c);
-    const { cx, me, place } = inside(c);
+    const { cx, me, place } = inside(c, service);
     const { level, mute } = form;
     if (isOneOf(LEVELS, level)) place.notify = level;
     if (mute === null) place.notifications.mutedUntil = null;
@@ -168,7 +157,7 @@ export const constellation: Family = (app, service) => {
 
   app.put('/constellations/:cid/nebulas/:nid/notify', async (c) => {
     const { level } = await fields(c);
-    const { cx, me, place, nebula } = nebulaIn(c);
+    const { cx, me, place, nebula } = insideNebula(c, service);
     if (level === null) place.levels.delete(nebula.id);
     else if (isOneOf(LEVELS, level)) place.levels.set(nebula.id, level satisfies NotifyLevel);
     else refuse(400, 'Choose what to hear of.');
@@ -178,7 +167,7 @@ export const constellation: Family = (app, service) => {
 
   for (const method of ['put', 'delete'] as const) {
     app[method]('/constellations/:cid/nebulas/:nid/pin', (c) => {
-      const { me, nebula } = nebulaIn(c);
+      const { me, nebula } = insideNebula(c, service);
       const others = me.pinnedNebulas.filter((id) => id !== nebula.id);
       if (method === 'put' && others.length >= PINNED_NEBULAS_MAX) {
         refuse(400, `You can pin at most ${PINNED_NEBULAS_MAX} nebulas.`);
@@ -193,7 +182,7 @@ export const constellation: Family = (app, service) => {
   // Others
 
   app.get('/constellations/:cid/members/:userId/card', (c) => {
-    const { cx, me } = inside(c);
+    const { cx, me } = inside(c, service);
     const other = state.accounts.get(c.req.param('userId'));
     if (!other || !cx.members.has(other.id)) return refuse(404, "They aren't in this constellation.");
     const isShown = other !== me && sees(other.privacy.mutuals, viewerOf(me, other));

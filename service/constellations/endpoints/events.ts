@@ -1,7 +1,7 @@
 import { eventPhase, isRsvpAnswer } from '@/rules/plannedEvents';
-import { type Family, signedIn } from '../../server/frame';
+import type { Family } from '../../server/frame';
 import { fields, refuse } from '../../server/http';
-import { constellationOf } from '../access';
+import { inside } from '../access';
 import { eventOf, eventsFor, remind, tellEvent } from '../events';
 
 /** What members plan together, and who comes. */
@@ -9,15 +9,13 @@ export const events: Family = (app, service) => {
   service.everySecond(() => remind(service));
 
   app.get('/constellations/:cid/events', (c) => {
-    const { me } = signedIn(c, service);
-    const { cx } = constellationOf(service, c.req.param('cid'), me);
+    const { me, cx } = inside(c, service);
     return c.json({ events: eventsFor(cx, me.id).map((event) => eventOf(service, cx, event, me)) });
   });
 
   app.put('/constellations/:cid/events/:id/rsvp', async (c) => {
     const { answer } = await fields(c);
-    const { me } = signedIn(c, service);
-    const { cx } = constellationOf(service, c.req.param('cid'), me);
+    const { me, cx } = inside(c, service);
     const event = eventsFor(cx, me.id).find(({ id }) => id === c.req.param('id'));
     if (!event) return refuse(404, "We couldn't find that event.");
     if (['cancelled', 'ended'].includes(eventPhase(event))) refuse(409, 'That event is over.');

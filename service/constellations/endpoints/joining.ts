@@ -17,7 +17,7 @@ import { done, fields, refuse, textOf } from '../../server/http';
 import { newId } from '../../server/ids';
 import { stamp } from '../../server/time';
 import { aboutIn } from '../about';
-import { constellationOf, may } from '../access';
+import { inside, may } from '../access';
 import { found } from '../founding';
 import { admit, mayJoin, quit } from '../members';
 import { writeLog } from '../moderationLog';
@@ -120,8 +120,7 @@ export const joining: Family = (app, service) => {
   });
 
   function inviting(c: Context) {
-    const { me } = signedIn(c, service);
-    const { cx } = constellationOf(service, c.req.param('cid') ?? '', me);
+    const { me, cx } = inside(c, service);
     if (!may(cx, me.id, 'invite')) refuse(403, `You can't invite people to ${cx.name}.`);
     return { me, cx };
   }
@@ -228,8 +227,7 @@ export const joining: Family = (app, service) => {
   });
 
   app.post('/constellations/:cid/leave', (c) => {
-    const { me } = signedIn(c, service);
-    const { cx } = constellationOf(service, c.req.param('cid'), me);
+    const { me, cx } = inside(c, service);
     if (cx.ownerId === me.id) refuse(400, `${cx.name} is yours. Hand it over or delete it first.`);
     service.live.emit([me.id], 'constellation:removed', { constellationId: cx.id, reason: 'left' });
     writeLog(cx, 'left', me);

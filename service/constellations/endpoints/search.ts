@@ -4,9 +4,9 @@ import { isSearchHas, type SearchHas, searchWords } from '@/rules/messageSearch'
 import { counts } from '../../chats/reading';
 import { everyMessage } from '../../chats/state';
 import { peopleOf } from '../../people/views';
-import { type Family, signedIn } from '../../server/frame';
+import type { Family } from '../../server/frame';
 import { refuse } from '../../server/http';
-import { constellationOf, shownNebulas } from '../access';
+import { inside, shownNebulas } from '../access';
 
 const PAGE = 25;
 
@@ -19,8 +19,7 @@ const HAS: Record<SearchHas, (message: Message) => boolean> = {
 /** Finds messages in all that somebody sees of a constellation, newest first. */
 export const search: Family = (app, service) => {
   app.get('/constellations/:cid/search', (c) => {
-    const { me } = signedIn(c, service);
-    const { cx } = constellationOf(service, c.req.param('cid'), me);
+    const { me, cx } = inside(c, service);
     const { q = '', from, in: nebulaId, has, before, cursor } = c.req.query();
     if (has !== undefined && !isSearchHas(has)) return refuse(400, "We can't look for that.");
     const words = searchWords(q);

@@ -5,9 +5,9 @@ import { isEvent, readThread } from '../../chats/reading';
 import type { Chat, StoredThread } from '../../chats/state';
 import type { Account } from '../../people/state';
 import { pushRead } from '../../pushes/messages';
-import { type Family, signedIn } from '../../server/frame';
+import type { Family } from '../../server/frame';
 import { done, fields, refuse, textOf, textsOf } from '../../server/http';
-import { constellationOf, shownNebulas } from '../access';
+import { inside, insideNebula, shownNebulas } from '../access';
 import { isStaff, tellMyCounts } from '../nebulas';
 import type { Constellation, StoredNebula } from '../state';
 import { newThread, newTrail, tellParent, tellThread, threadFor } from '../threads';
@@ -18,31 +18,18 @@ const PAGE = 30;
 export const threads: Family = (app, service) => {
   const { state, live } = service;
 
-  function inside(c: Context) {
-    const { me } = signedIn(c, service);
-    const { cx } = constellationOf(service, c.req.param('cid') ?? '', me);
-    const nebulas = shownNebulas(cx, me.id).flatMap((nebula) => {
-      const chat = state.chats.get(nebula.conversationId);
-      return chat ? [{ nebula, chat }] : [];
-    });
-    return { me, cx, nebulas };
-  }
-
-  function nebulaHere(c: Context) {
-    const { nebulas, ...found } = inside(c);
-    const here = nebulas.find(({ nebula }) => nebula.id === c.req.param('nid'));
-    return { ...found, ...(here ?? refuse(404, "We couldn't find that nebula.")) };
-  }
-
   function threadHere(c: Context) {
-    const { nebulas, ...found } = inside(c);
+    const { me, cx } = inside(c, service);
     const id = c.req.param('tid') ?? '';
-    const here = nebulas.find(({ chat }) => chat.threads.has(id)) ?? refuse(404, 'That was deleted.');
-    return { ...found, ...here, thread: threadIn(here.chat, id) };
+    for (const nebula of shownNebulas(cx, me.id)) {
+      const chat = state.chats.get(nebula.conversationId);
+      if (chat?.threads.has(id)) return { me, cx, nebula, chat, thread: threadIn(chat, id) };
+    }
+    return refuse(404, 'That was deleted.');
   }
 
   app.get('/constellations/:cid/nebulas/:nid/threads', (c) => {
-    const { me, chat } = nebulaHere(c);
+    const { me, chat } = insideNebula(c, service);
     const { q = '', tag, offset } = c.req.query();
     const words = q.toLowerCase().split(/\s+/);
     const found = [...chat.threads.values()]
@@ -61,7 +48,7 @@ export const threads: Family = (app, service) => {
 
   app.post('/constellations/:cid/nebulas/:nid/threads', async (c) => {
     const form = await fields(c);
-    const { me, cx, nebula, chat } = nebulaHere(c);
+    const { me, cx, nebula, chat } = insideNebula(c, service);
     const parentId = textOf(form.parentMessageId);
     const known = [...chat.threads.values()].find((one) => parentId && one.parentMessageId === parentId);
     if (known) return c.json({ thread: threadFor(chat, known, me) });

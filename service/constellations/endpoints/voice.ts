@@ -4,9 +4,9 @@ import { callIn, joinedIn } from '../../calls/access';
 import { enter, openCall, showOut } from '../../calls/course';
 import { mayWrite } from '../../chats/access';
 import { roomAccess } from '../../rooms/access';
-import { type Family, signedIn } from '../../server/frame';
+import type { Family } from '../../server/frame';
 import { done, fields, refuse, textOf } from '../../server/http';
-import { constellationOf, nebulaOfChat, shownNebulas } from '../access';
+import { insideNebula, nebulaOfChat } from '../access';
 import { managingMember } from '../managing';
 import { writeLog } from '../moderationLog';
 import { isVoiceMuted, setVoiceMute, tellVoice } from '../voice';
@@ -16,13 +16,9 @@ export const voice: Family = (app, service) => {
   const { state, rooms } = service;
 
   function voiceNebula(c: Context) {
-    const { me } = signedIn(c, service);
-    const { cx } = constellationOf(service, c.req.param('cid') ?? '', me);
-    const nebula = shownNebulas(cx, me.id).find(({ id }) => id === c.req.param('nid'));
-    const chat = state.chats.get(nebula?.conversationId ?? '');
-    if (!nebula || !chat) return refuse(404, "We couldn't find that nebula.");
-    if (nebula.kind !== 'voice') refuse(400, "That isn't a voice nebula.");
-    return { me, cx, nebula, chat };
+    const found = insideNebula(c, service);
+    if (found.nebula.kind !== 'voice') refuse(400, "That isn't a voice nebula.");
+    return found;
   }
 
   app.post('/constellations/:cid/nebulas/:nid/voice', async (c) => {
