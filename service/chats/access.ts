@@ -81,10 +81,15 @@ export function directChat({ state }: Service, me: string, other: string): Chat 
   return chat;
 }
 
-/** The chat that an address names, for somebody who writes there. */
-export function writingIn(c: Context, service: Service) {
+/** Who is asking, and the chat that an address names, when they are in it. */
+export function chatHere(c: Context, service: Service) {
   const { me } = signedIn(c, service);
-  const { chat } = chatOf(service, c.req.param('id') ?? '', me);
+  return { me, ...chatOf(service, c.req.param('id') ?? '', me) };
+}
+
+/** The chat that an address names, for somebody who may write there. */
+export function writingIn(c: Context, service: Service) {
+  const { me, chat } = chatHere(c, service);
   mayWrite(service, chat, me);
   return { me, chat };
 }

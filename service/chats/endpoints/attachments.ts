@@ -18,7 +18,7 @@ import { newId } from '../../server/ids';
 import { asWebp, imageSize, typeOf, videoSize } from '../../server/media';
 import { sendKept } from '../../server/pictures';
 import { film } from '../../world/drawings';
-import { chatOf, mayWrite } from '../access';
+import { chatHere, writingIn } from '../access';
 import type { Chat, Upload } from '../state';
 
 /** The files of a new message, each the sender's own and not sent yet. */
@@ -41,9 +41,7 @@ export const attachments: Family = (app, service) => {
   const { state } = service;
 
   app.post('/conversations/:id/attachments', async (c) => {
-    const { me } = signedIn(c, service);
-    const { chat } = chatOf(service, c.req.param('id'), me);
-    mayWrite(service, chat, me);
+    const { me, chat } = writingIn(c, service);
     const { name: given = '', voice, duration, peaks = '' } = c.req.query();
     const name = cutText(given.trim(), 200) || 'file';
     const isVoice = voice === '1';
@@ -92,8 +90,7 @@ export const attachments: Family = (app, service) => {
   });
 
   app.get('/conversations/:id/attachments/:aid/:form', async (c) => {
-    const { me } = signedIn(c, service);
-    const { chat } = chatOf(service, c.req.param('id'), me);
+    const { me, chat } = chatHere(c, service);
     const upload = state.uploads.get(c.req.param('aid'));
     const isShown = upload?.conversationId === chat.id && (upload.sent || upload.ownerId === me.id);
     if (!isShown) return refuse(404, 'That file is gone.');

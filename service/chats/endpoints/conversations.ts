@@ -1,3 +1,4 @@
+import type { Context } from 'hono';
 import {
   cleanGroupName,
   GROUP_MAX,
@@ -18,7 +19,7 @@ import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf, textsOf } from '../../server/http';
 import { sendPicture, takePicture } from '../../server/pictures';
 import { stamp } from '../../server/time';
-import { chatOf, directChat, messageIn, sharesReading } from '../access';
+import { chatHere, chatOf, directChat, messageIn, sharesReading } from '../access';
 import { readBefore, readSignals } from '../reading';
 import { type Chat, newChat, newMembership } from '../state';
 import { conversationOf } from '../views';
@@ -40,10 +41,10 @@ export const conversations: Family = (app, service) => {
   const myChats = (me: Account) =>
     [...state.chats.values()].filter((chat) => chat.kind !== 'nebula' && chat.members.has(me.id));
 
-  function group(id: string, me: Account) {
-    const { chat } = chatOf(service, id, me);
+  function groupHere(c: Context) {
+    const { me, chat } = chatHere(c, service);
     if (chat.kind !== 'group') refuse(400, 'Only groups can do that.');
-    return chat;
+    return { me, chat };
   }
 
   const tellMembers = (chat: Chat) => tellChats(service, chat.members.keys());
@@ -100,11 +101,10 @@ export const conversations: Family = (app, service) => {
   });
 
   app.patch('/conversations/:id', async (c) => {
-    const { me } = signedIn(c, service);
     const form = await fields(c);
     if (form.name === undefined) refuse(400, 'Give the group a name.');
     const name = groupName(form.name);
-    const chat = group(c.req.param('id'), me);
+    const { me, chat } = groupHere(c);
     if (chat.name !== name) {
       chat.name = name;
       note(service, chat, me, { type: 'renamed', name });
@@ -114,9 +114,8 @@ export const conversations: Family = (app, service) => {
   });
 
   app.post('/conversations/:id/members', async (c) => {
-    const { me } = signedIn(c, service);
     const form = await fields(c);
-    const chat = group(c.req.param('id'), me);
+    const { me, chat } = groupHere(c);
     const userIds = guests(service, me, form.userIds).filter((id) => !chat.members.has(id));
     if (userIds.length === 0) refuse(400, "They're in this group already.");
     if (chat.members.size + userIds.length > GROUP_MAX) {
@@ -129,8 +128,7 @@ export const conversations: Family = (app, service) => {
   });
 
   app.delete('/conversations/:id/members/:userId', (c) => {
-    const { me } = signedIn(c, service);
-    const chat = group(c.req.param('id'), me);
+    const { me, chat } = groupHere(c);
     const userId = c.req.param('userId');
     if (!chat.members.has(userId)) refuse(404, "They aren't in this group.");
     if (userId !== me.id && chat.createdBy !== me.id) refuse(403, 'Only the owner can remove people.');
@@ -146,18 +144,15 @@ export const conversations: Family = (app, service) => {
   });
 
   app.put('/conversations/:id/photo', async (c) => {
-    const { me } = signedIn(c, service);
-    const photo = await takePicture(c);
-    const chat = group(c.req.param('id'), me);
-    chat.photo = photo;
+    const { me, chat } = groupHere(c);
+    chat.photo = await takePicture(c);
     note(service, chat, me, { type: 'photo', removed: false });
     tellMembers(chat);
-    return c.json({ photoVersion: photo.version });
+    return c.json({ photoVersion: chat.photo.version });
   });
 
   app.delete('/conversations/:id/photo', (c) => {
-    const { me } = signedIn(c, service);
-    const chat = group(c.req.param('id'), me);
+    const { me, chat } = groupHere(c);
     if (chat.photo) {
       chat.photo = null;
       note(service, chat, me, { type: 'photo', removed: true });
@@ -167,14 +162,12 @@ export const conversations: Family = (app, service) => {
   });
 
   app.get('/conversations/:id/photo/:version', (c) => {
-    const { me } = signedIn(c, service);
-    const { chat } = chatOf(service, c.req.param('id'), me);
+    const { chat } = chatHere(c, service);
     return sendPicture(c, chat.photo, c.req.param('version'));
   });
 
   app.put('/conversations/:id/pin', (c) => {
-    const { me } = signedIn(c, service);
-    const { membership } = chatOf(service, c.req.param('id'), me);
+    const { me, membership } = chatHere(c, service);
     const pinned = myChats(me).filter((chat) => chat.members.get(me.id)?.pinnedAt).length;
     if (!membership.pinnedAt && pinned >= MAX_PINNED) refuse(400, `You can pin at most ${MAX_PINNED} chats.`);
     membership.pinnedAt ??= stamp();
@@ -184,15 +177,14 @@ export const conversations: Family = (app, service) => {
   });
 
   app.delete('/conversations/:id/pin', (c) => {
-    const { me } = signedIn(c, service);
-    chatOf(service, c.req.param('id'), me).membership.pinnedAt = null;
+    const { me, membership } = chatHere(c, service);
+    membership.pinnedAt = null;
     tellChats(service, [me.id]);
     return done(c);
   });
 
   app.put('/conversations/:id/close', (c) => {
-    const { me } = signedIn(c, service);
-    const { membership } = chatOf(service, c.req.param('id'), me);
+    const { me, membership } = chatHere(c, service);
     membership.closedAt = stamp();
     membership.readAt = membership.closedAt;
     tellChats(service, [me.id]);
@@ -200,17 +192,16 @@ export const conversations: Family = (app, service) => {
   });
 
   app.delete('/conversations/:id/close', (c) => {
-    const { me } = signedIn(c, service);
-    chatOf(service, c.req.param('id'), me).membership.closedAt = null;
+    const { me, membership } = chatHere(c, service);
+    membership.closedAt = null;
     tellChats(service, [me.id]);
     return done(c);
   });
 
   app.put('/conversations/:id/mute', async (c) => {
-    const { me } = signedIn(c, service);
     const { duration } = await fields(c);
     if (!isOneOf(durations, duration)) return refuse(400, 'Choose how long to mute this chat.');
-    const { chat, membership } = chatOf(service, c.req.param('id'), me);
+    const { me, chat, membership } = chatHere(c, service);
     membership.mutedUntil = muteUntil(duration);
     tellChats(service, [me.id]);
     tellMyCounts(service, chat, me);
@@ -218,8 +209,7 @@ export const conversations: Family = (app, service) => {
   });
 
   app.delete('/conversations/:id/mute', (c) => {
-    const { me } = signedIn(c, service);
-    const { chat, membership } = chatOf(service, c.req.param('id'), me);
+    const { me, chat, membership } = chatHere(c, service);
     membership.mutedUntil = null;
     tellChats(service, [me.id]);
     tellMyCounts(service, chat, me);
@@ -227,8 +217,7 @@ export const conversations: Family = (app, service) => {
   });
 
   app.post('/conversations/:id/read', (c) => {
-    const { me } = signedIn(c, service);
-    const { chat, membership } = chatOf(service, c.req.param('id'), me);
+    const { me, chat, membership } = chatHere(c, service);
     const last = chat.messages.at(-1);
     if (readSignals(chat, me.id) || (last && membership.readAt < last.createdAt)) {
       const readAt = stamp(Math.max(Date.now(), Date.parse(last?.createdAt ?? membership.readAt)));
@@ -246,9 +235,8 @@ export const conversations: Family = (app, service) => {
   });
 
   app.post('/conversations/:id/unread', async (c) => {
-    const { me } = signedIn(c, service);
     const messageId = textOf((await fields(c)).messageId);
-    const { chat } = chatOf(service, c.req.param('id'), me);
+    const { me, chat } = chatHere(c, service);
     readBefore(chat, me.id, messageIn(chat, messageId));
     live.emit([me.id], 'conversation:unread', { conversationId: chat.id });
     tellMyCounts(service, chat, me);

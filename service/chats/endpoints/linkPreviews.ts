@@ -1,14 +1,13 @@
-import { type Family, signedIn } from '../../server/frame';
+import type { Family } from '../../server/frame';
 import { refuse } from '../../server/http';
 import { sendKept } from '../../server/pictures';
 import { scene } from '../../world/drawings';
-import { chatOf, messageAnywhere, messageHere } from '../access';
+import { chatHere, messageAnywhere, messageHere } from '../access';
 import { change } from '../writing';
 
 export const linkPreviews: Family = (app, service) => {
   app.get('/conversations/:id/messages/:mid/preview-image', (c) => {
-    const { me } = signedIn(c, service);
-    const message = messageAnywhere(chatOf(service, c.req.param('id'), me).chat, c.req.param('mid'));
+    const message = messageAnywhere(chatHere(c, service).chat, c.req.param('mid'));
     if (!message.linkPreview?.image) return refuse(404, 'That picture is gone.');
     return sendKept(c, scene(message.linkPreview.url), message.id);
   });

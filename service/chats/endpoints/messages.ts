@@ -20,6 +20,7 @@ import { newId } from '../../server/ids';
 import { stamp } from '../../server/time';
 import {
   canWrite,
+  chatHere,
   chatOf,
   isCutOff,
   mayReply,
@@ -196,8 +197,7 @@ export const messages: Family = (app, service) => {
   }
 
   app.get('/conversations/:id/messages', (c) => {
-    const { me } = signedIn(c, service);
-    const { chat } = chatOf(service, c.req.param('id'), me);
+    const { me, chat } = chatHere(c, service);
     const talk = talkIn(chat, c.req.query('thread'));
     const before = c.req.query('before');
     const end = before ? talk.messages.indexOf(messageIn(talk, before)) : talk.messages.length;
@@ -207,9 +207,8 @@ export const messages: Family = (app, service) => {
   });
 
   app.post('/conversations/:id/messages', async (c) => {
-    const { me } = signedIn(c, service);
     const form = await fields(c);
-    const { chat } = chatOf(service, c.req.param('id'), me);
+    const { me, chat } = chatHere(c, service);
     const clientId = textOf(form.clientId);
     const key = `${me.id} ${clientId}`;
     const first = clientId && chat.posted.get(key);
@@ -273,8 +272,7 @@ export const messages: Family = (app, service) => {
 
   for (const method of ['put', 'delete'] as const) {
     app[method]('/conversations/:id/messages/:mid/reactions/:emoji', (c) => {
-      const { me } = signedIn(c, service);
-      const { chat } = chatOf(service, c.req.param('id'), me);
+      const { me, chat } = chatHere(c, service);
       // Friends of the past may still react.
       if (isCutOff(service, chat, me)) refuse(403, "You can't react here anymore.");
       const message = messageAnywhere(chat, c.req.param('mid'));

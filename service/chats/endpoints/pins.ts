@@ -1,8 +1,8 @@
 import { PINS_MAX } from '@/rules/pins';
 import type { Account } from '../../people/state';
-import { type Family, signedIn } from '../../server/frame';
+import type { Family } from '../../server/frame';
 import { refuse } from '../../server/http';
-import { canWrite, chatOf, isCutOff, messageIn } from '../access';
+import { canWrite, chatHere, isCutOff, messageIn } from '../access';
 import { isEvent } from '../reading';
 import type { Chat } from '../state';
 
@@ -13,15 +13,13 @@ export const pins: Family = (app, service) => {
   const pinned = (chat: Chat) => chat.pins.map((id) => ({ message: messageIn(chat, id) }));
 
   app.get('/conversations/:id/pins', (c) => {
-    const { me } = signedIn(c, service);
-    const { chat } = chatOf(service, c.req.param('id'), me);
+    const { me, chat } = chatHere(c, service);
     return c.json({ pins: pinned(chat), canPin: canPin(chat, me) });
   });
 
   for (const method of ['post', 'delete'] as const) {
     app[method]('/conversations/:id/messages/:mid/pin', (c) => {
-      const { me } = signedIn(c, service);
-      const { chat } = chatOf(service, c.req.param('id'), me);
+      const { me, chat } = chatHere(c, service);
       if (!canPin(chat, me)) refuse(403, "You can't pin messages here.");
       const message = messageIn(chat, c.req.param('mid'));
       const others = chat.pins.filter((id) => id !== message.id);

@@ -2,11 +2,11 @@ import type { Context } from 'hono';
 import { MESSAGE_MAX } from '@/rules';
 import { SCHEDULE_MAX_MS, SCHEDULE_MIN_MS, SCHEDULED_PER_CHAT_MAX } from '@/rules/schedule';
 import type { Account } from '../../people/state';
-import { type Family, signedIn } from '../../server/frame';
+import type { Family } from '../../server/frame';
 import { fields, refuse, textOf } from '../../server/http';
 import { newId } from '../../server/ids';
 import { stamp } from '../../server/time';
-import { canWrite, chatOf } from '../access';
+import { canWrite, chatHere } from '../access';
 import type { Chat, Scheduled } from '../state';
 import { previewOf } from '../views';
 import { naming, say } from '../writing';
@@ -56,15 +56,13 @@ export const scheduled: Family = (app, service) => {
   });
 
   function mine(c: Context) {
-    const { me } = signedIn(c, service);
-    const { chat } = chatOf(service, c.req.param('id') ?? '', me);
+    const { me, chat } = chatHere(c, service);
     const item = chat.scheduled.find(({ id, senderId }) => id === c.req.param('sid') && senderId === me.id);
     return { me, chat, item: item ?? refuse(404, 'That message was sent or deleted already.') };
   }
 
   app.get('/conversations/:id/scheduled', (c) => {
-    const { me } = signedIn(c, service);
-    const { chat } = chatOf(service, c.req.param('id'), me);
+    const { me, chat } = chatHere(c, service);
     const list = chat.scheduled
       .filter(({ senderId }) => senderId === me.id)
       .sort((a, b) => (a.sendAt < b.sendAt ? -1 : 1))
@@ -73,9 +71,8 @@ export const scheduled: Family = (app, service) => {
   });
 
   app.post('/conversations/:id/scheduled', async (c) => {
-    const { me } = signedIn(c, service);
     const form = await fields(c);
-    const { chat } = chatOf(service, c.req.param('id'), me);
+    const { me, chat } = chatHere(c, service);
     if (!canWrite(service, chat, me)) refuse(403, "You can't send messages here.");
     if (chat.scheduled.filter(({ senderId }) => senderId === me.id).length >= SCHEDULED_PER_CHAT_MAX) {
       refuse(400, `You can schedule at most ${SCHEDULED_PER_CHAT_MAX} messages in one chat.`);
