@@ -1,7 +1,9 @@
 import { compareTimes } from '@/rules';
 import { withoutDeleted } from '../deleted';
 import { keepSame } from '../keepSame';
+import { newMessage, replyPreview } from '../newMessage';
 import type { Message } from '../records';
+import { useSession } from '../session';
 import { dropUnsaved, withUnsaved } from '../unsaved';
 import { addSlice, store } from './slice';
 
@@ -41,6 +43,21 @@ export function nowAfter(newest: Message | null | undefined): string {
 }
 
 export const chatMessages = (id: string): ChatMessages => store.getState().messages[id] ?? notLoaded;
+
+let echoes = 0;
+
+/** An echo of what I send, to be put at the end of its chat or thread. */
+export const newEcho = (
+  about: Pick<Message, 'conversationId' | 'body'> & Partial<Message>,
+  replyTo?: Message | null,
+): Message =>
+  newMessage({
+    id: `local-${Date.now()}-${String(echoes++).padStart(6, '0')}`,
+    senderId: useSession.getState().user?.id ?? '',
+    createdAt: nowAfter(chatMessages(heldIn(about)).list.at(-1)),
+    replyTo: replyTo ? replyPreview(replyTo) : null,
+    ...about,
+  });
 
 export function setChatMessages(id: string, patch: Partial<ChatMessages>): void {
   store.setState((state) => ({

@@ -2,11 +2,18 @@ import { create } from 'zustand';
 import { randomId } from '@/platform/randomId';
 import { api } from '../api';
 import { tap } from '../device/sounds';
-import { newMessage, replyPreview } from '../newMessage';
 import type { Attachment, Message } from '../records';
 import { onSignOut, useSession } from '../session';
 import { wait } from '../wait';
-import { chatMessages, nowAfter, putMessage, putOff, removeMessage, setChatMessages } from './messages';
+import {
+  chatMessages,
+  newEcho,
+  nowAfter,
+  putMessage,
+  putOff,
+  removeMessage,
+  setChatMessages,
+} from './messages';
 import { onReceive, receiveMessage } from './receive';
 import { replyKey } from './replies';
 import { useStore } from './store';
@@ -44,8 +51,6 @@ function patchItem(localId: string, patch: Partial<OutboxItem>) {
   });
 }
 
-let sent = 0;
-
 export function sendText(
   chatId: string,
   body: string,
@@ -53,23 +58,12 @@ export function sendText(
   attachments: Attachment[] = [],
   lantern = false,
 ): void {
-  const { user } = useSession.getState();
-  if (!user) return;
-  const localId = `local-${Date.now()}-${String(sent++).padStart(6, '0')}`;
+  if (!useSession.getState().user) return;
+  const echo = newEcho({ conversationId: chatId, body, attachments, lantern }, replyTo);
+  const localId = echo.id;
   if (!chatMessages(chatId).loaded) setChatMessages(chatId, { loaded: true });
   tap.light();
-  putMessage(
-    newMessage({
-      id: localId,
-      conversationId: chatId,
-      senderId: user.id,
-      body,
-      createdAt: nowAfter(chatMessages(chatId).list.at(-1)),
-      replyTo: replyTo ? replyPreview(replyTo) : null,
-      attachments,
-      lantern,
-    }),
-  );
+  putMessage(echo);
   const item: OutboxItem = {
     conversationId: chatId,
     body,

@@ -2,10 +2,9 @@ import { threadsApi } from '../api';
 import { tap } from '../device/sounds';
 import type { ApiResult } from '../http';
 import { sameSession } from '../late';
-import { newMessage, replyPreview } from '../newMessage';
 import type { Message } from '../records';
-import { onSignOut, useSession } from '../session';
-import { chatMessages, isLocal, nowAfter, putMessage, removeMessage, setChatMessages } from './messages';
+import { onSignOut } from '../session';
+import { chatMessages, isLocal, newEcho, putMessage, removeMessage, setChatMessages } from './messages';
 import { tellReceived } from './onReceive';
 import { changeWriting, endWriting, returnWords, useWriting, writingIn } from './writing';
 
@@ -72,19 +71,9 @@ type Reply = {
   also: boolean;
 };
 
-let sent = 0;
-
 /** Shows a reply at once and posts it. After a refusal it stands in the thread's field again. */
 export async function sendReply({ chatId, threadId, body, replyTo, also }: Reply) {
-  const echo = newMessage({
-    id: `local-${Date.now()}-${String(sent++).padStart(6, '0')}`,
-    conversationId: chatId,
-    threadId,
-    senderId: useSession.getState().user?.id ?? '',
-    body,
-    createdAt: nowAfter(chatMessages(threadId).list.at(-1)),
-    replyTo: replyTo ? replyPreview(replyTo) : null,
-  });
+  const echo = newEcho({ conversationId: chatId, threadId, body }, replyTo);
   const way = wayOf(threadId, echo.id);
   tap.light();
   setChatMessages(threadId, {});
