@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Conversation } from '@/core/records';
 import { toggled } from '@/core/toggled';
-import { compareNames } from '@/rules';
+import { byName } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text } from '@/ui/controls';
@@ -17,7 +17,7 @@ export function RingSomeSheet({ chat: { id, members }, onClose }: Props) {
   const { bottom } = useSafeAreaInsets();
   // Whoever joins the group meanwhile is rung, too.
   const [left, setLeft] = useState<readonly string[]>([]);
-  const sorted = [...members].sort((a, b) => compareNames(a.displayName, b.displayName));
+  const sorted = byName(members);
   const picked = sorted.filter((member) => !left.includes(member.id)).map((member) => member.id);
   const isAll = picked.length === members.length;
   const toggle = (memberId: string) => setLeft(toggled(left, memberId));

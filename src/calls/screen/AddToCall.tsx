@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Call, Conversation, Person } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { toggled } from '@/core/toggled';
-import { compareNames, GROUP_MAX } from '@/rules';
+import { byName, GROUP_MAX } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Notice, SectionLabel, Text } from '@/ui/controls';
@@ -167,9 +167,7 @@ function useOffered(call: Call, chat: Conversation) {
   const inChat = new Set([meId, chat.partner?.id, ...chat.members.map(({ id }) => id)]);
   return {
     absent: chat.kind === 'group' ? chat.members.filter(({ id }) => id !== meId && !joined.has(id)) : [],
-    friends: friends
-      .filter(({ id }) => !inChat.has(id))
-      .sort((a, b) => compareNames(a.displayName, b.displayName)),
+    friends: byName(friends).filter(({ id }) => !inChat.has(id)),
   };
 }
 
