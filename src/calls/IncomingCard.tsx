@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import Animated, { css } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { showOverLockScreen } from '@/core/device/native';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
 import { chatTitle, presenceLine } from '@/rules';
 import { Avatar } from '@/ui/avatars';
@@ -34,7 +34,7 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
   const group = chat?.kind === 'group' ? chat : undefined;
   const kind = `Incoming ${group ? 'group ' : ''}${call.video ? 'video' : 'voice'} call`;
   const line = group
-    ? `${chatTitle(group)} · ${firstName(person.displayName)} is calling the group`
+    ? `${chatTitle(group)} · ${firstNameOf(person)} is calling the group`
     : presenceLine(presence);
   const label = `${kind} from ${person.displayName}`;
   useEffect(() => hideFromLockScreen, []);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Call, Person } from '@/core/records';
 import { Avatar } from '@/ui/avatars';
 import { useNow } from '@/ui/clocks';
@@ -31,7 +31,7 @@ export function JoinBar({ call, people, onJoin, busy }: Props) {
   const [listIsOpen, setListIsOpen] = useState(false);
   const all = callPeople(call, people, now);
   const joined = all.flatMap(({ person, state }) => (state === 'joined' ? person : []));
-  const names = joined.map(({ displayName, username }) => firstName(displayName, username));
+  const names = joined.map(firstNameOf);
   const kind = call.video ? 'Video call' : 'Voice call';
   const rest = names.length - NAMES;
   const line = `${names.slice(0, NAMES).join(', ')}${rest > 0 ? ` and ${rest} more` : ''}` || 'Starting…';

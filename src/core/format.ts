@@ -24,6 +24,8 @@ export function firstName(name: string, fallback = '') {
   return inSentence(first);
 }
 
+export const firstNameOf = ({ displayName, username }: Named) => firstName(displayName, username);
+
 const isTime = (time: string | number) => !Number.isNaN(new Date(time).getTime());
 
 const fullDate = timeWriter({ month: 'long', day: 'numeric', year: 'numeric' });

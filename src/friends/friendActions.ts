@@ -1,6 +1,6 @@
 import { startCallWith } from '@/calls/engine/enter';
 import { api } from '@/core/api';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
 import type { Person } from '@/core/records';
@@ -13,10 +13,6 @@ import { setLiveAlertsMuted, useFriendsLive } from './friendsLive';
 import { askAbout } from './requests';
 
 type Who = Pick<Person, 'id' | 'username' | 'displayName'>;
-
-/** What buttons and questions call them. */
-export const firstNameOf = ({ displayName }: Pick<Person, 'displayName'>) =>
-  firstName(displayName, displayName);
 
 /** Nothing is shown before the server has said it: true once it has happened. */
 async function askAndDo(

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
 import type { InvitePreview } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { ApiResult } from '@/core/http';
 import { useServer } from '@/core/serverData';
 import { joinByCode, useIsMember } from '@/core/stores/arriving';
@@ -69,7 +69,7 @@ function Invitation({ code, preview: { constellation: c, by, expiresAt }, onRefu
     onRefused();
   }
 
-  const from = by && `Invite from ${firstName(by.displayName, by.username)}`;
+  const from = by && `Invite from ${firstNameOf(by)}`;
   const about = [from, expiryOf(expiresAt)].filter(Boolean).join(' · ');
   return (
     <View style={styles.column}>

@@ -1,8 +1,8 @@
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
 
 /** Somebody's first name, as far as they are known here. */
 export function nameOf(userId: string): string {
   const person = useStore.getState().people[userId];
-  return (person && firstName(person.displayName, person.username)) || 'They';
+  return (person && firstNameOf(person)) || 'They';
 }

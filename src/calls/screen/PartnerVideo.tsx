@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { CallVideo } from '@/platform/CallVideo';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
@@ -34,7 +34,7 @@ export function PartnerVideo({ partner, camera, speaking, myCamera, onSeen }: Pr
         >
           <View style={styles.dot} />
           <Text size={14} weight="bold" numberOfLines={1} style={styles.text}>
-            {firstName(partner.displayName, partner.username)} is talking
+            {firstNameOf(partner)} is talking
           </Text>
         </Animated.View>
       )}

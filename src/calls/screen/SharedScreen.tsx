@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { CallVideo } from '@/platform/CallVideo';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
@@ -19,7 +19,7 @@ type Props = {
 /** Somebody's screen, and under it everybody; sideways the screen alone. */
 export function SharedScreen({ sharer, screen, tiles, personOf }: Props) {
   const { top, bottom, insets, landscape } = useCallSpace();
-  const { displayName, username } = personOf(sharer.userId);
+  const person = personOf(sharer.userId);
   const area = landscape
     ? { top, bottom: bottom - 8, left: insets.left, right: insets.right }
     : { top: insets.top + 60, bottom, left: 0, right: 0 };
@@ -29,16 +29,14 @@ export function SharedScreen({ sharer, screen, tiles, personOf }: Props) {
         <View
           accessible
           accessibilityRole="image"
-          accessibilityLabel={`${displayName}'s shared screen`}
+          accessibilityLabel={`${person.displayName}'s shared screen`}
           style={StyleSheet.absoluteFill}
         >
           <CallVideo track={screen} contain style={StyleSheet.absoluteFill} />
         </View>
         <View style={styles.tag}>
           <Text size={13} weight="bold" numberOfLines={1} style={styles.tagText}>
-            {sharer.local
-              ? 'You are sharing your screen'
-              : `${firstName(displayName, username)} is sharing their screen`}
+            {sharer.local ? 'You are sharing your screen' : `${firstNameOf(person)} is sharing their screen`}
           </Text>
         </View>
       </View>

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { CallVideo } from '@/platform/CallVideo';
 import { Avatar } from '@/ui/avatars';
@@ -63,7 +63,7 @@ function NamePill({ tile, person, ringing }: Pick<Props, 'tile' | 'person' | 'ri
     <View style={styles.pill}>
       {tile?.micMuted && <Icon name="micOff" size={13} color={call.ink} strokeWidth={2.4} />}
       <Text size={13} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.name}>
-        {tile?.local ? 'You' : firstName(person.displayName, person.username)}
+        {tile?.local ? 'You' : firstNameOf(person)}
         {ringing && ' · Ringing…'}
         {isHeard && <Text style={styles.talking}> · talking</Text>}
       </Text>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Person, WatchState } from '@/core/records';
 import { canControlWatch, watchActionText } from '@/rules';
 import { confirm } from '@/ui/overlays';
@@ -23,11 +23,7 @@ export type Steering = ReturnType<typeof useSteering>;
 export function useSteering(watch: WatchState, meId: string, people: (id: string) => Person) {
   const { startedBy, control, last, playing } = watch;
   const maySteer = canControlWatch(watch, meId);
-  const nameOf = (id: string) => {
-    if (id === meId) return 'You';
-    const { displayName, username } = people(id);
-    return firstName(displayName, username);
-  };
+  const nameOf = (id: string) => (id === meId ? 'You' : firstNameOf(people(id)));
   const starter = startedBy === meId ? 'you' : nameOf(startedBy);
 
   const [refusals, setRefusals] = useState(0);

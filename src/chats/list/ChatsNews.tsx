@@ -2,7 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { NewsItem } from '@/core/constellationRecords';
-import { firstName, shortAge } from '@/core/format';
+import { firstNameOf, shortAge } from '@/core/format';
 import { refreshNews, useCx, useCxAvailable } from '@/core/stores/constellations';
 import { openPlace } from '@/navigation';
 import { plural, shortCount } from '@/rules';
@@ -36,7 +36,7 @@ function NewsRow({ item: { constellation, nebula, last }, now }: { item: NewsIte
   const { mentionCount, unreadCount } = nebula;
   const isMention = mentionCount > 0;
   const place = `#${nebula.name} in ${constellation.name}`;
-  const sender = last?.sender && firstName(last.sender.displayName, last.sender.username);
+  const sender = last?.sender && firstNameOf(last.sender);
   return (
     <Pressable
       accessibilityRole="button"

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { startCallWith } from '@/calls/engine/enter';
 import { api } from '@/core/api';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Friend } from '@/core/records';
 import { useSession } from '@/core/session';
 import { useSocial } from '@/core/stores/social';
@@ -133,7 +133,7 @@ type FaceProps = {
 
 const Face = ({ friend, color, badge, detail, tail, onPress }: FaceProps) => (
   <Item
-    caption={firstName(friend.displayName, friend.username)}
+    caption={firstNameOf(friend)}
     detail={detail}
     label={`${friend.displayName}, ${tail}`}
     onPress={onPress}

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { ConstellationCard as Card } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { onRightClick } from '@/platform/otherPresses';
 import { hexA, roleNight, shortCount } from '@/rules';
 import { voiceLine } from '@/rules/nebulas';
@@ -75,7 +75,7 @@ export function ConstellationCard({ card }: { card: Card }) {
         <View style={styles.line}>
           <StarGlyph size={15} color={N.violetText} />
           <Text size={14} numberOfLines={1} style={styles.words}>
-            {`${firstName(lastMention.by.displayName, lastMention.by.username)} mentioned you in ${lastMention.nebulaName}`}
+            {`${firstNameOf(lastMention.by)} mentioned you in ${lastMention.nebulaName}`}
           </Text>
         </View>
       )}

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
 import type { PendingInvite } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { dropInvitePopup, refreshCards, useCx } from '@/core/stores/constellations';
 import { plural } from '@/rules';
 import { Text } from '@/ui/controls';
@@ -50,7 +50,7 @@ function InviteCard({ invite: { id, constellation, by }, at, onJoin }: CardProps
             {name}
           </Text>
           <Text size={14} style={{ color: N.muted }}>
-            {`${firstName(by.displayName, by.username)} invited you · ${plural(memberCount, 'member')}`}
+            {`${firstNameOf(by)} invited you · ${plural(memberCount, 'member')}`}
           </Text>
         </View>
       </View>

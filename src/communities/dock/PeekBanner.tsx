@@ -5,7 +5,7 @@ import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { WritingLine } from '@/conversation/composer/WritingLine';
 import { haptic } from '@/core/device/haptic';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Conversation, Message } from '@/core/records';
 import { currentCopy } from '@/core/stores/changeMessage';
 import { makeNameOf, messagePreview } from '@/core/stores/chatList';
@@ -101,9 +101,7 @@ function Banner({ peek, chat }: { peek: Message; chat: Conversation }) {
             </Text>
           </View>
         </Pressable>
-        {chat.canMessage && (
-          <QuickReply chatId={chat.id} to={sender ? firstName(sender.displayName, sender.username) : name} />
-        )}
+        {chat.canMessage && <QuickReply chatId={chat.id} to={sender ? firstNameOf(sender) : name} />}
         <Handle width={36} color={c.fieldLine} />
       </Animated.View>
     </GestureDetector>

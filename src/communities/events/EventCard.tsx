@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { CommunityEvent, ConstellationDetail } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { eventPhase, eventTimeLabel, eventWhenLabel, rsvpSummary } from '@/rules/plannedEvents';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
@@ -59,7 +59,7 @@ export function EventCard({ event, c, onJoinVoice }: Props) {
             )}
             {host && (
               <Text size={12} numberOfLines={1} style={styles.fact}>
-                · hosted by {firstName(host.displayName, host.displayName)}
+                · hosted by {firstNameOf(host)}
               </Text>
             )}
           </View>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useCall } from '@/calls/engine/useCall';
 import type { VoiceEntry } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { voiceLine } from '@/rules/nebulas';
 import { Text } from '@/ui/controls';
@@ -65,7 +65,7 @@ export function VoiceRow({ entry, ...props }: Props) {
 function lineOf({ sharing }: VoiceEntry, people: Person[], nebulaName: string) {
   const sharer = people.find(({ id }) => id === sharing[0]);
   if (!sharer) return voiceLine(people.slice(0, 3), nebulaName, people.length);
-  const name = firstName(sharer.displayName, sharer.username);
+  const name = firstNameOf(sharer);
   return `${name} is sharing ${sharing.length > 1 ? 'a' : 'their'} screen`;
 }
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { hangUp } from '@/calls/engine/leave';
 import { useCall } from '@/calls/engine/useCall';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
 import { flyToVoice } from '@/navigation';
 import { Text } from '@/ui/controls';
@@ -19,11 +19,7 @@ export function VoiceCard() {
   const sharing = useCall((s) => s.tiles.find(({ local, screen }) => screen && !local)?.userId ?? '');
   const sharer = useStore((s) => s.people[sharing]);
   if (!voice) return null;
-  const about = [
-    voice.constellationName,
-    `${count} in voice`,
-    sharer && `${firstName(sharer.displayName, sharer.username)} sharing`,
-  ];
+  const about = [voice.constellationName, `${count} in voice`, sharer && `${firstNameOf(sharer)} sharing`];
   return (
     <View style={styles.card}>
       <View style={styles.head}>

@@ -1,5 +1,5 @@
 import type { InboxItem } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { clockTime, daysFromNow, monthDay, shortWeekday, timeWriter } from '@/rules';
 
 type Event = NonNullable<InboxItem['event']>;
@@ -12,7 +12,7 @@ export function titleOf(item: InboxItem, now = Date.now()) {
   const { kind, key, event } = item;
   if (event) return eventTitle(event, key, now);
   const person = personIn(item);
-  const name = person ? firstName(person.displayName, person.displayName) : 'Somebody';
+  const name = person ? firstNameOf(person) : 'Somebody';
   if (kind === 'request') return `${name} wants to join`;
   return `${name} ${kind === 'reply' ? 'replied to' : 'mentioned'} you`;
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { DirectoryEntry } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { plural } from '@/rules';
 import { Text } from '@/ui/controls';
@@ -48,7 +48,7 @@ export function PreviewCard({ entry }: { entry: DirectoryEntry }) {
 function Friends({ friends }: { friends: Person[] }) {
   const [first] = friends;
   if (!first) return null;
-  const name = firstName(first.displayName, first.username);
+  const name = firstNameOf(first);
   const others = friends.length - 1;
   return (
     <View style={styles.friends}>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
 import type { ConstellationDetail, ConstellationMember } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { useServer } from '@/core/serverData';
 import { useSession } from '@/core/session';
@@ -59,7 +59,7 @@ function Playing({ c, userId, playing }: Props & { playing: NonNullable<Props['p
 /** "Theo, Kofi and 5 more are mutual friends" */
 export function mutualsLine(count: number, friends: Person[]) {
   if (count === 0) return 'No mutual friends yet';
-  const names = friends.slice(0, Math.min(2, count)).map((one) => firstName(one.displayName, one.username));
+  const names = friends.slice(0, Math.min(2, count)).map(firstNameOf);
   const more = count - names.length;
   if (names.length === 0) return plural(count, 'mutual friend');
   const all = more > 0 ? `${names.join(', ')} and ${more} more` : names.join(' and ');

@@ -1,7 +1,7 @@
 import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { firstName, wholeName } from '@/core/format';
+import { firstNameOf, wholeName } from '@/core/format';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
 import type { Person } from '@/core/records';
@@ -16,8 +16,6 @@ import { chooseFrom, confirm } from '@/ui/overlays';
 type Place = Pick<ConstellationDetail, 'id' | 'name'>;
 type Someone = Pick<Person, 'id' | 'displayName' | 'username'>;
 
-const called = ({ displayName, username }: Someone) => firstName(displayName, username);
-
 async function settle(call: Parameters<typeof runDetail>[0], told: string): Promise<boolean> {
   const isDone = await runDetail(call);
   if (isDone) cxSay(told);
@@ -25,7 +23,7 @@ async function settle(call: Parameters<typeof runDetail>[0], told: string): Prom
 }
 
 export async function pickTimeout(c: Place, person: Someone): Promise<boolean> {
-  const name = called(person);
+  const name = firstNameOf(person);
   const items = TIMEOUT_LENGTHS.map(({ id, name }) => ({ key: id, label: name, icon: 'clock' as const }));
   const key = await chooseFrom(items, `Time out ${name}`);
   const length = TIMEOUT_LENGTHS.find(({ id }) => id === key);
@@ -39,12 +37,12 @@ export async function pickTimeout(c: Place, person: Someone): Promise<boolean> {
 }
 
 export async function endTimeout(c: Place, person: Someone): Promise<void> {
-  await settle(cx.endTimeout(c.id, person.id), `${called(person)} can post again.`);
+  await settle(cx.endTimeout(c.id, person.id), `${firstNameOf(person)} can post again.`);
 }
 
 /** Whoever cancels the reason has thought better of it. */
 export async function kickOrBan(c: Place, person: Someone, ban: boolean): Promise<boolean> {
-  const name = called(person);
+  const name = firstNameOf(person);
   const isSure = await confirm({
     title: ban ? `Ban ${wholeName(person)}?` : `Kick ${wholeName(person)} from ${c.name}?`,
     message: ban
@@ -76,10 +74,13 @@ async function inVoice(call: Promise<ApiResult>, told: string): Promise<void> {
 }
 
 export async function voiceMute(c: Place, nid: string, person: Someone, muted: boolean): Promise<void> {
-  const told = `${called(person)} ${muted ? 'is muted in voice' : 'can talk again'}.`;
+  const told = `${firstNameOf(person)} ${muted ? 'is muted in voice' : 'can talk again'}.`;
   await inVoice(cx.voiceMute(c.id, nid, person.id, muted), told);
 }
 
 export async function voiceDisconnect(c: Place, nid: string, person: Someone): Promise<void> {
-  await inVoice(cx.voiceDisconnect(c.id, nid, person.id), `${called(person)} was disconnected from voice.`);
+  await inVoice(
+    cx.voiceDisconnect(c.id, nid, person.id),
+    `${firstNameOf(person)} was disconnected from voice.`,
+  );
 }

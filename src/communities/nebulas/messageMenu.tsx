@@ -12,7 +12,7 @@ import { react } from '@/conversation/messageActions/react';
 import { pinnedIn } from '@/conversation/pins/usePins';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { tap } from '@/core/device/sounds';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Message } from '@/core/records';
 import { can, cantPost, outranks } from '@/core/roles';
 import { useSession } from '@/core/session';
@@ -130,7 +130,7 @@ function moderation({ c, n }: Place, message: Message): (MenuItem & { run: () =>
   if (senderId === meId) return [];
   const member = c.members.find(({ user }) => user.id === senderId);
   const person = useStore.getState().people[senderId] ?? member?.user;
-  const name = person && firstName(person.displayName, person.username);
+  const name = person && firstNameOf(person);
   const isBelowMe = outranks(c, meId, senderId);
   const remove = async () => {
     const consequence = `It's removed for everyone in #${n.name}. This is saved to the moderation log.`;

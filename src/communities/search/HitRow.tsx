@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { SearchHit } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { attachmentSummary, shortBody, timeWriter } from '@/rules';
 import { highlightPieces } from '@/rules/messageSearch';
 import { Text } from '@/ui/controls';
@@ -30,7 +30,7 @@ export function HitRow({ hit, words, onJump }: Props) {
       <View style={styles.column}>
         <View style={styles.names}>
           <Text size={14} weight="bold" numberOfLines={1} style={styles.name}>
-            {sender ? firstName(sender.displayName, sender.displayName) : 'Someone'}
+            {sender ? firstNameOf(sender) : 'Someone'}
           </Text>
           <Text size={12} style={{ color: N.faint }}>
             {time}

@@ -1,6 +1,6 @@
 import type { SearchFilter } from '@/core/api/community';
 import type { Nebula } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import type { SearchHas } from '@/rules/messageSearch';
 import type { Day } from './rows';
@@ -26,7 +26,7 @@ export function searchFor(text: string, { from, in: nebula, has, before }: Filte
 }
 
 export function chosenIn(filters: Filters, name: FilterName): string | null {
-  if (name === 'from') return filters.from && firstName(filters.from.displayName, filters.from.displayName);
+  if (name === 'from') return filters.from && firstNameOf(filters.from);
   if (name === 'in') return filters.in && `#${filters.in.name}`;
   return name === 'has' ? filters.has : (filters.before?.label ?? null);
 }

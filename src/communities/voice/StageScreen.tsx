@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePerson } from '@/calls/screen/callFacts';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { CallVideo } from '@/platform/CallVideo';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { IconButton, Text } from '@/ui/controls';
@@ -35,12 +35,12 @@ export function StageScreen({ height }: { height: number }) {
 }
 
 function Whose({ userId }: { userId: string }) {
-  const { displayName, username } = usePerson(userId);
+  const person = usePerson(userId);
   return (
     <View style={styles.whose}>
       <Live small />
       <Text size={12} weight="bold" numberOfLines={1} style={styles.text}>
-        {firstName(displayName, username)}'s screen
+        {firstNameOf(person)}'s screen
       </Text>
     </View>
   );

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { hangUp } from '@/calls/engine/leave';
 import { useCall } from '@/calls/engine/useCall';
 import { haptic } from '@/core/device/haptic';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
 import { openVoice } from '@/navigation';
 import { CallVideo } from '@/platform/CallVideo';
@@ -79,8 +79,7 @@ function Where({ nebula, constellation }: { nebula: string; constellation: strin
           {nebula}
         </Text>
         <Text size={12} numberOfLines={1} style={{ color: '#a7e0bf' }}>
-          {constellation} ·{' '}
-          {talker ? `${firstName(talker.displayName, talker.username)} talking` : `${count} in voice`}
+          {constellation} · {talker ? `${firstNameOf(talker)} talking` : `${count} in voice`}
         </Text>
       </View>
     </Pressable>

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCall } from '@/calls/engine/useCall';
 import type { ConstellationDetail, Nebula, VoiceEntry } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { constellationHome, openVoice } from '@/navigation';
 import { whoLine } from '@/rules/nebulas';
@@ -81,7 +81,7 @@ function WhoIsHere({ people, entry }: WhoProps) {
       </View>
       {sharer && (
         <Text size={14} style={styles.line}>
-          {firstName(sharer.displayName, sharer.username)} is sharing their screen
+          {firstNameOf(sharer)} is sharing their screen
         </Text>
       )}
     </>

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useCall } from '@/calls/engine/useCall';
 import { useMyId, usePerson } from '@/calls/screen/callFacts';
 import { GlowFace, TalkingRing, TileGlow } from '@/calls/screen/tileVisuals';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { CallVideo } from '@/platform/CallVideo';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -29,7 +29,7 @@ export function VoiceTile({ userId, width, modMuted, onPress }: Props) {
   const isMuted = tile?.micMuted || modMuted;
   const isTalking = tile?.speaking && !isMuted;
   const camera = tile?.camera;
-  const name = local ? 'You' : firstName(person.displayName, person.username);
+  const name = local ? 'You' : firstNameOf(person);
   const label = [name, isTalking && 'talking', isMuted && 'muted', camera && 'camera on'];
   const press = local ? undefined : onPress;
   return (

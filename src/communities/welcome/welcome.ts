@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { cx } from '@/core/api';
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { sameSession } from '@/core/late';
 import { onSignOut } from '@/core/session';
 import { putDetail } from '@/core/stores/constellations';
@@ -42,7 +42,7 @@ export const stepsOf = (c: Pick<ConstellationDetail, 'rules' | 'onboarding' | 'r
 
 export function nameIn({ members }: Pick<ConstellationDetail, 'members'>, userId: string) {
   const user = members.find((member) => member.user.id === userId)?.user;
-  return user && firstName(user.displayName, user.username);
+  return user && firstNameOf(user);
 }
 
 /** Names of the nebulas that some roles open, each once. */

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { InviteLink } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { monthDay } from '@/rules';
 import { constellationLink } from '@/rules/inviteLinks';
 import { IconButton, Text } from '@/ui/controls';
@@ -12,7 +12,7 @@ import type { Links } from './useLinks';
 
 function lineOf({ uses, expiresAt, createdBy: by }: InviteLink) {
   const end = expiresAt ? `until ${monthDay(expiresAt)}` : 'never expires';
-  return `${uses} used · ${end}${by ? ` · by ${firstName(by.displayName, by.username)}` : ''}`;
+  return `${uses} used · ${end}${by ? ` · by ${firstNameOf(by)}` : ''}`;
 }
 
 type Actions = Pick<Links, 'copy' | 'turnOff'>;

@@ -1,5 +1,5 @@
 import type { ModerationEntry } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { TIMEOUT_LENGTHS } from '@/rules/constellations';
 
@@ -43,8 +43,7 @@ export function moderationKind({ action }: Pick<ModerationEntry, 'action'>): Mod
 /** The sentence that tells of an entry, in the parts that it's drawn by. */
 export function moderationParts(entry: ModerationEntry, myId: string) {
   const { action, actor, target } = entry;
-  const called = (person: Person, me: string) =>
-    person.id === myId ? me : firstName(person.displayName, person.username);
+  const called = (person: Person, me: string) => (person.id === myId ? me : firstNameOf(person));
   const isAlone = action === 'joined' || action === 'left';
   return {
     actor: actor ? called(actor, 'You') : 'Quivel',

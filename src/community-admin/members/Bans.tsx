@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import type { Ban } from '@/core/constellationRecords';
-import { firstName, wholeName } from '@/core/format';
+import { firstNameOf, wholeName } from '@/core/format';
 import type { useServer } from '@/core/serverData';
 import { timeAgo } from '@/rules';
 import { useNow } from '@/ui/clocks';
@@ -29,7 +29,7 @@ function Banned({ cid, ban }: { cid: string; ban: Ban }) {
   const { user, by, createdAt, reason } = ban;
   const now = useNow(60_000);
   const { busy, run } = useBusy();
-  const who = by ? `By ${firstName(by.displayName, by.username)}` : 'Banned';
+  const who = by ? `By ${firstNameOf(by)}` : 'Banned';
   return (
     <OutsiderCard
       user={user}

@@ -1,7 +1,7 @@
 import { cx } from '@/core/api';
 import type { Ban, ConstellationDetail, JoinRequest } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { firstName, wholeName } from '@/core/format';
+import { firstNameOf, wholeName } from '@/core/format';
 import type { Person } from '@/core/records';
 import { rankOf, topRole } from '@/core/roles';
 import { putAnswer } from '@/core/serverData';
@@ -11,8 +11,6 @@ import { chooseFrom, confirm } from '@/ui/overlays';
 
 export const requestsOf = (cid: string) => ['join requests', cid];
 export const bansOf = (cid: string) => ['bans', cid];
-
-const called = ({ displayName, username }: Person) => firstName(displayName, username);
 
 const without = <One extends { user: Person }>(list: One[] = [], id: string) =>
   list.filter(({ user }) => user.id !== id);
@@ -24,14 +22,14 @@ export async function decide(cid: string, { user }: JoinRequest, letIn: boolean)
     requestsOf(cid),
     (held) => held && { requests: without(held.requests, user.id) },
   );
-  cxSay(letIn ? `${called(user)} is in.` : 'Request declined.');
+  cxSay(letIn ? `${firstNameOf(user)} is in.` : 'Request declined.');
 }
 
 export async function unban(cid: string, { user }: Ban): Promise<void> {
   const result = await cx.unban(cid, user.id);
   if (!result.ok) return cxSay(result.message);
   putAnswer<{ bans: Ban[] }>(bansOf(cid), (held) => held && { bans: without(held.bans, user.id) });
-  cxSay(`${called(user)} can join again.`);
+  cxSay(`${firstNameOf(user)} can join again.`);
 }
 
 /** More don't fit a sheet. */
@@ -59,5 +57,5 @@ export async function transfer(c: ConstellationDetail): Promise<void> {
   });
   if (!isSure || !(await runDetail(cx.transfer(c.id, heir.id)))) return;
   haptic.success();
-  cxSay(`${called(heir)} owns ${c.name} now.`);
+  cxSay(`${firstNameOf(heir)} owns ${c.name} now.`);
 }

@@ -8,7 +8,7 @@ import {
   shortBody,
   typingText,
 } from '@/rules';
-import { firstName } from '../format';
+import { firstNameOf } from '../format';
 import type { Call, Conversation, Message, Person } from '../records';
 
 type NameOf = (userId: string) => string;
@@ -25,7 +25,7 @@ export const makeNameOf =
   (people: Record<string, Person>): NameOf =>
   (userId) => {
     const person = people[userId];
-    return person ? firstName(person.displayName, person.username) : 'Someone';
+    return person ? firstNameOf(person) : 'Someone';
   };
 
 const plainPreview = (text: string): ChatPreview => ({ text, missed: false, photo: false });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
+import { firstName, firstNameOf } from '@/core/format';
 import { type ApiFailure, isRefusal } from '@/core/http';
 import { sameSession } from '@/core/late';
 import type { FriendLinkPreview } from '@/core/records';
@@ -15,7 +16,6 @@ import { Button, Notice, Spinner, Text, TextButton } from '@/ui/controls';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Screen } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
-import { firstNameOf } from '../friendActions';
 import { useInviter } from '../useInviter';
 
 /** To the chats, or to sign-in. */
@@ -31,7 +31,7 @@ export function FriendLinkScreen({ code }: { code?: string }) {
 function SignedOut({ code }: { code: string }) {
   const { name, isDead, problem, reload } = useInviter(code);
   if (isDead) return <Gone message={FRIEND_LINK_DEAD} />;
-  const first = name && firstNameOf({ displayName: name });
+  const first = name && firstName(name);
   return (
     <Screen title="Invite link" contentStyle={styles.content} onBack={openLogin}>
       <Text display size={26} accessibilityRole="header">

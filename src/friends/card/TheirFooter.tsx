@@ -1,8 +1,9 @@
 import { View } from 'react-native';
+import { firstNameOf } from '@/core/format';
 import type { ProfileView } from '@/core/records';
 import { useSession } from '@/core/session';
 import { openReport } from '@/ui/sheets';
-import { block, firstNameOf, removeFriend } from '../friendActions';
+import { block, removeFriend } from '../friendActions';
 import { unblock, useIsAsking } from '../requests';
 import { LinkRow } from './LinkRow';
 import { useLeave } from './useLeave';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { GameEntry } from '@/core/constellationRecords';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { isRefusal } from '@/core/http';
 import { useStore } from '@/core/stores/store';
 import { Text } from '@/ui/controls';
@@ -18,7 +18,7 @@ import { gameLabel, gameLine, sortGames, useGames, usePlayingNow } from './games
 /** What somebody else has played. */
 export function FriendGames({ userId }: { userId: string }) {
   const person = useStore((s) => s.people[userId]);
-  const name = person && firstName(person.displayName, person.username);
+  const name = person && firstNameOf(person);
   const { data, problem, reload } = useGames(userId, false);
   return (
     <Screen title={name ? `${name}'s games` : 'My games'} scroll={false} contentStyle={styles.content}>

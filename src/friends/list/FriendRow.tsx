@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { startCallWith } from '@/calls/engine/enter';
+import { firstNameOf } from '@/core/format';
 import type { Friend } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { openDmWith } from '@/navigation';
@@ -8,7 +9,7 @@ import { onMobile, presenceLine, siteName } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { IconButton } from '@/ui/controls';
 import { paneWidth, useWide } from '@/ui/layout';
-import { firstNameOf, friendMenu } from '../friendActions';
+import { friendMenu } from '../friendActions';
 import { useFriendsLive } from '../friendsLive';
 import { PersonRow } from './PersonRow';
 

@@ -1,12 +1,12 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
+import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { openProfile } from '@/navigation';
 import { waitingButton } from '@/platform/waitingButton';
 import { IconButton } from '@/ui/controls';
 import { Settled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
-import { firstNameOf } from '../friendActions';
 import { Pill } from '../Pill';
 import { acceptRequest, cancelRequest, declineRequest, unblock, useIsAsking } from '../requests';
 import { PersonRow } from './PersonRow';

@@ -4,7 +4,7 @@ import Animated, { FadeInUp, FadeOutDown, LinearTransition } from 'react-native-
 import { cx } from '@/core/api';
 import type { CxInvite } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import { sameSession } from '@/core/late';
 import { arrive } from '@/core/stores/arriving';
 import { dropInvitePopup, refreshCards } from '@/core/stores/constellations';
@@ -64,7 +64,7 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
     openPlace({ constellationId, nebulaId: null });
   }
 
-  const inviter = firstName(by.displayName, by.username);
+  const inviter = firstNameOf(by);
   return (
     <Animated.View
       entering={FadeInUp.duration(320)}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import { refreshMe } from '@/core/api/auth';
 import { APP_SETTINGS } from '@/core/config';
-import { firstName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { SessionUser } from '@/core/records';
 import type { Outcome } from '@/friends/adding/useSend';
 import { STATUS_TEXT_MAX } from '@/rules';
@@ -48,7 +48,7 @@ export function PhotoStep({ user, photo: { busy, notice, choose }, status, onSta
   return (
     <>
       <Heading
-        title={`Welcome to Quivel, ${firstName(user.displayName, user.username)}!`}
+        title={`Welcome to Quivel, ${firstNameOf(user)}!`}
         text="Let’s make it feel like you. This takes about a minute."
       />
       <View style={styles.photo}>
