@@ -1,5 +1,5 @@
 import { LegendList } from '@legendapp/list/react-native';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import type { ForwardResult, ForwardTarget } from '@/core/records';
@@ -19,6 +19,7 @@ import { inform } from '@/ui/overlays';
 import { goBack, Screen } from '@/ui/Screen';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
+import { useIsThere } from '@/ui/useIsThere';
 
 const TITLE = 'Forward message';
 const FAILED = "Couldn't forward it.";
@@ -144,13 +145,7 @@ function Forward({ mid, from, text }: Props & { mid: string }) {
 function useForward(targets: readonly ForwardTarget[] = []) {
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isThere = useIsThere();
 
   async function forward(mid: string, to: readonly string[], note: string) {
     if (busy) return;
@@ -159,8 +154,8 @@ function useForward(targets: readonly ForwardTarget[] = []) {
     const result = await api.forwardMessage(mid, [...to], note);
     setBusy(false);
     const refusal = refusalOf(result.ok ? result.data : result);
-    if (refusal === undefined && isOpen.current) goBack();
-    else if (refusal !== undefined && isOpen.current) setError(refusal);
+    if (refusal === undefined && isThere()) goBack();
+    else if (refusal !== undefined && isThere()) setError(refusal);
     else if (refusal !== undefined) await inform(FAILED, refusal);
     if (!result.ok || refusal !== undefined) return;
     const { sent, failed } = result.data;

@@ -1,4 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
+import { useIsThere } from './useIsThere';
 
 /**
  * One call at a time: pressing Return again while it runs must not sign in twice or use a code up twice. Null when
@@ -7,13 +8,7 @@ import { useEffect, useRef, useState } from 'react';
 export function useBusy() {
   const [busy, setBusy] = useState(false);
   const running = useRef(false);
-  const shown = useRef(false);
-  useEffect(() => {
-    shown.current = true;
-    return () => {
-      shown.current = false;
-    };
-  }, []);
+  const isThere = useIsThere();
 
   async function run<T>(call: () => Promise<T>): Promise<T | null> {
     if (running.current) return null;
@@ -22,7 +17,7 @@ export function useBusy() {
     const result = await call();
     running.current = false;
     setBusy(false);
-    return shown.current ? result : null;
+    return isThere() ? result : null;
   }
   return { busy, run };
 }

@@ -1,5 +1,5 @@
 import { LegendList } from '@legendapp/list/react-native';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Call, Conversation, Person } from '@/core/records';
@@ -11,6 +11,7 @@ import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Notice, SectionLabel, Text } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
 import { Skeleton } from '@/ui/Skeleton';
+import { useIsThere } from '@/ui/useIsThere';
 import { addPeople } from '../engine/members';
 import { useCall } from '../engine/useCall';
 import { PickRow } from '../PickRow';
@@ -136,18 +137,12 @@ function Choice({ call, chat, busy, setBusy, onDone }: ChoiceProps) {
 /** Adds people, and tells of a refusal also when the sheet was closed meanwhile. */
 function useAdding(setBusy: (busy: boolean) => void, onDone: () => void) {
   const [error, setError] = useState<string | null>(null);
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isThere = useIsThere();
 
   async function add(userIds: string[]) {
     setBusy(true);
     const problem = await addPeople(userIds);
-    if (!isOpen.current) {
+    if (!isThere()) {
       if (problem !== null) await inform("Couldn't add them to the call", problem);
     } else if (problem === null) {
       onDone();

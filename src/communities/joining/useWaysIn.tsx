@@ -1,10 +1,11 @@
 import { useNavigation } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import type { DirectoryEntry } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { cxSay } from '@/core/stores/constellations';
 import { openConstellation } from '@/navigation';
 import { confirm } from '@/ui/overlays';
+import { useIsThere } from '@/ui/useIsThere';
 import { AskToJoinSheet } from './AskToJoinSheet';
 import { join, takeBackRequest } from './join';
 
@@ -54,12 +55,6 @@ export function useWaysIn(sent: (name: string) => string) {
 
 function useInFront() {
   const navigation = useNavigation();
-  const isThere = useRef(false);
-  useEffect(() => {
-    isThere.current = true;
-    return () => {
-      isThere.current = false;
-    };
-  }, []);
-  return () => isThere.current && navigation.isFocused();
+  const isThere = useIsThere();
+  return () => isThere() && navigation.isFocused();
 }
