@@ -47,7 +47,6 @@ function HeadsSheet() {
   }
   return (
     <InlineSheet
-      arrives
       float
       open={open}
       onClose={close}

@@ -16,7 +16,7 @@ export function DmPopover() {
   const { top } = useSafeAreaInsets();
   const { height } = useWindowDimensions();
   const open = useDock((s) => s.dm === 'popover');
-  const { shown, closed } = useSlide(open, true, QUICK);
+  const { shown, closed } = useSlide(open, QUICK);
   const coming = useAnimatedStyle(() => ({
     opacity: 1 - closed.get(),
     transform: [{ translateY: -16 * closed.get() }],

@@ -32,7 +32,6 @@ function Peek() {
   const hasCards = useCx((s) => s.cards.length > 0);
   return (
     <InlineSheet
-      arrives
       float
       open={open}
       onClose={() => closeHomeDock()}

@@ -20,7 +20,6 @@ type Props = Pick<Surroundings, 'onButton' | 'onTrail'> & {
   chatId: string;
   name: string;
   canAct: boolean;
-  compact?: boolean;
   list: RefObject<MessageListHandle | null>;
   /** A message was held, to do something with it. */
   onSelect: Surroundings['onLongPress'];
@@ -35,7 +34,7 @@ type Props = Pick<Surroundings, 'onButton' | 'onTrail'> & {
 
 /** The messages of a nebula or a thread. */
 export function NebulaMessages(props: Props) {
-  const { constellationId, chatId, name, canAct, compact, list, onSelect, beginning, end } = props;
+  const { constellationId, chatId, name, canAct, list, onSelect, beginning, end } = props;
   const { onButton, onTrail, newSince } = props;
   const since = newSince?.info?.since;
   const lineAt = newSince?.lineAt;
@@ -46,7 +45,6 @@ export function NebulaMessages(props: Props) {
   const surroundings: Surroundings = {
     isGroup: true,
     constellationId,
-    compact,
     members,
     canAct,
     ...handlers,

@@ -29,7 +29,7 @@ export function OnboardingSheet({ c, asks }: Props) {
   const insets = useSafeAreaInsets();
   // News of my answers may come before the answer to them.
   const visible = answered ? !isOver : asks || busy;
-  const { shown, closed } = useSlide(visible, true);
+  const { shown, closed } = useSlide(visible);
   const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
   if (!shown) return null;
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
 import type { GameEntry } from '@/core/constellationRecords';
@@ -112,7 +112,7 @@ const Action = ({ icon, label, name, color, onPress }: ActionProps) => (
 );
 
 /** A game's name over what there is to say of it. */
-export const GameTexts = ({ name, line, children }: { name: string; line: string; children?: ReactNode }) => (
+export const GameTexts = ({ name, line }: { name: string; line: string }) => (
   <View style={styles.texts}>
     <Text weight="bold" numberOfLines={1}>
       {name}
@@ -120,7 +120,6 @@ export const GameTexts = ({ name, line, children }: { name: string; line: string
     <Text size={13} tone="muted" numberOfLines={2}>
       {line}
     </Text>
-    {children}
   </View>
 );
 

@@ -14,8 +14,6 @@ type Props = {
   onClose: (press?: GestureResponderEvent) => void;
   /** For a sheet that can grow: asked for by pulling it up. */
   onPullUp?: () => void;
-  /** Slides in also when it's mounted open. */
-  arrives?: boolean;
   children: ReactNode;
   /** Its distance from the parent's bottom edge. */
   bottom?: number;
@@ -31,7 +29,7 @@ type Props = {
  * of react-native-gesture-handler, which takes the finger first.
  */
 export function InlineSheet({ open, backdrop = 'rgba(0,0,0,0.35)', ...sheet }: Props) {
-  const { shown, closed } = useSlide(open, sheet.arrives);
+  const { shown, closed } = useSlide(open);
   const view = useRef<View>(null);
   useKeyboardWithin(view, open && backdrop !== '', sheet.onClose);
   const { pan, offset } = useSheetDrag({ ...sheet, slack: 10, far: 70, fast: 700 });

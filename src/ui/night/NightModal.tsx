@@ -33,7 +33,7 @@ type Props = {
 
 /** A sheet over everything, from the bottom edge; on a wide window, beside what was pressed. */
 export function NightModal({ visible = true, ...sheet }: Props) {
-  const { shown, closed } = useSlide(visible, true);
+  const { shown, closed } = useSlide(visible);
   const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
   if (!shown) return null;
   return (

@@ -7,14 +7,11 @@ import { useReduceMotion } from '../motion';
 
 const SLIDE_MS: readonly [coming: number, leaving: number] = [260, 200];
 
-/**
- * How far a sheet is closed, from 0 to 1, and whether there is anything to draw: it stays until it has left.
- * One that is mounted open stands in place, unless it `arrives`.
- */
-export function useSlide(open: boolean, arrives = false, [coming, leaving] = SLIDE_MS) {
+/** How far a sheet is closed, from 0 to 1, and whether there is anything to draw: it stays until it has left. */
+export function useSlide(open: boolean, [coming, leaving] = SLIDE_MS) {
   const still = useReduceMotion((s) => s.on);
   const [shown, setShown] = useState(open);
-  const closed = useSharedValue(open && !arrives ? 0 : 1);
+  const closed = useSharedValue(1);
   if (open && !shown) setShown(true);
 
   useEffect(() => {
