@@ -20,7 +20,13 @@ export const newMessage = (about: Begun & Partial<Message>): Message => ({
 export function replyPreview({ id, senderId, body, deleted, attachments }: Message): ReplyPreview {
   const [first] = attachments;
   const attachment = first
-    ? { kind: first.kind, name: first.name, count: attachments.length, voice: Boolean(first.voice) }
+    ? {
+        kind: first.kind,
+        name: first.name,
+        count: attachments.length,
+        voice: Boolean(first.voice),
+        ...(first.video && { video: true }),
+      }
     : null;
   return { id, senderId, body, deleted, attachment };
 }

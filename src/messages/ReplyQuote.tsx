@@ -50,7 +50,8 @@ export function ReplyQuote({ quoted, mine, short, onLongPress }: Props) {
   );
 }
 
-function quotedText({ deleted, attachment, body }: ReplyPreview) {
+/** What a message says in those that answer it. */
+export function quotedText({ deleted, attachment, body }: ReplyPreview) {
   if (deleted) return 'Message deleted';
   return [attachment && quoteSummary(attachment), shortBody(body)].filter(Boolean).join(' · ');
 }

@@ -126,7 +126,10 @@ test('cancelling an edit gives back what it set aside, cancelling a reply keeps 
   fireEvent.changeText(field(), 'After');
   fireEvent.press(button('Cancel editing'));
   expect(value()).toBe('Unfinished');
-  act(() => startReply('chat', message()));
+  const video = { durationMs: 9000, width: 320, height: 180 };
+  const clip = { id: 'clip', kind: 'video', name: 'IMG_0012.mp4', size: 1, video };
+  act(() => startReply('chat', message({ body: '', attachments: [clip] })));
+  expect(screen.getByText('Video')).toBeTruthy();
   fireEvent.press(button('Cancel reply'));
   expect(value()).toBe('Unfinished');
   expect(screen.queryByText(/^Replying/)).toBeNull();

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { firstName } from '@/core/format';
-import type { Message } from '@/core/records';
+import { replyPreview } from '@/core/newMessage';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { cancelPurpose, useWriting } from '@/core/stores/writing';
+import { quotedText } from '@/messages/ReplyQuote';
 import { keepFocus } from '@/platform/keepFocus';
-import { quoteSummary, shortBody } from '@/rules';
 import { Barred } from '@/ui/Barred';
 import { IconButton, Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
@@ -33,7 +33,7 @@ export function PurposeBanner({ chatId }: { chatId: string }) {
     <Banner
       icon="reply"
       title={`Replying to ${reply.senderId === meId ? 'yourself' : name}`}
-      text={quoteLine(reply)}
+      text={quotedText(replyPreview(reply))}
       cancelLabel="Cancel reply"
       onCancel={cancel}
     />
@@ -58,13 +58,6 @@ function Banner({ icon, title, text, cancelLabel, onCancel }: Props) {
       <IconButton {...keepFocus} name="close" label={cancelLabel} box={44} size={18} onPress={onCancel} />
     </View>
   );
-}
-
-/** What a reply answers, in one line. */
-function quoteLine({ attachments, body }: Message): string {
-  const [first] = attachments;
-  const summary = first ? quoteSummary({ ...first, count: attachments.length }) : '';
-  return [summary, shortBody(body)].filter(Boolean).join(' · ');
 }
 
 const styles = StyleSheet.create({
