@@ -1,7 +1,7 @@
 import { compareNames } from '@/rules';
 import { playingFor } from '@/rules/playedGames';
 import type { ConstellationDetail, ConstellationMember } from './constellationRecords';
-import { highestFirst, roleColor, topRoleOf } from './roles';
+import { highestFirst, isGiven, roleColor, topRoleOf } from './roles';
 
 type Detail = ConstellationDetail;
 
@@ -23,9 +23,7 @@ export function memberGroups(
       [user.displayName, user.username].some((name) => name.toLowerCase().includes(wanted)),
     )
     .sort(inOrder);
-  const listed = detail.roles
-    .filter(({ kind, selfAssign }) => kind !== 'owner' && kind !== 'member' && !selfAssign)
-    .sort(highestFirst);
+  const listed = detail.roles.filter((role) => isGiven(role) && !role.selfAssign).sort(highestFirst);
   const everybody = detail.roles.find(({ kind }) => kind === 'member');
 
   const keyOf = ({ user, roleIds }: ConstellationMember) => {

@@ -80,8 +80,8 @@ export function gateLabel({ roles }: Pick<Detail, 'roles'>, roleIds: readonly st
   return others.length > 0 ? `${first} +${others.length}` : first;
 }
 
-/** Neither the owner's role nor everybody's. */
-const isBetween = ({ kind }: Role) => kind !== 'member' && kind !== 'owner';
+/** Some have it and others don't: it's neither the owner's nor everybody's. */
+export const isGiven = ({ kind }: Pick<Role, 'kind'>) => kind !== 'member' && kind !== 'owner';
 
 export type PostBlock = { kind: 'timeout' | 'readonly'; text: string };
 
@@ -96,7 +96,7 @@ export function cantPost(
   }
   if (!readOnly || isStaff(detail)) return null;
   const least = detail.roles
-    .filter(isBetween)
+    .filter(isGiven)
     .filter(({ permissions }) => permissions.some((id) => id === 'manageNebulas' || id === 'deleteMessages'))
     .sort(highestFirst)
     .at(-1);
@@ -107,7 +107,7 @@ export function cantPost(
 export function mentionGroupsOf(detail: Pick<Detail, 'me' | 'roles' | 'members'>, userId: string) {
   return {
     roles: detail.roles
-      .filter(isBetween)
+      .filter(isGiven)
       .map(({ id, name, kind, mentionable, color, memberCount }) => ({
         id,
         name,

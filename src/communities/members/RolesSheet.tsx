@@ -4,7 +4,7 @@ import { cx } from '@/core/api';
 import type { ConstellationDetail, ConstellationMember, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { inSentence, wholeName } from '@/core/format';
-import { highestFirst, roleColor } from '@/core/roles';
+import { highestFirst, isGiven, roleColor } from '@/core/roles';
 import { runDetail } from '@/core/stores/runDetail';
 import { Text } from '@/ui/controls';
 import { Tick } from '@/ui/controls/Tick';
@@ -20,7 +20,7 @@ export function RolesSheet({ c, m, onClose }: Props) {
   const [switched, setSwitched] = useState<Readonly<Record<string, boolean>>>({});
   const [busy, setBusy] = useState(false);
   const title = `${inSentence(wholeName(m.user))}'s roles`;
-  const roles = c.roles.filter(({ kind }) => kind !== 'owner' && kind !== 'member').sort(highestFirst);
+  const roles = c.roles.filter(isGiven).sort(highestFirst);
   const isHeld = ({ id }: Role) => switched[id] ?? m.roleIds.includes(id);
 
   async function save() {

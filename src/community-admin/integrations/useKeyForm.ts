@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { integrations } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { highestFirst } from '@/core/roles';
+import { highestFirst, isGiven } from '@/core/roles';
 import { cxSay } from '@/core/stores/constellations';
 import type { ApiKeyLifetime, IntegrationScope } from '@/rules/integrations';
 import { useBusy } from '@/ui/useBusy';
@@ -33,7 +33,7 @@ const EMPTY: Fields = {
 /** The roles that I could give a bot, highest first. */
 export const botRoles = ({ roles, me }: Pick<ConstellationDetail, 'roles' | 'me'>) =>
   roles
-    .filter(({ kind, selfAssign }) => kind !== 'owner' && kind !== 'member' && !selfAssign)
+    .filter((role) => isGiven(role) && !role.selfAssign)
     .filter(({ position }) => me.owner || position < me.rank)
     .sort(highestFirst);
 

@@ -6,7 +6,7 @@ import { RolesSheet } from '@/communities/members/RolesSheet';
 import { cx } from '@/core/api';
 import type { ConstellationDetail, ConstellationMember } from '@/core/constellationRecords';
 import { wholeName } from '@/core/format';
-import { can, outranks } from '@/core/roles';
+import { can, isGiven, outranks } from '@/core/roles';
 import { askAgain, useServer } from '@/core/serverData';
 import { useSession } from '@/core/session';
 import { Card } from '@/ui/night/Card';
@@ -82,7 +82,7 @@ function Everyone({ c, footer }: EveryoneProps) {
   const myId = useSession((s) => s.user?.id ?? '');
   const [query, setQuery] = useState('');
   const [inRoles, setInRoles] = useState<string | null>(null);
-  const given = c.roles.filter(({ kind }) => kind !== 'owner' && kind !== 'member');
+  const given = c.roles.filter(isGiven);
   const mayGive = given.some((role) => isMovable(c, role));
   const edited = c.members.find(({ user }) => user.id === inRoles);
 

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { ConstellationDetail, Role, RoleGate } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { isGiven } from '@/core/roles';
 import { roleNight } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -21,7 +22,7 @@ type Props = {
 /** Everybody, or only some roles. */
 export function WhoCanSee({ c, what, gate, onChange }: Props) {
   const { visibility, roleIds } = gate;
-  const roles = c.roles.filter(({ kind }) => kind !== 'owner' && kind !== 'member');
+  const roles = c.roles.filter(isGiven);
   const chosen = roleIds.flatMap((id) => roles.find((role) => role.id === id) ?? []);
   const others = roles.filter(({ id }) => !roleIds.includes(id));
   const title = `Who can see this ${what}`;

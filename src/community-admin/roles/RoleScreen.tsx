@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
-import { can } from '@/core/roles';
+import { can, isGiven } from '@/core/roles';
 import { PERMISSIONS, ROLE_NAME_MAX } from '@/rules/constellations';
 import { Text } from '@/ui/controls';
 import { BoxedIcon, Card, Row } from '@/ui/night/Card';
@@ -49,7 +49,7 @@ function RoleEditor({ c, role, onLeaving }: EditorProps) {
   const { now, edit, save, remove, canSave, busy } = useRoleForm(c, role, onLeaving);
   const { name, kind } = role;
   const mayEdit = mayChange(c, role);
-  const hasLooks = kind !== 'owner' && kind !== 'member';
+  const hasLooks = isGiven(role);
   return (
     <SettingsScreen
       title={name}
