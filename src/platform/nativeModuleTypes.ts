@@ -61,6 +61,8 @@ export type QuivelNative = {
   ring(sound: string): void;
   stopRinging(): void;
   setKeyCommands(ids: string[]): void;
+  /** A headset without a cable is there, which calls may only use if they are allowed to. */
+  hasHeadsetToAskFor(): boolean;
   /** Settles on time also while the app is out of sight. */
   wait(ms: number): Promise<void>;
 

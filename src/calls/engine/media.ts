@@ -41,6 +41,9 @@ export async function setCamera(on: boolean): Promise<void> {
   }
   useCall.setState({ cameraOn: on });
   keepScreenOn(on);
+  // The phone lets a call keep the camera out of sight only if it was told of it.
+  const { call } = useCall.getState();
+  if (call) showOngoing(call, on);
   await visit?.room?.followCamera();
 }
 

@@ -7,6 +7,7 @@ import android.os.Looper
 import com.quivel.phone.calls.OngoingCall
 import com.quivel.phone.calls.OngoingCallService
 import com.quivel.phone.calls.Ringtone
+import com.quivel.phone.calls.hasHeadsetToAskFor
 import com.quivel.phone.push.Notifications
 import com.quivel.phone.push.PushSettings
 import com.quivel.phone.push.PushSettingsRecord
@@ -79,6 +80,7 @@ class QuivelNativeModule : Module() {
       OngoingCallService.start(context, OngoingCall(callId, conversationId, title, video))
     }
     Function("stopOngoingCall") { OngoingCallService.stop(context) }
+    Function("hasHeadsetToAskFor") { hasHeadsetToAskFor(context) }
     Function("ring") { sound: String -> ringtone.start(sound) }
     Function("stopRinging") { ringtone.stop() }
     OnActivityEntersBackground {
