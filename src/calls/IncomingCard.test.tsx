@@ -1,16 +1,19 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { LayerRoot } from '@/ui/layers';
+import { call as palette } from '@/ui/theme';
 import { CallOverlay } from './CallOverlay';
 import { useCall } from './engine/useCall';
 // Loaded when it's needed, which takes a while here.
 import './IncomingCard';
 
-const mockOverLock: boolean[] = [];
+const mockOverLock: (boolean | 'call')[] = [];
 
 jest.mock('@/platform/nativeModule', () => ({
   nativeModule: {
     addListener: () => ({ remove: () => {} }),
     showOverLockScreen: (on: boolean) => mockOverLock.push(on),
+    isLocked: () => true,
+    showCall: () => mockOverLock.push('call'),
   },
 }));
 
@@ -28,7 +31,7 @@ const ring = (name: string) => {
   return act(async () => useCall.setState({ incoming: { call, caller } }));
 };
 
-test('a locked phone goes on showing the app when a second call rings in place of the first', async () => {
+test('a locked phone shows nothing but the call, also when a second one rings in place of the first', async () => {
   render(
     <LayerRoot>
       <CallOverlay />
@@ -38,7 +41,8 @@ test('a locked phone goes on showing the app when a second call rings in place o
   expect(await screen.findByText('Theo')).toBeTruthy();
   await ring('Noor');
   expect(screen.getByText('Noor')).toBeTruthy();
-  expect(mockOverLock).toEqual([]);
+  expect(mockOverLock.splice(0)).toEqual(['call', 'call']);
+  expect(JSON.stringify(screen.toJSON())).toContain(`"backgroundColor":"${palette.bg}"`);
   await act(async () => useCall.setState({ incoming: null }));
   expect(mockOverLock).toEqual([false]);
 });

@@ -1,8 +1,8 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { css } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { showOverLockScreen } from '@/core/device/native';
+import { isLocked, showCall, showOverLockScreen } from '@/core/device/native';
 import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
 import { chatTitle, presenceLine } from '@/rules';
@@ -37,11 +37,22 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
     ? `${chatTitle(group)} · ${firstNameOf(person)} is calling the group`
     : presenceLine(presence);
   const label = `${kind} from ${person.displayName}`;
-  useEffect(() => hideFromLockScreen, []);
+  // Whoever holds a locked phone sees the call, and not the chats behind it.
+  const [isAlone] = useState(isLocked);
+  useEffect(() => {
+    showCall();
+    return hideFromLockScreen;
+  }, []);
 
   return (
     <Layer level="incomingCall" modal label={label}>
-      <View style={[styles.window, { paddingTop: insets.top + 16, paddingBottom: insets.bottom + 16 }]}>
+      <View
+        style={[
+          styles.window,
+          isAlone && styles.alone,
+          { paddingTop: insets.top + 16, paddingBottom: insets.bottom + 16 },
+        ]}
+      >
         <View role="dialog" aria-modal accessibilityLabel={label} style={[styles.card, isLow && styles.wide]}>
           <ScrollView style={styles.scroll} contentContainerStyle={isLow ? styles.beside : styles.content}>
             <View style={[styles.column, isLow && styles.left]}>
@@ -137,6 +148,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     backgroundColor: 'rgba(28,18,16,0.55)',
   },
+  alone: { backgroundColor: palette.bg },
   card: {
     width: '100%',
     maxWidth: 480,

@@ -63,6 +63,9 @@ export type QuivelNative = {
   setKeyCommands(ids: string[]): void;
   /** A headset without a cable is there, which calls may only use if they are allowed to. */
   hasHeadsetToAskFor(): boolean;
+  isLocked(): boolean;
+  /** The call that rings is drawn: until then, a locked phone shows nothing of the app. */
+  showCall(): void;
   /** Settles on time also while the app is out of sight. */
   wait(ms: number): Promise<void>;
 

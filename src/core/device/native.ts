@@ -75,6 +75,8 @@ export const stopRinging = (): void => module?.stopRinging?.();
 // The window
 
 export const showOverLockScreen = (on: boolean): void => module?.showOverLockScreen(on);
+export const isLocked = (): boolean => module?.isLocked?.() ?? false;
+export const showCall = (): void => module?.showCall?.();
 export const keepScreenOn = (on: boolean): void => module?.keepScreenOn(on);
 export const pipSupported = (): boolean => module?.pipSupported?.() ?? false;
 export const enterPip = (): boolean => module?.enterPip?.() ?? false;

@@ -15,7 +15,9 @@ import com.quivel.phone.push.pushToken
 import com.quivel.phone.voice.VoiceRecorder
 import com.quivel.phone.window.KeyWatch
 import com.quivel.phone.window.PictureInPicture
+import com.quivel.phone.window.isLocked
 import com.quivel.phone.window.keepScreenOn
+import com.quivel.phone.window.showCall
 import com.quivel.phone.window.showOverLockScreen
 import expo.modules.kotlin.Promise
 import expo.modules.kotlin.exception.Exceptions
@@ -91,6 +93,8 @@ class QuivelNativeModule : Module() {
 
     AsyncFunction("showOverLockScreen") { on: Boolean -> activity?.showOverLockScreen(on) ?: Unit }
       .runOnQueue(Queues.MAIN)
+    AsyncFunction("showCall") { activity?.showCall() ?: Unit }.runOnQueue(Queues.MAIN)
+    Function("isLocked") { isLocked(context) }
     AsyncFunction("keepScreenOn") { on: Boolean -> activity?.keepScreenOn(on) ?: Unit }
       .runOnQueue(Queues.MAIN)
     AsyncFunction("setPipCall") { on: Boolean, width: Int, height: Int ->

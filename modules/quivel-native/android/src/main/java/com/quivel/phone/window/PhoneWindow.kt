@@ -2,9 +2,7 @@ package com.quivel.phone.window
 
 import android.app.Activity
 import android.content.Intent
-import android.os.Build
 import android.os.Bundle
-import android.view.WindowManager
 import com.quivel.phone.push.Notifications
 import expo.modules.core.interfaces.ReactActivityLifecycleListener
 
@@ -27,6 +25,7 @@ class PhoneWindow : ReactActivityLifecycleListener {
 
   override fun onResume(activity: Activity) {
     inFront = true
+    activity.showOnceUnlocked()
     KeyWatch.install(activity.window)
   }
 
@@ -57,17 +56,3 @@ private fun Activity.takeCall(intent: Intent?) {
   // The app takes a moment to start: whoever has answered would hear it ring on.
   if (link.getQueryParameter("answer") == "1") link.lastPathSegment?.let(Notifications(applicationContext)::cancelCall)
 }
-
-fun Activity.showOverLockScreen(on: Boolean) {
-  if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.O_MR1) {
-    setShowWhenLocked(on)
-    setTurnScreenOn(on)
-  } else {
-    @Suppress("DEPRECATION")
-    setFlags(on, WindowManager.LayoutParams.FLAG_SHOW_WHEN_LOCKED or WindowManager.LayoutParams.FLAG_TURN_SCREEN_ON)
-  }
-}
-
-fun Activity.keepScreenOn(on: Boolean) = setFlags(on, WindowManager.LayoutParams.FLAG_KEEP_SCREEN_ON)
-
-private fun Activity.setFlags(on: Boolean, flags: Int) = if (on) window.addFlags(flags) else window.clearFlags(flags)
