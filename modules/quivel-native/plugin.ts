@@ -29,11 +29,21 @@ const withSounds: ConfigPlugin = (config) =>
     },
   ]);
 
-const withPictureInPicture: ConfigPlugin = (config) =>
+/** What changes without a new window, which would lose where the user is: such as a keyboard that is connected. */
+const FOLLOWED = ['fontScale', 'layoutDirection', 'locale', 'navigation'];
+
+const withWindow: ConfigPlugin = (config) =>
   withAndroidManifest(config, (built) => {
-    const activity = AndroidConfig.Manifest.getMainActivityOrThrow(built.modResults);
-    Object.assign(activity.$, { 'android:supportsPictureInPicture': 'true' });
-    return built;
+    const { $: activity } = AndroidConfig.Manifest.getMainActivityOrThrow(built.modResults);
+    const followed = new Set([...(activity['android:configChanges']?.split('|') ?? []), ...FOLLOWED]);
+    Object.assign(activity, {
+      'android:supportsPictureInPicture': 'true',
+      'android:configChanges': [...followed].join('|'),
+    });
+    // The texts are English, and gestures know left from right: no phone's language mirrors the app.
+    const { $: application } = AndroidConfig.Manifest.getMainApplicationOrThrow(built.modResults);
+    Object.assign(application, { 'android:supportsRtl': 'false', 'tools:replace': 'android:supportsRtl' });
+    return { ...built, modResults: AndroidConfig.Manifest.ensureToolsAvailable(built.modResults) };
   });
 
 const GOOGLE_SERVICES = 'google-services.json';
@@ -74,9 +84,6 @@ const withSiteLinks: ConfigPlugin = (config) => {
 };
 
 const withQuivelNative: ConfigPlugin = (config) =>
-  [withSounds, withPictureInPicture, withPushes, withSiteLinks].reduce(
-    (built, change) => change(built),
-    config,
-  );
+  [withSounds, withWindow, withPushes, withSiteLinks].reduce((built, change) => change(built), config);
 
 export default withQuivelNative;

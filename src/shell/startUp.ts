@@ -15,8 +15,18 @@ export function prepare() {
   SplashScreen.preventAutoHideAsync().catch(() => {});
 }
 
-/** Settles when the first frame can be drawn in the looks that the user chose, or without them if they keep it. */
+let started: Promise<unknown> | undefined;
+
+/**
+ * Settles when the first frame can be drawn in the looks that the user chose, or without them if they keep it. A phone
+ * can close the app's window and open another one while its code runs on: who is signed in there stays so.
+ */
 export function start(): Promise<unknown> {
+  started ??= begin();
+  return started;
+}
+
+function begin() {
   lockPortrait();
   watchReduceMotion();
   const looks = loadLooks();
