@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isLocked, showCall, showOverLockScreen } from '@/core/device/native';
 import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
+import { onForegroundChange } from '@/platform/foreground';
 import { chatTitle, presenceLine } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
@@ -41,7 +42,13 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
   const [isAlone] = useState(isLocked);
   useEffect(() => {
     showCall();
-    return hideFromLockScreen;
+    const stop = onForegroundChange((front) => {
+      if (front) showCall();
+    });
+    return () => {
+      stop();
+      hideFromLockScreen();
+    };
   }, []);
 
   return (

@@ -12,12 +12,9 @@ private const val FRAMES_MS = 50L
 
 fun isLocked(context: Context): Boolean = context.getSystemService(KeyguardManager::class.java).isKeyguardLocked
 
-/**
- * A call that rings is shown on a locked phone, and nothing else of the app: neither what was there when it was locked,
- * nor what the call leaves behind. `showCall` says that the call is there to be seen.
- */
+/** Lets a call that rings be seen on a locked phone. What it leaves behind isn't. */
 fun Activity.showOverLockScreen(on: Boolean) {
-  if (isLocked(this)) content.visibility = View.INVISIBLE
+  if (!on) hideWhileLocked()
   if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.O_MR1) {
     setShowWhenLocked(on)
     setTurnScreenOn(on)
@@ -25,6 +22,11 @@ fun Activity.showOverLockScreen(on: Boolean) {
     @Suppress("DEPRECATION")
     setFlags(on, WindowManager.LayoutParams.FLAG_SHOW_WHEN_LOCKED or WindowManager.LayoutParams.FLAG_TURN_SCREEN_ON)
   }
+}
+
+/** Whoever holds a locked phone sees nothing of the app until `showCall` says that the call is there. */
+fun Activity.hideWhileLocked() {
+  if (isLocked(this)) content.visibility = View.INVISIBLE
   showOnceUnlocked()
 }
 

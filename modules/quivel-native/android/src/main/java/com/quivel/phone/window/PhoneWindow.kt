@@ -52,6 +52,7 @@ private fun Activity.takeCall(intent: Intent?) {
   val link = intent?.data?.takeIf { it.scheme == "quivel" && it.host == "incoming" } ?: return
   // Opened from the list of recent apps, a window gets the link that opened it long ago.
   if (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY != 0) return
+  hideWhileLocked()
   showOverLockScreen(true)
   // The app takes a moment to start: whoever has answered would hear it ring on.
   if (link.getQueryParameter("answer") == "1") link.lastPathSegment?.let(Notifications(applicationContext)::cancelCall)
