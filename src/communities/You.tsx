@@ -14,6 +14,7 @@ import { BoxedIcon, Card, IconBox, Row } from '@/ui/night/Card';
 import { Face } from '@/ui/night/Face';
 import { GalaxyIcon } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
+import { TabTitle } from '@/ui/TabTitle';
 import { NightScreen } from './NightScreen';
 import { VoiceBarRoom } from './voice/LaterVoiceBar';
 
@@ -27,9 +28,7 @@ export function You() {
   return (
     <NightScreen tab="you">
       <ScrollView contentContainerStyle={[styles.column, { paddingTop: top + 16 }]}>
-        <Text display size={28} accessibilityRole="header" style={{ color: N.ink }}>
-          You
-        </Text>
+        <TabTitle title="You" />
         <Card style={styles.profile}>
           <Face me user={user} size={64} />
           <View style={styles.names}>
@@ -97,7 +96,14 @@ function StatusPill() {
 }
 
 const styles = StyleSheet.create({
-  column: { width: '100%', maxWidth: 640, alignSelf: 'center', padding: 16, paddingBottom: 32, gap: 16 },
+  column: {
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+    paddingHorizontal: 18,
+    paddingBottom: 32,
+    gap: 16,
+  },
   profile: { flexDirection: 'row', alignItems: 'center', gap: 16, padding: 16 },
   names: { flex: 1, minWidth: 0, alignItems: 'flex-start', gap: 2 },
   pill: {

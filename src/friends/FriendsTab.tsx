@@ -9,6 +9,7 @@ import { openAddFriend } from '@/navigation';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { byName } from '@/rules';
 import { IconButton, SearchBox, SectionLabel, Text } from '@/ui/controls';
+import { TabTitle } from '@/ui/TabTitle';
 import { useTheme } from '@/ui/theme';
 import { type Entry, entryKey, type Filter, friendEntries } from './list/entries';
 import { FilterTabs } from './list/FilterTabs';
@@ -39,24 +40,24 @@ function Title() {
   const { c } = useTheme();
   const restricted = useSession((s) => s.user?.restricted === true);
   return (
-    <View style={styles.title}>
-      <Text display size={28} accessibilityRole="header" style={styles.shrink}>
-        Friends
-      </Text>
-      {restricted ? (
-        <Text size={13} weight="medium" tone="muted" style={[styles.chip, { backgroundColor: c.surface }]}>
-          Managed by your family
-        </Text>
-      ) : (
-        <IconButton
-          name="addPerson"
-          label="Add friend"
-          size={24}
-          color={c.ink}
-          onPress={() => openAddFriend()}
-        />
-      )}
-    </View>
+    <TabTitle
+      title="Friends"
+      right={
+        restricted ? (
+          <Text size={13} weight="medium" tone="muted" style={[styles.chip, { backgroundColor: c.surface }]}>
+            Managed by your family
+          </Text>
+        ) : (
+          <IconButton
+            name="addPerson"
+            label="Add friend"
+            size={24}
+            color={c.ink}
+            onPress={() => openAddFriend()}
+          />
+        )
+      }
+    />
   );
 }
 
@@ -108,14 +109,6 @@ function renderEntry({ item, index }: { item: Entry; index: number }) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   top: { gap: 12, paddingHorizontal: 16, paddingTop: 12, paddingBottom: 8 },
-  title: {
-    minHeight: 48,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: 12,
-  },
-  shrink: { flexShrink: 1 },
   chip: { flexShrink: 1, paddingHorizontal: 12, paddingVertical: 6, borderRadius: 16, overflow: 'hidden' },
   rows: { paddingBottom: 24 },
 });

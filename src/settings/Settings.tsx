@@ -13,10 +13,11 @@ import {
   openNotificationSettings,
   openYear,
 } from '@/navigation';
-import { SectionLabel, Text } from '@/ui/controls';
+import { SectionLabel } from '@/ui/controls';
 import { column } from '@/ui/layout';
 import { confirm } from '@/ui/overlays';
 import { MOD, openShortcutSheet, showShortcutsInSettings } from '@/ui/shortcutSheet';
+import { TabTitle } from '@/ui/TabTitle';
 import { useTheme } from '@/ui/theme';
 import { Appearance } from './Appearance';
 import { MyCard } from './MyCard';
@@ -35,11 +36,11 @@ export function Settings() {
     <ScrollView
       keyboardShouldPersistTaps="handled"
       style={{ backgroundColor: c.bg }}
-      contentContainerStyle={[column, styles.content, { paddingTop: top + 16 }]}
+      contentContainerStyle={[column, styles.content, { paddingTop: top + 12 }]}
     >
-      <Text display size={28} accessibilityRole="header" style={styles.title}>
-        Settings
-      </Text>
+      <View style={styles.title}>
+        <TabTitle title="Settings" />
+      </View>
       <MyCard user={user} />
       <Appearance />
       {!isRestricted && (
@@ -124,5 +125,5 @@ async function askToLogOut() {
 
 const styles = StyleSheet.create({
   content: { paddingBottom: 24 },
-  title: { paddingHorizontal: 20, paddingBottom: 12 },
+  title: { paddingHorizontal: 16, paddingBottom: 12 },
 });

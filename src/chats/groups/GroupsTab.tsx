@@ -9,6 +9,7 @@ import { groupMatches } from '@/rules';
 import { SearchBox, Spinner, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { ReorderList } from '@/ui/reorder/ReorderList';
+import { TabTitle } from '@/ui/TabTitle';
 import { useTheme } from '@/ui/theme';
 import { Fab } from '../Fab';
 import { ChatRow } from '../list/ChatRow';
@@ -25,9 +26,7 @@ export function GroupsTab() {
   return (
     <View style={[styles.fill, { backgroundColor: c.bg, paddingTop: top }]}>
       <View style={styles.top}>
-        <Text display size={28} accessibilityRole="header">
-          Groups
-        </Text>
+        <TabTitle title="Groups" />
         <SearchBox
           tall
           value={search}

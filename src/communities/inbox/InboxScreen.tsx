@@ -5,14 +5,13 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { InboxItem } from '@/core/constellationRecords';
 import { startCommunity, useCommunity } from '@/core/stores/community';
 import { INBOX_TABS } from '@/rules/inbox';
-import { Text } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { Loading } from '@/ui/Loading';
 import { useColumn } from '@/ui/layout';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Chip, ChipRow } from '@/ui/night/Chip';
 import { NightButton } from '@/ui/night/NightButton';
-import { N } from '@/ui/night/palette';
+import { TabTitle } from '@/ui/TabTitle';
 import { NightScreen } from '../NightScreen';
 import { VoiceBarRoom } from '../voice/LaterVoiceBar';
 import { InboxCard } from './InboxCard';
@@ -50,12 +49,10 @@ export function InboxScreen() {
 function Head() {
   const unread = useCommunity((s) => s.inbox?.all ?? 0);
   return (
-    <View style={styles.head}>
-      <Text display size={28} accessibilityRole="header" style={styles.title}>
-        Inbox
-      </Text>
-      <NightButton kind="quiet" label="Mark all read" disabled={unread === 0} onPress={markAllRead} />
-    </View>
+    <TabTitle
+      title="Inbox"
+      right={<NightButton kind="quiet" label="Mark all read" disabled={unread === 0} onPress={markAllRead} />}
+    />
   );
 }
 
@@ -115,6 +112,4 @@ function Nothing() {
 
 const styles = StyleSheet.create({
   parts: { gap: 12 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  title: { flex: 1, color: N.ink },
 });
