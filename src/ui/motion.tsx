@@ -33,7 +33,9 @@ export function RiseIn({ style, ...view }: RiseInProps) {
   const opacity = useSharedValue(0);
   const below = useSharedValue(40);
   useEffect(() => {
-    opacity.set(withTiming(1, { duration: 180, reduceMotion: ReduceMotion.Never }));
+    // Soon opaque: text that shines through what comes in can't be read, nor can what lies over it.
+    const easing = Easing.out(Easing.cubic);
+    opacity.set(withTiming(1, { duration: 180, easing, reduceMotion: ReduceMotion.Never }));
     below.set(withTiming(0, { duration: OPEN_MS, easing: OPEN_EASE }));
   }, [opacity, below]);
   const rising = useAnimatedStyle(() => ({
