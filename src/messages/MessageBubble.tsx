@@ -1,8 +1,10 @@
+import type { ReactNode } from 'react';
 import { Text as PlainText, StyleSheet, View } from 'react-native';
 import type { Message } from '@/core/records';
 import { Text } from '@/ui/controls';
 import { font, useHighContrast, useTheme } from '@/ui/theme';
 import { hasPictures, isImage } from './attachments/Attachments';
+import { WIDTH } from './attachments/sizes';
 import { bubbleLook, washOnMine } from './bubbleLook';
 import { type CardProps, Cards, cardsOf, isLarge } from './cards';
 import type { DisplayRow } from './displayRows';
@@ -113,7 +115,7 @@ function InBubble(card: CardProps) {
         </View>
       )}
       {body !== '' && !isReplaced && (
-        <>
+        <Caption of={message}>
           {forwarded && <ForwardedLabel forwarded={forwarded} color={mine ? c.meInk : c.muted} />}
           <Formatted
             text={body}
@@ -123,15 +125,22 @@ function InBubble(card: CardProps) {
               plainRun(run, prefix, { members, mention: () => mention, link: look.link, onLongPress })
             }
           />
-        </>
+        </Caption>
       )}
       <Cards place="below" {...card} />
     </>
   );
 }
 
+/** Words under a picture are no wider than it, so that it fills its bubble. */
+const Caption = ({ of, children }: { of: Message; children: ReactNode }) =>
+  hasPictures(of) ? <View style={styles.caption}>{children}</View> : children;
+
 /** Of the row. */
 export const MESSAGE_WIDTH = '80%';
+
+/** So much further than text do pictures reach to each side. */
+const BESIDE_PICTURES = 10;
 
 const styles = StyleSheet.create({
   // The radius is that of the ring around a message with the keyboard's focus.
@@ -145,7 +154,8 @@ const styles = StyleSheet.create({
   theirsJoined: { borderTopLeftRadius: 6 },
   lantern: { borderWidth: 1.5, borderColor: LANTERN, boxShadow: `0 0 16px ${LANTERN}8C` },
   bare: { backgroundColor: 'transparent', paddingHorizontal: 0, paddingVertical: 0 },
-  pictures: { marginHorizontal: -10 },
+  pictures: { marginHorizontal: -BESIDE_PICTURES },
+  caption: { maxWidth: WIDTH - 2 * BESIDE_PICTURES },
   last: { marginBottom: -4 },
   deleted: { fontStyle: 'italic' },
 });
