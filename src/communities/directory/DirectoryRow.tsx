@@ -22,18 +22,18 @@ export function DirectoryRow({ found, onPress, onTag }: Props) {
   const members = plural(memberCount, 'member');
   const about = `${name}. ${VISIBILITY_LABELS[visibility].name}, ${members}, ${onlineCount} online. ${description ?? ''}`;
   return (
-    <View style={styles.row}>
-      <ConstellationIcon c={entry} size={48} />
-      <View style={styles.column}>
+    <View style={styles.card}>
+      <View style={styles.row}>
+        <ConstellationIcon c={entry} size={ICON} />
         <View accessible role="group" accessibilityLabel={about.trim()} style={styles.texts}>
           <Text size={16} weight="bold" numberOfLines={1}>
             {name}
           </Text>
           <Text size={13} style={{ color: N.muted }}>
-            {`${visibility === 'approval' ? 'Approval needed' : 'Public'} · ${members}`}
+            {`${visibility === 'approval' ? 'Approval needed' : 'Public'} · ${unbroken(members)}`}
             {onlineCount > 0 && (
               <Text size={13} style={{ color: N.greenText }}>
-                {` · ${onlineCount} online`}
+                {` · ${unbroken(`${onlineCount} online`)}`}
               </Text>
             )}
           </Text>
@@ -43,37 +43,41 @@ export function DirectoryRow({ found, onPress, onTag }: Props) {
             </Text>
           )}
         </View>
-        {tags.length > 0 && (
-          <View style={styles.tags}>
-            {tags.slice(0, TAGS).map((tag) => (
-              <Pressable
-                key={tag}
-                accessibilityRole="button"
-                accessibilityLabel={`Tag ${tag}`}
-                hitSlop={{ top: 8, bottom: 8 }}
-                onPress={() => onTag(tag)}
-                style={({ pressed }) => [styles.tag, pressed && { opacity: 0.8 }]}
-              >
-                <Text size={12} style={{ color: N.tag }}>
-                  #{tag}
-                </Text>
-              </Pressable>
-            ))}
-          </View>
-        )}
+        <View style={styles.button}>
+          <JoinButton compact entry={entry} onPress={() => onPress(entry)} />
+        </View>
       </View>
-      <View style={styles.button}>
-        <JoinButton compact entry={entry} onPress={() => onPress(entry)} />
-      </View>
+      {tags.length > 0 && (
+        <View style={styles.tags}>
+          {tags.slice(0, TAGS).map((tag) => (
+            <Pressable
+              key={tag}
+              accessibilityRole="button"
+              accessibilityLabel={`Tag ${tag}`}
+              hitSlop={{ top: 8, bottom: 8 }}
+              onPress={() => onTag(tag)}
+              style={({ pressed }) => [styles.tag, pressed && { opacity: 0.8 }]}
+            >
+              <Text size={12} style={{ color: N.tag }}>
+                #{tag}
+              </Text>
+            </Pressable>
+          ))}
+        </View>
+      )}
     </View>
   );
 }
 
+/** A number stays in the line of what it counts. */
+const unbroken = (text: string) => text.replaceAll(' ', '\u00a0');
+
+const ICON = 48;
+const GAP = 12;
+
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    gap: 12,
+  card: {
+    gap: 8,
     marginBottom: 10,
     padding: 14,
     borderRadius: 20,
@@ -81,12 +85,13 @@ const styles = StyleSheet.create({
     borderColor: N.line2,
     backgroundColor: N.card,
   },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP },
   // Where the button would leave less than this for the name, it stands beneath.
-  column: { flexGrow: 1, flexShrink: 1, flexBasis: 116, minWidth: 0, gap: 8 },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 116, minWidth: 0, gap: 2 },
   button: { marginLeft: 'auto', justifyContent: 'center' },
-  texts: { gap: 2 },
   description: { color: N.ink2, lineHeight: 19, marginTop: 2 },
-  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  // Below the words, and also below the button: they need the whole width.
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginLeft: ICON + GAP },
   tag: {
     minHeight: 26,
     justifyContent: 'center',
