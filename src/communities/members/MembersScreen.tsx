@@ -38,6 +38,7 @@ function Members({ c }: { c: ConstellationDetail }) {
               color={N.amber}
               box={44}
               onPress={() => openCxInvites(c.id)}
+              style={styles.invite}
             />
           )
         }
@@ -58,4 +59,5 @@ function Members({ c }: { c: ConstellationDetail }) {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: N.bg },
   search: { paddingBottom: 4 },
+  invite: { marginRight: -8 },
 });

@@ -37,5 +37,5 @@ type DoneProps = Pick<Props, 'ok' | 'onPress'>;
 export const DoneButton = (props: DoneProps) => <HeaderPill label="Done" {...props} />;
 
 const styles = StyleSheet.create({
-  pill: { minHeight: 40, borderRadius: 20, paddingHorizontal: 18, marginRight: 8, justifyContent: 'center' },
+  pill: { minHeight: 40, borderRadius: 20, paddingHorizontal: 18, marginRight: 12, justifyContent: 'center' },
 });

@@ -38,6 +38,7 @@ export function NightHeader({
         { paddingTop: insets.top + 6 },
         overlay && styles.overlay,
         !onBack && styles.alone,
+        !!right && styles.ended,
       ]}
     >
       {onBack && (
@@ -84,6 +85,8 @@ export function NightHeader({
 
 const styles = StyleSheet.create({
   header: { paddingHorizontal: 12, paddingBottom: 10, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  // Level with what stands below.
+  ended: { paddingRight: 16 },
   alone: { minHeight: 60, paddingLeft: 18 },
   overlay: { backgroundColor: 'rgba(18,12,10,0.94)', borderBottomWidth: 1, borderBottomColor: N.line },
   back: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
