@@ -16,7 +16,7 @@ import type { ProfileForm } from './useProfileForm';
 const HEADER = 110;
 const PHOTO = 112;
 /** On anything narrower, the photo leaves no room for the header's button beside it. */
-const ROOMY = 360;
+const ROOMY = 390;
 
 const picked = (picture?: NewPicture) => (picture === 'remove' ? undefined : picture);
 
