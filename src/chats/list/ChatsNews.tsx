@@ -93,7 +93,8 @@ const styles = StyleSheet.create({
     paddingVertical: 6,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 15,
+    // Their names begin where those of the chats do, whose photos are larger.
+    gap: 18,
   },
   mark: {
     position: 'absolute',
