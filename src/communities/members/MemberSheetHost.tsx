@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { wholeName } from '@/core/format';
 import { useCx } from '@/core/stores/constellations';
 import { Later } from '@/ui/Later';
 import { NightModal } from '@/ui/night/NightModal';
+import { useOpening } from '@/ui/night/sheetMotion';
 import { closeMemberSheet, useMemberSheet } from './memberSheet';
 
 const load = () => import('./MemberSheet');
@@ -10,10 +10,8 @@ const load = () => import('./MemberSheet');
 /** Draws the sheet of whoever `openMemberSheet` was called for. */
 export function MemberSheetHost() {
   const open = useMemberSheet((s) => s.open);
-  // The sheet keeps its member while it slides away.
-  const [last, setLast] = useState({ open, count: 0 });
-  if (open && open !== last.open) setLast({ open, count: last.count + 1 });
-  const { constellationId = '', userId } = last.open ?? {};
+  const { about, key } = useOpening(open);
+  const { constellationId = '', userId } = about ?? {};
   const c = useCx((s) => s.details[constellationId]);
   const m = c?.members.find(({ user }) => user.id === userId);
   if (!c || !m) return null;
@@ -28,7 +26,7 @@ export function MemberSheetHost() {
         )
       }
     >
-      {({ MemberSheet }) => <MemberSheet key={last.count} c={c} m={m} visible={open !== null} />}
+      {({ MemberSheet }) => <MemberSheet key={key} c={c} m={m} visible={open !== null} />}
     </Later>
   );
 }

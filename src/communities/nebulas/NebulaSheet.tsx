@@ -14,15 +14,14 @@ import { NightButton } from '@/ui/night/NightButton';
 import { NightModal } from '@/ui/night/NightModal';
 import { N } from '@/ui/night/palette';
 import { Radio } from '@/ui/night/Radio';
+import { useLastShown } from '@/ui/night/sheetMotion';
 import { muteNebula, NOTIFY_WORDS, setNebulaNotify } from './nebulaSettings';
 import { closeNebulaSheet, useNebulaSheet } from './nebulaSheet';
 
 /** Draws the notifications of the nebula that `openNebulaSheet` names. */
 export function NebulaSheetHost() {
   const open = useNebulaSheet((s) => s.open);
-  // The sheet keeps its nebula while it slides away.
-  const [last, setLast] = useState(open);
-  if (open && open !== last) setLast(open);
+  const last = useLastShown(open);
   const c = useCx((s) => (last ? s.details[last.constellationId] : undefined));
   const nebula = c?.nebulas.find(({ id }) => id === last?.nebulaId);
   const isGone = open !== null && !nebula;

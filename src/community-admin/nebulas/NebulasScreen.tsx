@@ -7,7 +7,7 @@ import { Text } from '@/ui/controls';
 import { Card, Row } from '@/ui/night/Card';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
-import { useLastShown } from '@/ui/night/sheetMotion';
+import { useOpening } from '@/ui/night/sheetMotion';
 import { ReorderList } from '../kit/ReorderList';
 import { Section } from '../kit/Section';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
@@ -106,15 +106,13 @@ function Categories({ c, onPress }: { c: ConstellationDetail; onPress: (category
 type SheetsProps = { c: ConstellationDetail; open: Open | null; onClose: () => void };
 
 function Sheets({ c, open, onClose }: SheetsProps) {
-  const shown = useLastShown(open);
-  const [opening, setOpening] = useState({ open, count: 0 });
-  if (open && open !== opening.open) setOpening({ open, count: opening.count + 1 });
+  const { about: shown, key } = useOpening(open);
   if (!shown) return null;
   const sheet = { c, visible: open !== null, onClose };
   const category = c.categories.find(({ id }) => id === shown.category);
-  if (category) return <CategorySheet key={opening.count} category={category} {...sheet} />;
+  if (category) return <CategorySheet key={key} category={category} {...sheet} />;
   const nebula = c.nebulas.find(({ id }) => id === shown.nebula);
   // Somebody else may have deleted it meanwhile.
   if (shown.category || (shown.nebula && !nebula)) return null;
-  return <NebulaSheet key={opening.count} nebula={nebula ?? null} {...sheet} />;
+  return <NebulaSheet key={key} nebula={nebula ?? null} {...sheet} />;
 }

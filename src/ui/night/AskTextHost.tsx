@@ -7,15 +7,14 @@ import { type AskedText, submitText, useAskText } from './askText';
 import { NightButton } from './NightButton';
 import { NightField } from './NightField';
 import { NightModal } from './NightModal';
+import { useOpening } from './sheetMotion';
 
 /** Draws what `askText` and `askPassword` ask. */
 export function AskTextHost() {
   const asked = useAskText((s) => s.pending);
-  // The sheet keeps its text while it slides away.
-  const [last, setLast] = useState({ asked, count: 0 });
-  if (asked && asked !== last.asked) setLast({ asked, count: last.count + 1 });
-  if (!last.asked) return null;
-  const { question, answer } = last.asked;
+  const { about: shown, key } = useOpening(asked);
+  if (!shown) return null;
+  const { question, answer } = shown;
   return (
     <NightModal
       fit
@@ -24,7 +23,7 @@ export function AskTextHost() {
       accessibilityLabel={question.title}
       onClose={() => answer(null)}
     >
-      <Prompt key={last.count} asked={last.asked} />
+      <Prompt key={key} asked={shown} />
     </NightModal>
   );
 }

@@ -25,12 +25,14 @@ export function useSlide(open: boolean, [coming, leaving] = SLIDE_MS) {
   return { shown, closed };
 }
 
-/** What a sheet is about, and while it leaves, what it was about. */
-export function useLastShown<About>(about: About | null): About | null {
-  const [last, setLast] = useState(about);
-  if (about !== null && about !== last) setLast(about);
-  return about ?? last;
+/** What a sheet is about, and while it leaves, what it was about. With a new `key`, it begins anew each time. */
+export function useOpening<About>(about: About | null) {
+  const [last, setLast] = useState({ about, key: 0 });
+  if (about !== null && about !== last.about) setLast({ about, key: last.key + 1 });
+  return last;
 }
+
+export const useLastShown = <About>(about: About | null) => useOpening(about).about;
 
 type Drag = {
   onClose: () => void;
