@@ -37,11 +37,19 @@ export function topRoleOf({ ownerId, roles }: Ranks, userId: string, roleIds: re
 
 type Members = Ranks & Pick<Detail, 'members'>;
 
-const memberOf = ({ members }: Pick<Detail, 'members'>, userId: string) =>
+export const memberOf = ({ members }: Pick<Detail, 'members'>, userId: string) =>
   members.find(({ user }) => user.id === userId);
 
+export const onlineMembers = ({ members }: Pick<Detail, 'members'>) =>
+  members.filter(({ status }) => status !== 'offline');
+
+const NONE: string[] = [];
+
+export const roleIdsOf = (detail: Pick<Detail, 'members'>, userId: string) =>
+  memberOf(detail, userId)?.roleIds ?? NONE;
+
 export const topRole = (detail: Members, userId: string) =>
-  topRoleOf(detail, userId, memberOf(detail, userId)?.roleIds ?? []);
+  topRoleOf(detail, userId, roleIdsOf(detail, userId));
 
 export const rankOf = (detail: Members, userId: string) => topRole(detail, userId).position;
 
@@ -117,9 +125,9 @@ export function mentionGroupsOf(detail: Pick<Detail, 'me' | 'roles' | 'members'>
         count: memberCount,
       }))
       .sort((a, b) => b.count - a.count),
-    myRoleIds: memberOf(detail, userId)?.roleIds ?? [],
+    myRoleIds: roleIdsOf(detail, userId),
     canEveryone: can(detail, 'mentionEveryone'),
-    onlineIds: detail.members.filter(({ status }) => status !== 'offline').map(({ user }) => user.id),
+    onlineIds: onlineMembers(detail).map(({ user }) => user.id),
   };
 }
 

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
+import { onlineMembers } from '@/core/roles';
 import { hexA } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
@@ -8,9 +9,6 @@ import { BannerStars } from '@/ui/night/BannerStars';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { MemberLine } from '@/ui/night/MemberLine';
 import { N, themeOf } from '@/ui/night/palette';
-
-const onlineIn = ({ members }: ConstellationDetail) =>
-  members.filter(({ status }) => status !== 'offline').length;
 
 type ArtProps = { c: ConstellationDetail; width: number; height: number; faded?: boolean };
 
@@ -66,7 +64,7 @@ export function ConstellationBanner({ c, width, onInvite, onSettings }: Props) {
           >
             {c.name}
           </Text>
-          <MemberLine members={c.members.length} online={onlineIn(c)} />
+          <MemberLine members={c.members.length} online={onlineMembers(c).length} />
         </View>
       </View>
     </View>
@@ -103,7 +101,11 @@ export function SideBanner({ c }: { c: ConstellationDetail }) {
       </Text>
       <Text size={12} style={styles.sideCount}>
         {c.members.length} ·{' '}
-        <Text size={12} weight="medium" style={{ color: N.greenText }}>{`${onlineIn(c)} on`}</Text>
+        <Text
+          size={12}
+          weight="medium"
+          style={{ color: N.greenText }}
+        >{`${onlineMembers(c).length} on`}</Text>
       </Text>
     </View>
   );

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isQuiet } from '@/core/nebulaSections';
+import { onlineMembers } from '@/core/roles';
 import { useUnreadTotal } from '@/core/stores/useUnreadTotal';
 import { constellationHome, openCxSearch, openMembers } from '@/navigation';
 import { backOr } from '@/ui/backOr';
@@ -24,7 +25,7 @@ export const NebulaChatHeader = ({ wide, ...props }: Props) =>
 
 function PhoneHeader({ c, n, pins }: Props) {
   const { top } = useSafeAreaInsets();
-  const online = c.members.filter(({ status }) => status !== 'offline').length;
+  const online = onlineMembers(c).length;
   return (
     <View style={[styles.phone, { paddingTop: top + 4 }]}>
       <HeaderButton

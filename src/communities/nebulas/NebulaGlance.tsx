@@ -5,6 +5,7 @@ import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
 import type { DisplayRow } from '@/messages/displayRows';
 import { NebulaRow } from '@/messages/nebula/NebulaRow';
+import { useMembers } from '../useMembers';
 import { CantPost } from './CantPost';
 import { markNebulaRead } from './markNebulaRead';
 import { NebulaBeginning } from './NebulaBeginning';
@@ -17,6 +18,7 @@ type Props = { c: ConstellationDetail; n: Nebula; isOpen: boolean };
 export function NebulaGlance({ c, n, isOpen }: Props) {
   const meId = useSession((s) => s.user?.id ?? '');
   const { conversationId: chatId, name } = n;
+  const { members, myRoleIds } = useMembers(c.id, meId);
   const block = useCantPost(c, n);
   useNebulaChat(c.id, n, isOpen);
   return (
@@ -25,16 +27,8 @@ export function NebulaGlance({ c, n, isOpen }: Props) {
         night
         chatId={chatId}
         most={40}
-        kind={{
-          kind: 'nebula',
-          myRoleIds: c.members.find(({ user }) => user.id === meId)?.roleIds ?? [],
-        }}
-        surroundings={{
-          meId,
-          constellationId: c.id,
-          members: c.members.map(({ user }) => user),
-          canAct: block === null,
-        }}
+        kind={{ kind: 'nebula', myRoleIds }}
+        surroundings={{ meId, constellationId: c.id, members, canAct: block === null }}
         renderRow={renderRow}
         empty={<NebulaBeginning c={c} n={n} />}
         onLatest={() => markNebulaRead(c.id, n)}

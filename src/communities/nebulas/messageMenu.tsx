@@ -14,7 +14,7 @@ import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { tap } from '@/core/device/sounds';
 import { firstNameOf } from '@/core/format';
 import type { Message } from '@/core/records';
-import { can, cantPost, outranks } from '@/core/roles';
+import { can, cantPost, memberOf, outranks } from '@/core/roles';
 import { useSession } from '@/core/session';
 import { currentCopy, hasReacted } from '@/core/stores/changeMessage';
 import { cxSay, useCx } from '@/core/stores/constellations';
@@ -128,7 +128,7 @@ function moderation({ c, n }: Place, message: Message): (MenuItem & { run: () =>
   const { senderId } = message;
   const meId = useSession.getState().user?.id ?? '';
   if (senderId === meId) return [];
-  const member = c.members.find(({ user }) => user.id === senderId);
+  const member = memberOf(c, senderId);
   const person = useStore.getState().people[senderId] ?? member?.user;
   const name = person && firstNameOf(person);
   const isBelowMe = outranks(c, meId, senderId);

@@ -1,18 +1,18 @@
 import type { ConstellationDetail } from '@/core/constellationRecords';
+import { onlineMembers } from '@/core/roles';
 import { plural } from '@/rules';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
 import { nameIn } from './welcome';
 
 export function AboutStep({ c }: { c: ConstellationDetail }) {
-  const online = c.members.filter(({ status }) => status !== 'offline').length;
   const owner = nameIn(c, c.ownerId);
   const open = c.nebulas.find(({ kind, readOnly }) => kind === 'text' && !readOnly);
   return (
     <>
       <Text size={14} style={{ color: N.ink2 }}>
         {plural(c.members.length, 'member')} ·{' '}
-        <Text size={14} style={{ color: N.greenText }}>{`${online} online now`}</Text>
+        <Text size={14} style={{ color: N.greenText }}>{`${onlineMembers(c).length} online now`}</Text>
         {owner !== undefined && ` · made by ${owner}`}
       </Text>
       <Text size={15} style={{ color: N.ink, lineHeight: 22 }}>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { roleIdsOf } from '@/core/roles';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightModal } from '@/ui/night/NightModal';
 import { useBusy } from '@/ui/useBusy';
@@ -21,9 +22,8 @@ export function WelcomeSheet({ c, meId, visible }: Props) {
   const [at, setAt] = useState(0);
   const [agreed, setAgreed] = useState(false);
   const [picks, setPicks] = useState(() => {
-    const mine = c.members.find(({ user }) => user.id === meId)?.roleIds ?? [];
     const choices = rolesToPick(c).map(({ id }) => id);
-    return mine.filter((id) => choices.includes(id));
+    return roleIdsOf(c, meId).filter((id) => choices.includes(id));
   });
   const [error, setError] = useState<string | null>(null);
   const { busy, run } = useBusy();

@@ -4,6 +4,7 @@ import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { firstNameOf } from '@/core/format';
 import { sameSession } from '@/core/late';
+import { memberOf } from '@/core/roles';
 import { onSignOut } from '@/core/session';
 import { putDetail } from '@/core/stores/constellations';
 
@@ -40,8 +41,8 @@ export const stepsOf = (c: Pick<ConstellationDetail, 'rules' | 'onboarding' | 'r
   ...(rolesToPick(c).length > 0 ? (['roles'] as const) : []),
 ];
 
-export function nameIn({ members }: Pick<ConstellationDetail, 'members'>, userId: string) {
-  const user = members.find((member) => member.user.id === userId)?.user;
+export function nameIn(c: Pick<ConstellationDetail, 'members'>, userId: string) {
+  const user = memberOf(c, userId)?.user;
   return user && firstNameOf(user);
 }
 

@@ -1,13 +1,11 @@
 import type { ConstellationDetail } from '@/core/constellationRecords';
+import { roleIdsOf } from '@/core/roles';
 
 /** A nebula that comes with a role that I can give myself. */
 type Unlock = { roleId: string; name: string; comesWith: string; on: boolean };
 
-const rolesOf = ({ members }: ConstellationDetail, meId: string) =>
-  members.find(({ user }) => user.id === meId)?.roleIds ?? [];
-
 export function unlocksFor(c: ConstellationDetail, meId: string): Unlock[] {
-  const mine = rolesOf(c, meId);
+  const mine = roleIdsOf(c, meId);
   const answers = c.onboarding?.questions.flatMap((question) => question.answers) ?? [];
   return Object.entries(c.unlocks).flatMap(([roleId, names]) => {
     const answer = answers.find(({ roleIds }) => roleIds.includes(roleId));
@@ -26,7 +24,7 @@ export function unlocksFor(c: ConstellationDetail, meId: string): Unlock[] {
  */
 export function rolesWith(c: ConstellationDetail, meId: string, roleId: string, on: boolean): string[] {
   const isOwn = (id: string) => id in c.unlocks || c.roles.some((role) => role.id === id && role.selfAssign);
-  const others = rolesOf(c, meId).filter((id) => id !== roleId && isOwn(id));
+  const others = roleIdsOf(c, meId).filter((id) => id !== roleId && isOwn(id));
   return on ? [...others, roleId] : others;
 }
 

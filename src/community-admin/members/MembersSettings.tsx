@@ -6,7 +6,7 @@ import { RolesSheet } from '@/communities/members/RolesSheet';
 import { cx } from '@/core/api';
 import type { ConstellationDetail, ConstellationMember } from '@/core/constellationRecords';
 import { wholeName } from '@/core/format';
-import { can, isGiven, outranks } from '@/core/roles';
+import { can, isGiven, memberOf, outranks } from '@/core/roles';
 import { askAgain, useServer } from '@/core/serverData';
 import { useSession } from '@/core/session';
 import { Card } from '@/ui/night/Card';
@@ -84,7 +84,7 @@ function Everyone({ c, footer }: EveryoneProps) {
   const [inRoles, setInRoles] = useState<string | null>(null);
   const given = c.roles.filter(isGiven);
   const mayGive = given.some((role) => isMovable(c, role));
-  const edited = c.members.find(({ user }) => user.id === inRoles);
+  const edited = memberOf(c, inRoles ?? '');
 
   function rolesButton({ user, roleIds }: ConstellationMember) {
     if (!mayGive || !(outranks(c, myId, user.id) || (c.me.owner && user.id === myId))) return null;
