@@ -2,8 +2,8 @@ import { integrations } from '@/core/api';
 import type { ApiKey } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { askAgain } from '@/core/serverData';
+import { secondsAgo, shortAgo } from '@/core/shortAgo';
 import { cxSay } from '@/core/stores/constellations';
-import { monthDay } from '@/rules';
 import { askPassword } from '@/ui/night/askText';
 import { confirm, runChoice } from '@/ui/overlays';
 
@@ -12,11 +12,7 @@ export const INTEGRATIONS = 'integrations';
 
 export function lastUse(lastUsedAt: string | null, now: number) {
   if (lastUsedAt === null) return 'Never used';
-  const seconds = (now - Date.parse(lastUsedAt)) / 1000;
-  if (seconds < 60) return 'Used just now';
-  if (seconds < 3600) return `Used ${Math.floor(seconds / 60)} min ago`;
-  if (seconds < 86_400) return `Used ${Math.floor(seconds / 3600)} h ago`;
-  return `Used ${monthDay(lastUsedAt)}`;
+  return `Used ${secondsAgo(lastUsedAt, now) < 60 ? 'just now' : shortAgo(lastUsedAt, now)}`;
 }
 
 /** What can be done with a key. `onSecret` is told the new one, which is kept nowhere else. */

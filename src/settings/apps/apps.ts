@@ -8,9 +8,9 @@ import {
 import type { ApiResult } from '@/core/http';
 import type { ConnectedApp, GameLinkPreview, GameServerLink } from '@/core/records';
 import { askAgain, useServer } from '@/core/serverData';
+import { shortAgo } from '@/core/shortAgo';
 import { onForegroundChange } from '@/platform/foreground';
 import { confirm, inform } from '@/ui/overlays';
-import { timeAgo } from '../timeAgo';
 
 const SERVERS = ['game-links'];
 const APPS = ['connected-apps'];
@@ -74,7 +74,7 @@ export const serverLine = ({ playerName, roles, lastUsedAt }: GameServerLink, no
   [
     playerName,
     roles.join(', ') || 'no roles',
-    lastUsedAt ? `last join ${timeAgo(lastUsedAt, now)}` : 'no joins yet',
+    lastUsedAt ? `last join ${shortAgo(lastUsedAt, now)}` : 'no joins yet',
   ].join(' · ');
 
 /** What an app may see. */

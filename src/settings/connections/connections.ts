@@ -9,12 +9,12 @@ import type { ApiResult } from '@/core/http';
 import { onLive } from '@/core/live/bus';
 import type { ConnectionAccount, ConnectionsList } from '@/core/records';
 import { answerPlace, askAgain, useServer } from '@/core/serverData';
+import { secondsAgo, shortAgo } from '@/core/shortAgo';
 import { askAfterChanges, change, dropUnsaved, type Place, withUnsaved } from '@/core/unsaved';
 import { onForegroundChange } from '@/platform/foreground';
 import { monthDay, plural } from '@/rules';
 import { type ConnectionProvider, type ConnectionSettings, connectionSettingsOf } from '@/rules/connections';
 import { confirm, inform } from '@/ui/overlays';
-import { secondsAgo, timeAgo } from '../timeAgo';
 
 export const CONNECTION_SITES = {
   twitch: { name: 'Twitch', color: '#6f3fd1', badge: 'TWITCH' },
@@ -129,6 +129,6 @@ export function steamLine({ gameCount, syncedAt }: ConnectionAccount, now = Date
     gameCount !== undefined && `${gameCount.toLocaleString()} ${gameCount === 1 ? 'game' : 'games'}`;
   const synced = !syncedAt
     ? 'not synced yet'
-    : `synced ${secondsAgo(syncedAt, now) < 90 ? 'just now' : timeAgo(syncedAt, now)}`;
+    : `synced ${secondsAgo(syncedAt, now) < 90 ? 'just now' : shortAgo(syncedAt, now)}`;
   return [games, synced].filter(Boolean).join(' · ');
 }
