@@ -15,3 +15,6 @@ export function keepSame<T>(held: unknown, next: T): T {
   if (unchanged) return held as T;
   return (Array.isArray(next) ? kept.map(([, value]) => value) : Object.fromEntries(kept)) as T;
 }
+
+/** Whether two things hold the same, all the way down. */
+export const isSame = (one: unknown, other: unknown) => keepSame(one, other) === one;

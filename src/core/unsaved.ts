@@ -1,5 +1,5 @@
 import type { ApiResult } from './http';
-import { keepSame } from './keepSame';
+import { isSame, keepSame } from './keepSame';
 import { sameSession } from './late';
 import { onSignOut } from './session';
 import { wait } from './wait';
@@ -120,9 +120,7 @@ export function withUnsaved<Copy extends object>(key: unknown, copy: Copy): Copy
 
 function isIn(said: Fields, wanted: Wanted<Fields>): boolean {
   const changed = withChange(said, wanted);
-  return Object.keys(wanted).every(
-    (field) => field in said && keepSame(said[field], changed[field]) === said[field],
-  );
+  return Object.keys(wanted).every((field) => field in said && isSame(said[field], changed[field]));
 }
 
 /** What the server said of a thing that is held: to count on from there, not from what only shows. */

@@ -1,7 +1,7 @@
 import { memo, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { keepSame } from '@/core/keepSame';
+import { isSame } from '@/core/keepSame';
 import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { openChat, openNewGroup } from '@/navigation';
@@ -64,7 +64,7 @@ const GroupRow = memo(function GroupRow({ group }: RowProps) {
 }, isSameButMoved);
 
 function isSameButMoved({ group: before }: RowProps, { group }: RowProps) {
-  return keepSame(before, { ...group, groupPosition: before.groupPosition }) === before;
+  return isSame(before, { ...group, groupPosition: before.groupPosition });
 }
 
 function NoGroups({ isSearch }: { isSearch: boolean }) {

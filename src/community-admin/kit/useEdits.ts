@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { keepSame } from '@/core/keepSame';
+import { isSame } from '@/core/keepSame';
 
 /** A form over what the server says: whatever I didn't touch follows that, so that saving undoes nobody's change. */
 export function useEdits<Fields extends object>(saved: Fields) {
@@ -14,9 +14,6 @@ export function useEdits<Fields extends object>(saved: Fields) {
 }
 
 function differing<Fields extends object>(edits: Partial<Fields>, from: Fields) {
-  const others = Object.entries(edits).filter(([key, value]) => {
-    const held = from[key as keyof Fields];
-    return keepSame(held, value) !== held;
-  });
+  const others = Object.entries(edits).filter(([key, value]) => !isSame(from[key as keyof Fields], value));
   return Object.fromEntries(others) as Partial<Fields>;
 }

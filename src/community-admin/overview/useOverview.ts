@@ -1,6 +1,7 @@
 import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { isSame } from '@/core/keepSame';
 import { cxSay } from '@/core/stores/constellations';
 import { runDetail } from '@/core/stores/runDetail';
 import { CONSTELLATION_TAGS_MAX, cleanTag } from '@/rules/constellations';
@@ -11,15 +12,10 @@ import { useEdits } from '../kit/useEdits';
 /** What is edited together and saved by the button. */
 export function useOverview(c: ConstellationDetail) {
   const { name, description, visibility, type, tags } = c;
-  const { now, edit, settle } = useEdits({ name, description: description ?? '', visibility, type, tags });
+  const saved = { name, description, visibility, type, tags };
+  const { now, edit, settle } = useEdits({ ...saved, description: description ?? '' });
   const { busy, run } = useBusy();
   const wanted = { ...now, name: now.name.trim(), description: now.description.trim() || null };
-  const isChanged =
-    wanted.name !== name ||
-    wanted.description !== description ||
-    wanted.visibility !== visibility ||
-    wanted.type !== type ||
-    wanted.tags.join() !== tags.join();
 
   async function save() {
     if (!wanted.name) return cxSay('Give it a name.');
@@ -46,5 +42,5 @@ export function useOverview(c: ConstellationDetail) {
 
   const removeTag = (tag: string) => edit({ tags: now.tags.filter((other) => other !== tag) });
 
-  return { now, edit, addTag, removeTag, save, canSave: isChanged && !busy };
+  return { now, edit, addTag, removeTag, save, canSave: !isSame(saved, wanted) && !busy };
 }

@@ -1,6 +1,7 @@
 import { cx } from '@/core/api';
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { isSame } from '@/core/keepSame';
 import { runDetail } from '@/core/stores/runDetail';
 import { ALL_PERMISSIONS, isPermission, type Permission } from '@/rules/constellations';
 import { backOr } from '@/ui/backOr';
@@ -21,8 +22,6 @@ export function useRoleForm(c: ConstellationDetail, role: Role, onLeaving: (role
   const { now, edit } = useEdits(saved);
   const { busy, run } = useBusy();
   const name = now.name.trim();
-  const fields = Object.keys(saved) as (keyof Form)[];
-  const isChanged = fields.some((key) => (key === 'name' ? name : now[key]) !== saved[key]);
   const leave = () => backOr(`/constellations/${c.id}/settings/roles`);
 
   async function save() {
@@ -51,5 +50,5 @@ export function useRoleForm(c: ConstellationDetail, role: Role, onLeaving: (role
     else onLeaving(null);
   }
 
-  return { now, edit, save, remove, busy, canSave: isChanged && !busy };
+  return { now, edit, save, remove, busy, canSave: !isSame(saved, { ...now, name }) && !busy };
 }

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { keepSame } from '@/core/keepSame';
+import { isSame } from '@/core/keepSame';
 import type { StoredTile } from '@/core/records';
 import { onSignOut } from '@/core/session';
 
@@ -21,7 +21,7 @@ onSignOut(forgetDraftBoard);
 
 export const setDraftBoard = (board: StoredTile[]) => useBoardDraft.setState({ board });
 
-const isBoardChanged = ({ board, saved }: BoardDraft) => saved !== null && keepSame(saved, board) !== saved;
+const isBoardChanged = ({ board, saved }: BoardDraft) => saved !== null && !isSame(saved, board);
 
 /** Takes what the server holds, and leaves a board that was changed before that came. */
 export const loadDraftBoard = (saved: StoredTile[]) =>

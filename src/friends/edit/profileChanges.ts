@@ -1,4 +1,4 @@
-import { keepSame } from '@/core/keepSame';
+import { isSame } from '@/core/keepSame';
 import type {
   MyStatus,
   ProfilePatch,
@@ -19,8 +19,6 @@ export type ProfileFields = {
   statusText: string;
   clearAfter: StatusClearAfter;
 };
-
-const isSame = (held: object, now: object) => keepSame(held, now) === held;
 
 /** Whether there is something to save, or to be asked about before it is lost. */
 export const hasChanges = (now: ProfileFields, saved: ProfileFields) =>
