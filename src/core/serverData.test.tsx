@@ -1,34 +1,14 @@
 import { act, renderHook } from '@testing-library/react-native';
-import type { ApiResult } from './http';
+import { settle, slowCall } from '../../test/slowCall';
 import { emitLive } from './live/bus';
 import type { SessionUser } from './records';
 import { askAgain, putAnswer, useServer, useServerPages } from './serverData';
 import { endSessionLocally, startSession } from './session';
-import { wait } from './wait';
 
 const user = { id: 'maya', username: 'maya', displayName: 'Maya' } as SessionUser;
 
 beforeEach(() => startSession('token', user, false));
 afterEach(() => act(() => endSessionLocally()));
-
-/** The query client tells of changes a moment later. */
-const settle = (change: () => unknown) =>
-  act(async () => {
-    await change();
-    await wait(30);
-  });
-
-/** A call that the test answers, one asking after the other. */
-function slowCall<T>() {
-  const answers: ((result: ApiResult<T>) => void)[] = [];
-  const ask = jest.fn((..._: unknown[]) => new Promise<ApiResult<T>>((resolve) => answers.push(resolve)));
-  return {
-    ask,
-    answer: (data: T) => settle(() => answers.shift()?.({ ok: true, data })),
-    refuse: (message: string) =>
-      settle(() => answers.shift()?.({ ok: false, error: 'server_error', message })),
-  };
-}
 
 test('a refusal is told and can be asked again, and a later one leaves the data there', async () => {
   const { ask, answer, refuse } = slowCall<string[]>();

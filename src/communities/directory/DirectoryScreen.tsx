@@ -43,7 +43,7 @@ export function DirectoryScreen(asked: Props) {
   const isOpen = ({ id, visibility, joined }: DirectoryEntry) =>
     visibility === 'public' && !joined && !cards.some((card) => card.id === id);
   const shown = (openOnly ? results?.filter(isOpen) : results) ?? [];
-  const list = useFilled(() => problem === null && more());
+  const list = useFilled(() => problem === undefined && more?.());
   // Whoever types another word begins at the top again.
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each text
   useEffect(() => void list.current?.scrollToOffset({ offset: 0, animated: false }), [text]);
@@ -87,7 +87,7 @@ export function DirectoryScreen(asked: Props) {
           onEndReached={more}
           onEndReachedThreshold={0.5}
           ListEmptyComponent={
-            problem !== null ? (
+            problem !== undefined ? (
               <NotLoaded onTryAgain={tryAgain} text={problem} />
             ) : results && !hasMore ? (
               <EmptyScene

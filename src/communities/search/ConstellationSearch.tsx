@@ -38,8 +38,8 @@ function Search({ c }: { c: ConstellationDetail }) {
   const [filters, setFilters] = useState(NO_FILTERS);
   const [picking, setPicking] = useState<FilterName | null>(null);
   const wanted = searchFor(text, filters);
-  const { found, isLoading, problem, more, tryAgain } = useSearch(c.id, wanted);
-  const hits = found?.hits ?? [];
+  const { results, hasMore, isBehind, problem, more, tryAgain } = useSearch(c.id, wanted);
+  const hits = results ?? [];
   const words = searchWords(text);
 
   function press(name: FilterName) {
@@ -50,11 +50,11 @@ function Search({ c }: { c: ConstellationDetail }) {
   const status =
     problem ??
     (wanted
-      ? isLoading && hits.length === 0
+      ? isBehind && hits.length === 0
         ? 'Searching…'
-        : countLine(hits, found?.hasMore ?? false)
+        : countLine(hits, hasMore)
       : 'Type a word, or pick a filter.');
-  const isNothing = wanted && found && !isLoading && problem === null;
+  const isNothing = results && !isBehind;
   return (
     <NightScreen>
       <NightHeader close title={`Search ${c.name}`} />
@@ -87,7 +87,7 @@ function Search({ c }: { c: ConstellationDetail }) {
         <Text size={13} weight="medium" accessibilityLiveRegion="polite" style={styles.status}>
           {status}
         </Text>
-        {problem !== null && (
+        {problem !== undefined && (
           <NightButton kind="outline" label="Try again" onPress={tryAgain} style={styles.again} />
         )}
         <LegendList

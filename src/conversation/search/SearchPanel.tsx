@@ -34,9 +34,10 @@ export function SearchPanel({ chatId, onPick, onClose }: Props) {
   const insets = useSafeAreaInsets();
   const [text, setText] = useState('');
   const search = useMessageSearch(chatId, text);
+  const { results = [], of: query = '', more } = search;
   useBack(onClose);
 
-  const shared: Shared = { query: search.query, onPick };
+  const shared: Shared = { query, onPick };
   return (
     <View
       {...searchKeys}
@@ -50,26 +51,31 @@ export function SearchPanel({ chatId, onPick, onClose }: Props) {
           <SearchBox autoFocus value={text} onChangeText={setText} placeholder="Search this chat" />
         </View>
       </View>
-      <View role="toolbar" aria-label="Found" aria-busy={search.isBehind} style={styles.fill}>
+      <View
+        role="toolbar"
+        aria-label="Found"
+        aria-busy={search.isBehind && !search.problem}
+        style={styles.fill}
+      >
         <State search={search} />
         <LegendList
           // Other hits begin at the top.
-          key={search.query}
-          data={search.hits}
+          key={query}
+          data={results}
           extraData={shared}
           keyExtractor={keyOf}
           renderItem={renderHit}
           estimatedItemSize={88}
           recycleItems={false}
           ListFooterComponent={
-            search.showMore && (
+            more && (
               <View style={styles.more}>
                 <Button
                   compact
                   kind="secondary"
                   label="Show more"
                   busy={search.isLoadingMore}
-                  onPress={search.showMore}
+                  onPress={more}
                 />
               </View>
             )
@@ -103,20 +109,19 @@ function useBack(onClose: () => void) {
 }
 
 function State({ search }: { search: ReturnType<typeof useMessageSearch> }) {
-  const { status, hits, query, problem, tryAgain } = search;
-  if (status === 'searching') return <Searching />;
-  if (status === 'done' && hits.length > 0) return null;
-  const said = {
-    idle: 'Type at least 2 letters to search the messages in this chat.',
-    done: `No messages with “${query}”.`,
-    error: problem,
-  }[status];
+  const { isSearching, problem, tryAgain, results, of: query } = search;
+  if (isSearching) return <Searching />;
+  const hasFailed = problem !== undefined;
+  if (results?.length && !hasFailed) return null;
+  const none = results
+    ? `No messages with “${query}”.`
+    : 'Type at least 2 letters to search the messages in this chat.';
   return (
     <View accessibilityLiveRegion="polite" style={styles.state}>
-      <Text tone={status === 'error' ? 'danger' : 'muted'} numberOfLines={4} style={styles.centred}>
-        {said}
+      <Text tone={hasFailed ? 'danger' : 'muted'} numberOfLines={4} style={styles.centred}>
+        {hasFailed ? problem || "Couldn't search right now." : none}
       </Text>
-      {status === 'error' && <Button compact kind="secondary" label="Try again" onPress={tryAgain} />}
+      {hasFailed && <Button compact kind="secondary" label="Try again" onPress={tryAgain} />}
     </View>
   );
 }
