@@ -53,20 +53,20 @@ test('a call that is out of sight finds its way back, though the language has no
   expect(client.isConnected()).toBe(true);
 });
 
-test('a start and a return fetch everything once, except that a start brings the chats before', async () => {
+test('a start and a return fetch everything once, except that a start brings the first screen before', async () => {
   const asked = await calls();
   const fetches = async () => {
     const paths = (await asked()).map(({ path }) => path);
-    return ['/conversations', '/friends'].map((list) => paths.filter((path) => path === list).length);
+    return ['/conversations', '/account', '/friends'].map((list) => paths.filter((path) => path === list).length);
   };
   const client = await connected();
   await wait(3500);
-  expect(await fetches()).toEqual([2, 1]);
+  expect(await fetches()).toEqual([2, 2, 1]);
   client.setFront(false);
   await eventually(() => expect(client.isConnected()).toBe(false));
   client.setFront(true);
   await wait(3500);
-  expect(await fetches()).toEqual([3, 2]);
+  expect(await fetches()).toEqual([3, 3, 2]);
 });
 
 test('signed out by the server: the note, an empty store, no connection', async () => {

@@ -6,7 +6,8 @@ import { notePaused, noteUpdateRequired } from '../http';
 import { noteReconnect } from '../news';
 import { once } from '../once';
 import { endSessionLocally, onSignOut, SIGNED_OUT_NOTE, useSession } from '../session';
-import { refreshAll, refreshConversations, stopRefreshing } from '../stores/refresh';
+import { refreshAccount } from '../stores/account';
+import { refreshAll, refreshConversations, refreshNotices, stopRefreshing } from '../stores/refresh';
 import { resetStore, useStore } from '../stores/store';
 import { emitLive } from './bus';
 import { listenToServer } from './events';
@@ -120,8 +121,13 @@ function comeBack() {
     return;
   }
   // What is fetched before the connection stands misses events and must be fetched again, so it's waited for a
-  // moment: the connection brings the refresh. Only somebody who has no chats to look at yet gets them at once.
-  if (!useStore.getState().synced.conversations) refreshConversations();
+  // moment: the connection brings the refresh. Only somebody who has no chats to look at yet gets them at once, and
+  // what is said above them, which would push them down later.
+  if (!useStore.getState().synced.conversations) {
+    refreshAccount();
+    refreshNotices();
+    refreshConversations();
+  }
   clearTimeout(refreshTimer);
   refreshTimer = setTimeout(refreshAll, CONNECT_WAIT_MS);
 }
