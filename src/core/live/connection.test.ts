@@ -57,7 +57,9 @@ test('a start and a return fetch everything once, except that a start brings the
   const asked = await calls();
   const fetches = async () => {
     const paths = (await asked()).map(({ path }) => path);
-    return ['/conversations', '/account', '/friends'].map((list) => paths.filter((path) => path === list).length);
+    return ['/conversations', '/account', '/friends'].map(
+      (list) => paths.filter((path) => path === list).length,
+    );
   };
   const client = await connected();
   await wait(3500);

@@ -115,6 +115,20 @@ describe("this phone's preferences", () => {
     expect(me.usePhonePrefs.getState()).toMatchObject(expected);
   });
 
+  test('what a locked keystore held back at the start outlives a change', async () => {
+    const me = await arrive();
+    await me.prefs.set('phone', { sounds: false });
+    const reading = jest.spyOn(localStorage, 'getItem').mockImplementation(() => {
+      throw new Error('locked');
+    });
+    await me.loadPhonePrefs();
+    reading.mockRestore();
+    await Promise.all([me.setPhonePref('hops', false), me.setPhonePref('preview', false)]);
+    const all = { sounds: false, hops: false, preview: false };
+    expect(me.usePhonePrefs.getState()).toMatchObject(all);
+    expect(await me.prefs.get('phone', {})).toMatchObject(all);
+  });
+
   test('a change is saved whole, and stays after a sign-out', async () => {
     const me = await arrive();
     await me.setPhonePref('hops', false);

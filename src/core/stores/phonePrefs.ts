@@ -42,12 +42,19 @@ export const usePhonePrefs = create<PhonePrefs & { loaded: boolean }>()(() => ({
 /** The version of the sound tables that the saved choice was made from. */
 const SOUND_DEFAULTS = 4;
 
-export async function loadPhonePrefs(): Promise<void> {
+/** What was chosen since the start. */
+let chosenNow: Partial<PhonePrefs> = {};
+
+async function readSaved(): Promise<void> {
   const saved = await prefs.get<Partial<PhonePrefs> & { soundDefaults?: number }>('phone', {});
   const { soundDefaults = 1, ...chosen } = saved ?? {};
   // "chime" was the first message sound. It names a constellation sound now.
   if (soundDefaults < 3 && chosen.messageSound === 'chime') chosen.messageSound = defaults.messageSound;
-  usePhonePrefs.setState({ ...defaults, ...chosen, loaded: true });
+  usePhonePrefs.setState({ ...chosen, ...chosenNow, loaded: true });
+}
+
+export async function loadPhonePrefs(): Promise<void> {
+  await readSaved();
   // A locked keystore can hold the choices back until others have begun to work with the defaults.
   changes.tell(chosenPrefs());
 }
@@ -65,7 +72,10 @@ export async function setPhonePref<Name extends keyof PhonePrefs>(
   name: Name,
   value: PhonePrefs[Name],
 ): Promise<void> {
-  usePhonePrefs.setState({ [name]: value });
+  chosenNow = { ...chosenNow, [name]: value };
+  usePhonePrefs.setState(chosenNow);
+  // If the keystore was locked at the start, the defaults hold until now. They don't replace what it keeps.
+  await readSaved();
   await prefs.set('phone', { ...chosenPrefs(), soundDefaults: SOUND_DEFAULTS });
   changes.tell(chosenPrefs());
 }
