@@ -53,6 +53,30 @@ test('two hear each other, go on reading meanwhile, and are back after a lost ne
   await expect(button(ada, 'Voice call')).toBeEnabled();
 });
 
+test('a call rings, and tells how long it runs, also where the clock is wrong by hours', async ({
+  as,
+  control,
+}) => {
+  await control('seed', pair('eve', 'flo', ['Ring me']));
+  const [eve, flo] = [await as('eve'), await as('flo')];
+  await flo.evaluate(() => {
+    const now = Date.now.bind(Date);
+    Date.now = () => now() + 5 * 3_600_000;
+  });
+  for (const [page, other] of [
+    [flo, 'eve'],
+    [eve, 'flo'],
+  ] as const)
+    await page
+      .getByRole('button', { name: new RegExp(`^${other}`) })
+      .first()
+      .click();
+  await button(eve, 'Voice call').click();
+  await button(flo, 'Answer').click();
+  await expect(flo.getByText(/^0:\d\d$/)).toBeVisible();
+  await button(flo, 'Hang up').click();
+});
+
 /** The microphone and the camera fail as they do for this reason. */
 const breakDevices = (page: Page, broken: 'audio' | 'video', name: string) =>
   page.evaluate(

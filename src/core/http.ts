@@ -4,6 +4,7 @@ import { isObject, pausedFrom, upgradeEvents } from '@/rules';
 import { SERVER_URL, STORE_URL, VERSION_HEADERS } from './config';
 import { keepRunning } from './keepRunning';
 import { noteCall } from './news';
+import { noteServerTime } from './serverTime';
 import { endSessionLocally, SIGNED_OUT_NOTE, type UpdateNotice, useSession } from './session';
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -137,6 +138,7 @@ export async function send(
       body: body === undefined ? undefined : JSON.stringify(body),
       signal: controller.signal,
     });
+    noteServerTime(reply.headers.get('date'));
     return { status: reply.status, json: parse(await reply.text()) };
   } catch {
     return null;

@@ -1,12 +1,13 @@
 import { useEffect, useState } from 'react';
+import { serverNow } from '@/core/serverTime';
 
-/** The time in ms, drawn anew at every interval. */
-export function useNow(interval = 1000): number {
-  const [now, setNow] = useState(Date.now);
+/** The time in ms, drawn anew at every interval. Another clock than the server's is the same function each time. */
+export function useNow(interval = 1000, read = serverNow): number {
+  const [now, setNow] = useState(read);
   useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), interval);
+    const timer = setInterval(() => setNow(read()), interval);
     return () => clearInterval(timer);
-  }, [interval]);
+  }, [interval, read]);
   return now;
 }
 
@@ -25,12 +26,12 @@ const LONGEST_TIMER_MS = 2 ** 31 - 1;
 /** Whether a time is still to come. Whoever asks is drawn anew when it has. */
 export function useIsAhead(time: string | null): boolean {
   const end = time === null ? 0 : Date.parse(time);
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(serverNow);
   useEffect(() => {
     if (end <= now) return;
     const timer = setTimeout(
-      () => setNow(Date.now()),
-      Math.min(Math.max(0, end - Date.now()), LONGEST_TIMER_MS),
+      () => setNow(serverNow()),
+      Math.min(Math.max(0, end - serverNow()), LONGEST_TIMER_MS),
     );
     return () => clearTimeout(timer);
   }, [end, now]);
@@ -41,11 +42,11 @@ type Typing = Record<string, Record<string, number>>;
 
 /** The time for rows of a list: every minute, and every 4 s while somebody types. */
 export function useListNow(typing: Typing): number {
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(serverNow);
   // By the time that is shown: who has just stopped counts until the next tick, which then comes soon.
   const someoneTypes = Object.values(typing).some((people) => Object.values(people).some((end) => end > now));
   useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), someoneTypes ? 4000 : 60_000);
+    const timer = setInterval(() => setNow(serverNow()), someoneTypes ? 4000 : 60_000);
     return () => clearInterval(timer);
   }, [someoneTypes]);
   return now;

@@ -3,6 +3,7 @@ import { cancelCallNotification, endCallKitCall, showOverLockScreen } from '@/co
 import { startLoop } from '@/core/device/sounds';
 import { pauseVoice } from '@/core/device/voiceNotes';
 import type { Call, Person } from '@/core/records';
+import { serverNow } from '@/core/serverTime';
 import { useSession } from '@/core/session';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { isQuietNow } from '@/core/stores/quietHours';
@@ -30,7 +31,7 @@ export const ringsForMe = (call: Call): boolean => ringOf(call) !== undefined;
 export function showIncoming(call: Call, caller: Person | null = null): void {
   const { call: mine, incoming } = useCall.getState();
   const end = endOf(call);
-  const left = (end || Date.now() + RING_MS) - Date.now();
+  const left = end ? end - serverNow() : RING_MS;
   const isKnown = incoming?.call.id === call.id;
   const isOlder = incoming && !isKnown && incoming.call.createdAt > call.createdAt;
   const wasHere = end <= (dealtWith.get(call.id) ?? -1);
@@ -52,7 +53,7 @@ export function showIncoming(call: Call, caller: Person | null = null): void {
 function endAfter(left: number) {
   timer = setTimeout(() => {
     const { incoming } = useCall.getState();
-    const more = incoming ? endOf(incoming.call) - Date.now() : 0;
+    const more = incoming ? endOf(incoming.call) - serverNow() : 0;
     if (more > 0) endAfter(more);
     else closeIncoming(true);
   }, left);

@@ -24,16 +24,18 @@ type Props = {
 
 const PLAYING_MS = 500;
 const PAUSED_MS = 60_000;
+/** To the tenth of a second. */
+const watchNow = () => watchClock.now();
 
 /** What acts on the video for everybody. */
 export function WatchControls({ watch, player, steering, compact, onDragging }: Props) {
   const { live, playing, site } = watch;
   const { maySteer, steer, playOrPause } = steering;
-  const now = useNow(playing ? PLAYING_MS : PAUSED_MS);
+  const now = useNow(playing ? PLAYING_MS : PAUSED_MS, watchNow);
   const [dragged, setDragged] = useState<number | null>(null);
   const [isTelling, setIsTelling] = useState(false);
   const length = watch.durationSec ?? 0;
-  const position = dragged ?? watchPositionAt(watch, watchClock.now(now));
+  const position = dragged ?? watchPositionAt(watch, now);
 
   function drag(to: number | null) {
     setDragged(to);

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { serverNow } from '@/core/serverTime';
 import { monthDay } from '@/rules';
 import { SCHEDULE_MIN_MS, sendLaterChoices } from '@/rules/schedule';
 import { useNow } from '@/ui/clocks';
@@ -23,7 +24,7 @@ export function SendLaterSheet({ preview, onPick }: Props) {
   const [refusal, setRefusal] = useState<string>();
 
   const pickCustom = (at: number) => {
-    if (at < Date.now() + SCHEDULE_MIN_MS) setRefusal('Pick a time at least a minute from now.');
+    if (at < serverNow() + SCHEDULE_MIN_MS) setRefusal('Pick a time at least a minute from now.');
     else onPick(at);
   };
   return (
@@ -55,7 +56,7 @@ export function SendLaterSheet({ preview, onPick }: Props) {
 }
 
 /** In an hour, at the next five minutes. */
-export function inAnHour(now = Date.now()): number {
+export function inAnHour(now = serverNow()): number {
   const at = new Date(now + 60 * 60_000);
   return at.setMinutes(5 * Math.ceil(at.getMinutes() / 5), 0, 0);
 }

@@ -3,6 +3,7 @@ import { inForeground } from '@/platform/foreground';
 import { isMuted, mentionsMe, shortBody } from '@/rules';
 import { onLive } from '../live/bus';
 import type { Message } from '../records';
+import { serverNow } from '../serverTime';
 import { useSession } from '../session';
 import { useCx } from '../stores/constellations';
 import { heldIn } from '../stores/messages';
@@ -31,7 +32,7 @@ const namesMe = (message: Message) => mentionsMe(message, useSession.getState().
 
 function alertsInChat(message: Message): boolean {
   const chat = useStore.getState().conversations[message.conversationId];
-  return !chat || !isMuted(chat) || namesMe(message);
+  return !chat || !isMuted(chat, serverNow()) || namesMe(message);
 }
 
 function alertsInNebula(message: Message): boolean {
@@ -43,9 +44,9 @@ function alertsInNebula(message: Message): boolean {
   const detail = place && details[place.constellationId];
   const nebula = detail?.nebulas.find(({ id }) => id === place?.nebulaId);
   // Without the constellation at hand, only mentions are sure to be wanted.
-  if (!detail || !nebula || isMuted(nebula)) return false;
+  if (!detail || !nebula || isMuted(nebula, serverNow())) return false;
   const { notify, notifications } = detail.me;
-  return (nebula.notify ?? notify) === 'all' && !(notifications && isMuted(notifications));
+  return (nebula.notify ?? notify) === 'all' && !(notifications && isMuted(notifications, serverNow()));
 }
 
 /** Whoever listens to the open chat hears what comes in. */

@@ -12,6 +12,7 @@ import { refreshMe } from '../api/auth';
 import { withoutDeleted } from '../deleted';
 import { noteNews } from '../news';
 import type { Call, Message, Person, Presence } from '../records';
+import { serverNow } from '../serverTime';
 import { useSession } from '../session';
 import { refreshAccount } from '../stores/account';
 import { setCall } from '../stores/calls';
@@ -72,7 +73,7 @@ const handlers: Record<string, (payload: Payload) => void> = {
   },
 
   typing({ conversationId, userId }) {
-    if (isText(conversationId) && isText(userId)) setTyping(conversationId, userId, Date.now() + TYPING_MS);
+    if (isText(conversationId) && isText(userId)) setTyping(conversationId, userId, serverNow() + TYPING_MS);
   },
 
   presence(payload) {

@@ -164,7 +164,7 @@ export function TwoStepCode({ ask, keepSignedIn, onBack }: Props) {
 
 /** Counts down on its own, so that only this line is drawn every second. */
 function NewCode({ at, onPress }: { at: number; onPress: () => void }) {
-  const now = useNow();
+  const now = useNow(1000, Date.now);
   const left = Math.min(COOL_DOWN_SECONDS, Math.ceil((at - now) / 1000));
   const waits = left > 0;
   return (
