@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { setConversations } from '@/core/stores/chats';
-import { chat } from '../../test/records';
+import { setChatMessages } from '@/core/stores/messages';
+import { chat, message } from '../../test/records';
 import { ChatScreen } from './ChatScreen';
 
 // The calls to the server that stay unanswered would be waited for.
@@ -17,4 +18,19 @@ test('draws a chat on a phone, stands in for one that isn’t there, and keeps w
   expect(screen.getByText("You can only message Theo while you're friends.")).toBeOnTheScreen();
   act(() => setConversations([chat()]));
   expect(screen.getByLabelText('Message Theo')).toHaveDisplayValue('Half a word');
+});
+
+test('a chat that stays open overnight no longer calls yesterday today', () => {
+  // The list, which never learns its size here.
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  jest.setSystemTime(new Date('2030-05-01T23:59:30'));
+  const written = message({ id: 'a', body: 'Good night', createdAt: new Date().toISOString() });
+  act(() => {
+    setConversations([chat()]);
+    setChatMessages('chat', { list: [written], loaded: true, hasMore: true });
+  });
+  render(<ChatScreen id="chat" />);
+  expect(screen.getByText('Today')).toBeOnTheScreen();
+  act(() => jest.advanceTimersByTime(60_000));
+  expect(screen.getByText('Yesterday')).toBeOnTheScreen();
 });

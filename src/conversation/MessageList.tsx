@@ -20,6 +20,7 @@ import { messageKey } from '@/core/stores/outbox';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { sidewaysDrags } from '@/platform/sidewaysDrags';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { useToday } from '@/ui/clocks';
 import { Spinner } from '@/ui/controls';
 import { OPEN_MS, useReduceMotion } from '@/ui/motion';
 import { DayPill } from './list/DayPill';
@@ -43,7 +44,7 @@ type Props<R extends Row> = {
   /** The chat or the thread: its messages are held under this id. */
   chatId: string;
   /** Prepares messages, oldest first. A row that says the same as before is the same object, and isn't drawn again. */
-  rowsOf: (messages: readonly Message[]) => R[];
+  rowsOf: (messages: readonly Message[], today: number) => R[];
   renderRow: (row: R, highlight: boolean) => ReactNode;
   /** Above the very first message. */
   beginning: ReactNode;
@@ -80,7 +81,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const list = useRef<LegendListRef>(null);
   useVoiceNotesOf(chatId);
   const { messages, hasMore, showOlder, showAll, onFirstVisible } = useShownMessages(chatId, list, onOlder);
-  const rows = rowsOf(messages);
+  const rows = rowsOf(messages, useToday());
 
   const latest = useJumpToLatest(messages, meId, list, onLatest);
   const { highlighted, searching, jumpTo } = useJumpToMessage(chatId, showAll, list);

@@ -31,7 +31,7 @@ function placeOf(message: Message, before: Message | undefined, today: number): 
   if (known && known.before === before && known.today === today) return known;
   const joined = !!before && !before.event && !message.event && continuesGroup(before, message);
   const opensDay = !joined && !(before && isSameDay(before.createdAt, message.createdAt));
-  const place = { before, today, joined, day: opensDay ? dayLabel(message.createdAt) : null };
+  const place = { before, today, joined, day: opensDay ? dayLabel(message.createdAt, today) : null };
   places.set(message, place);
   return place;
 }
@@ -70,8 +70,8 @@ export function displayRows(
   meId: string,
   chat: Chat,
   outbox: Outgoing,
+  today = new Date().setHours(0, 0, 0, 0),
 ): DisplayRow[] {
-  const today = new Date().setHours(0, 0, 0, 0);
   const isNebula = chat.kind === 'nebula';
   const partnerReadAt = isNebula ? undefined : chat.partnerReadAt;
   const receiptAt =

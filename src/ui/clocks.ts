@@ -11,6 +11,18 @@ export function useNow(interval = 1000, read = serverNow): number {
   return now;
 }
 
+const startOfDay = () => new Date().setHours(0, 0, 0, 0);
+
+/** When this day began. Whoever asks is drawn anew when the next one has, as after a night asleep. */
+export function useToday(): number {
+  const [today, setToday] = useState(startOfDay);
+  useEffect(() => {
+    const timer = setInterval(() => setToday(startOfDay()), 60_000);
+    return () => clearInterval(timer);
+  }, []);
+  return today;
+}
+
 /** True once the caller has been on screen for so many ms. */
 export function useAfter(ms: number): boolean {
   const [isOver, setIsOver] = useState(false);

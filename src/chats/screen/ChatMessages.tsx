@@ -41,7 +41,7 @@ export function ChatMessages({ chat, onSelect, selected, list }: Props) {
         <MessageList
           ref={list}
           chatId={id}
-          rowsOf={(messages) => displayRows(messages, meId, { kind, partnerReadAt }, outbox)}
+          rowsOf={(messages, today) => displayRows(messages, meId, { kind, partnerReadAt }, outbox, today)}
           renderRow={renderRow}
           beginning={<ChatBeginning chat={chat} />}
           end={<TypingBubble chatId={id} isGroup={isGroup} />}

@@ -59,7 +59,9 @@ export function NebulaMessages(props: Props) {
           night
           ref={list}
           chatId={chatId}
-          rowsOf={(messages) => displayRows(messages, meId, { kind: 'nebula', myRoleIds }, outbox)}
+          rowsOf={(messages, today) =>
+            displayRows(messages, meId, { kind: 'nebula', myRoleIds }, outbox, today)
+          }
           renderRow={(row, highlight) => (
             <>
               {since !== undefined && row.message.id === lineAt && <NewSinceLine since={since} />}

@@ -47,8 +47,9 @@ export function ThreadMessages({ cid, threadId, answerId, canAct, onHold, beginn
         night
         ref={list}
         chatId={threadId}
-        rowsOf={(messages) => {
-          const rows = displayRows(messages, meId, { kind: 'nebula', myRoleIds }, echoesOf(messages));
+        rowsOf={(messages, today) => {
+          const echoes = echoesOf(messages);
+          const rows = displayRows(messages, meId, { kind: 'nebula', myRoleIds }, echoes, today);
           return rows.map((row) =>
             row.joinedAbove && row.message.id === answerId ? { ...row, joinedAbove: false } : row,
           );
