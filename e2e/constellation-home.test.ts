@@ -138,3 +138,20 @@ test('a wide window shows the nebula of its address, the one picked last, and th
   await page.reload();
   await shown('more-2');
 });
+
+test('words for a nebula that is deleted go to none of the others', async ({ as, control, request }) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: [{ username: 'yves' }, { username: 'zara' }],
+    constellations: [{ name: 'Cliff', owner: 'yves', nebulas: 1, members: { zara: [] } }],
+  });
+  const path = `/constellations/${constellations[0]}`;
+  const { token } = await control<{ token: string }>('session', { username: 'yves' });
+  const zara = await as('zara', { wide: true, path });
+  await button(zara, 'more-1').click();
+  await field(zara).fill('Between us, ');
+  const nebula = new URL(zara.url()).searchParams.get('nebula');
+  await request.delete(`${path}/nebulas/${nebula}`, { headers: { Authorization: `Bearer ${token}` } });
+  await expect(zara.getByText("That nebula isn't there any more.")).toBeVisible();
+  await zara.keyboard.type('he snores');
+  await expect(zara.getByRole('textbox', { name: 'Message #general' })).toHaveValue('');
+});

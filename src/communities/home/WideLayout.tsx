@@ -1,7 +1,8 @@
-import { useRouter } from 'expo-router';
-import { useState } from 'react';
-import { StyleSheet, useWindowDimensions } from 'react-native';
-import type { ConstellationDetail } from '@/core/constellationRecords';
+import { useIsFocused, useRouter } from 'expo-router';
+import { useLayoutEffect, useRef, useState } from 'react';
+import { Keyboard, StyleSheet, useWindowDimensions } from 'react-native';
+import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { cxSay } from '@/core/stores/constellations';
 import { openMembers } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { NightCenter } from '@/ui/night/NightCenter';
@@ -31,6 +32,7 @@ function Columns({ c, nebula }: { c: ConstellationDetail; nebula?: string }) {
   const membersShown = fits && membersWanted;
   const toggleMembers = () => (fits ? setMembersWanted(!membersWanted) : openMembers(c.id));
   const shown = useShownNebula(c, nebula);
+  useGoneNebula(c, shown);
   return (
     <>
       <NebulaColumn c={c} shown={shown?.id} onPick={(nid) => router.setParams({ nebula: nid })} />
@@ -46,6 +48,19 @@ function Columns({ c, nebula }: { c: ConstellationDetail; nebula?: string }) {
       {membersShown && shown?.kind === 'text' && <MemberColumn key={c.id} c={c} />}
     </>
   );
+}
+
+/** Another nebula takes the place of one that goes, and its field the keyboard: it gets no words that were meant for that one. */
+function useGoneNebula({ id, nebulas }: ConstellationDetail, shown?: Nebula) {
+  const isInFront = useIsFocused();
+  const last = useRef({ cid: id, nid: shown?.id });
+  useLayoutEffect(() => {
+    const { cid, nid } = last.current;
+    last.current = { cid: id, nid: shown?.id };
+    if (!isInFront || cid !== id || !nid || nebulas.some((nebula) => nebula.id === nid)) return;
+    Keyboard.dismiss();
+    cxSay("That nebula isn't there any more.");
+  }, [id, nebulas, shown?.id, isInFront]);
 }
 
 const styles = StyleSheet.create({ main: { flex: 1, minWidth: 0 } });
