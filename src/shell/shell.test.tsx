@@ -1,9 +1,12 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
-import { Text } from 'react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Linking, Text } from 'react-native';
 import { reportError } from '@/core/device/errorReports';
+import { DialogHost } from '@/ui/DialogHost';
+import { LayerRoot } from '@/ui/layers';
+import { chooseFrom } from '@/ui/overlays';
 import { ErrorBoundary } from './ErrorBoundary';
 import { Login } from './signIn/Login';
-import { placeOf } from './startUp';
+import { placeOf, start } from './startUp';
 
 jest.mock('@/core/device/errorReports', () => ({ reportError: jest.fn() }));
 
@@ -38,6 +41,23 @@ test('the first screen opens on a phone', () => {
   render(<Login />);
   press('Log in');
   expect(screen.getByText('Enter your username or email and password.')).toBeTruthy();
+});
+
+test('a sheet makes room for what a tapped notification opens', async () => {
+  const hear = jest.spyOn(Linking, 'addEventListener');
+  start();
+  render(
+    <LayerRoot>
+      <DialogHost />
+    </LayerRoot>,
+  );
+  let chosen: Promise<unknown> = Promise.resolve();
+  act(() => {
+    chosen = chooseFrom([{ key: 'file', label: 'File' }], 'Send');
+  });
+  expect(screen.getByText('File')).toBeTruthy();
+  act(() => hear.mock.calls.find(([event]) => event === 'url')?.[1]({ url: 'quivel://chat/a' }));
+  expect(await chosen).toBe(null);
 });
 
 test.each([

@@ -1,8 +1,10 @@
 import * as SplashScreen from 'expo-splash-screen';
+import { Linking } from 'react-native';
 import { installErrorReports } from '@/core/device/errorReports';
 import { restoreSession } from '@/core/session';
 import { loadPhonePrefs } from '@/core/stores/phonePrefs';
 import { wait } from '@/core/wait';
+import { closeDialogs } from '@/ui/layers/layers';
 import { loadLooks } from '@/ui/looks';
 import { watchReduceMotion } from '@/ui/motion';
 import { lockPortrait } from '@/ui/orientation';
@@ -29,6 +31,8 @@ export function start(): Promise<unknown> {
 function begin() {
   lockPortrait();
   watchReduceMotion();
+  // A tapped notification opens a chat. What is chosen in a sheet that still lay above it would go to the one before.
+  Linking.addEventListener('url', closeDialogs);
   const looks = loadLooks();
   loadPhonePrefs();
   restoreSession();
