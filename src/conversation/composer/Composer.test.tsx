@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 import { Text } from 'react-native';
 import type { Person } from '@/core/records';
+import { setChatMessages } from '@/core/stores/messages';
 import { changeWriting, startEdit, startReply, useWriting } from '@/core/stores/writing';
 import { message } from '../../../test/records';
 import { Composer } from './Composer';
@@ -133,4 +134,14 @@ test('cancelling an edit gives back what it set aside, cancelling a reply keeps 
   fireEvent.press(button('Cancel reply'));
   expect(value()).toBe('Unfinished');
   expect(screen.queryByText(/^Replying/)).toBeNull();
+});
+
+test('what is answered and deleted meanwhile can no longer be read above the field', () => {
+  const asked = message({ body: 'Our secret' });
+  write('Yes');
+  act(() => startReply('chat', asked));
+  expect(screen.getByText('Our secret')).toBeOnTheScreen();
+  act(() => setChatMessages('chat', { list: [{ ...asked, body: '', deleted: true }] }));
+  expect(screen.queryByText('Our secret')).toBeNull();
+  expect(value()).toBe('Yes');
 });

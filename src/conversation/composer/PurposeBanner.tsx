@@ -14,26 +14,29 @@ import { useTheme } from '@/ui/theme';
 /** Over the field: which message is being answered or edited. */
 export function PurposeBanner({ chatId }: { chatId: string }) {
   const { reply, editing } = useWriting((s) => s[chatId]) ?? {};
+  const chosen = editing ?? reply;
+  // It may have changed since.
+  const about = useStore((s) => s.messages[chatId]?.list.find(({ id }) => id === chosen?.id)) ?? chosen;
   const meId = useSession((s) => s.user?.id);
   const name = useStore((s) => firstName(s.people[reply?.senderId ?? '']?.displayName ?? '', 'Someone'));
   const cancel = () => cancelPurpose(chatId);
+  if (!about) return null;
   if (editing) {
     return (
       <Banner
         icon="pencil"
         title="Editing message"
-        text={editing.body}
+        text={about.deleted ? 'Message deleted' : about.body}
         cancelLabel="Cancel editing"
         onCancel={cancel}
       />
     );
   }
-  if (!reply) return null;
   return (
     <Banner
       icon="reply"
-      title={`Replying to ${reply.senderId === meId ? 'yourself' : name}`}
-      text={quotedText(replyPreview(reply))}
+      title={`Replying to ${about.senderId === meId ? 'yourself' : name}`}
+      text={quotedText(replyPreview(about))}
       cancelLabel="Cancel reply"
       onCancel={cancel}
     />
