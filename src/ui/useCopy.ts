@@ -3,6 +3,9 @@ import { useEffect, useState } from 'react';
 
 const COPIED_MS = 1600;
 
+/** False when it couldn't be copied. */
+export const copyText = (text: string) => Clipboard.setStringAsync(text).catch(() => false);
+
 /** Copies a text, and tells for a moment that it was done. */
 export function useCopy() {
   const [copiedAt, setCopiedAt] = useState(0);
@@ -13,7 +16,7 @@ export function useCopy() {
   }, [copiedAt]);
 
   async function copy(text: string) {
-    const done = await Clipboard.setStringAsync(text).catch(() => false);
+    const done = await copyText(text);
     if (done) setCopiedAt(Date.now());
     return done;
   }

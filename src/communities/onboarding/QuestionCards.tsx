@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { OnboardingQuestion } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { toggled } from '@/core/toggled';
 import { hexA } from '@/rules';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
@@ -16,9 +17,8 @@ type Props = {
 export function QuestionCards({ q: { title, multi, required, answers }, picked, onPick }: Props) {
   function press(id: string) {
     haptic.select();
-    const on = picked.includes(id);
-    if (multi) onPick(on ? picked.filter((other) => other !== id) : [...picked, id]);
-    else onPick(on && !required ? [] : [id]);
+    if (multi) onPick(toggled(picked, id));
+    else onPick(picked.includes(id) && !required ? [] : [id]);
   }
 
   return (

@@ -6,17 +6,16 @@ import { Text } from '@/ui/controls';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightModal } from '@/ui/night/NightModal';
 import { N } from '@/ui/night/palette';
-import { useCopy } from '@/ui/useCopy';
+import { copyText } from '@/ui/useCopy';
 
 type Props = { title: string; secret: string; onDone: () => void };
 
 /** Shows a new key this once. Nobody can tell it a second time. */
 export function SecretSheet({ title, secret, onDone }: Props) {
-  const { copy } = useCopy();
   const [copied, setCopied] = useState(false);
 
   async function copySecret() {
-    if (!(await copy(secret))) return;
+    if (!(await copyText(secret))) return;
     haptic.success();
     setCopied(true);
   }

@@ -7,7 +7,7 @@ import { sameSession } from '@/core/late';
 import { askAgain, putAnswer, useServer } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
 import type { LinkLifetime } from '@/rules/constellations';
-import { useCopy } from '@/ui/useCopy';
+import { copyText } from '@/ui/useCopy';
 import { linkAddress } from './links';
 
 type Held = { links: InviteLink[] };
@@ -19,7 +19,6 @@ export function useLinks({ id: cid, name }: ConstellationDetail) {
   const key = ['invite links', cid];
   const { data, ...asked } = useServer(key, () => cx.links(cid));
   const [making, setMaking] = useState(0);
-  const clipboard = useCopy();
 
   async function make(lifetime: LinkLifetime) {
     const current = sameSession();
@@ -36,7 +35,7 @@ export function useLinks({ id: cid, name }: ConstellationDetail) {
   }
 
   async function copy(link: InviteLink) {
-    if (!(await clipboard.copy(linkAddress(link)))) return cxSay("Couldn't copy the link.");
+    if (!(await copyText(linkAddress(link)))) return cxSay("Couldn't copy the link.");
     haptic.light();
     cxSay('Link copied.');
   }

@@ -1,4 +1,3 @@
-import * as Clipboard from 'expo-clipboard';
 import { api } from '@/core/api';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -12,6 +11,7 @@ import { attachmentSummary, cutText, shortBody } from '@/rules';
 import type { IconName } from '@/ui/icons';
 import { chooseFrom, confirm } from '@/ui/overlays';
 import { openReport, pickEmoji } from '@/ui/sheets';
+import { copyText } from '@/ui/useCopy';
 import { setPinned } from '../pins/usePins';
 import { tellRefusal } from '../tellRefusal';
 import { react } from './react';
@@ -119,9 +119,7 @@ const PREVIEW_MAX = 300;
 
 /** The actions that need nothing of the screen they are offered on. */
 export const commonActions: MessageActions = {
-  copy: ({ body }) => {
-    Clipboard.setStringAsync(body).catch(() => {});
-  },
+  copy: ({ body }) => void copyText(body),
   forward: ({ id, senderId, body, attachments, forwarded }) => {
     const { people } = useStore.getState();
     const meId = useSession.getState().user?.id;

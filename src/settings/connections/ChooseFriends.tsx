@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Friend } from '@/core/records';
 import { useStore } from '@/core/stores/store';
+import { toggled } from '@/core/toggled';
 import { Avatar } from '@/ui/avatars';
 import { Text, Tick } from '@/ui/controls';
 import { column } from '@/ui/layout';
@@ -23,10 +24,7 @@ export function ChooseFriends({ chosen, onChange, before, after }: Props) {
   const friends = useStore((s) => s.friends.friends);
   const isLoaded = useStore((s) => s.synced.friends);
   const { bottom } = useSafeAreaInsets();
-  function toggle({ id }: Friend) {
-    const others = chosen?.filter((other) => other !== id) ?? [];
-    onChange(chosen?.includes(id) ? others : [...others, id]);
-  }
+  const toggle = ({ id }: Friend) => onChange(toggled(chosen ?? [], id));
   const rows: (Friend | typeof END)[] = chosen ? [...friends, END] : [END];
   return (
     <LegendList

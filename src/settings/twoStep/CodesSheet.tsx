@@ -1,4 +1,3 @@
-import * as Clipboard from 'expo-clipboard';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { openShareSheet } from '@/core/device/share';
@@ -6,6 +5,7 @@ import { useKeepRunning } from '@/core/keepRunning';
 import { Button, Text } from '@/ui/controls';
 import { confirm, inform } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
+import { copyText } from '@/ui/useCopy';
 import { SheetForm } from '../SheetForm';
 
 /** The only time that anybody sees these codes: nothing closes it without a question. */
@@ -23,7 +23,7 @@ export function CodesSheet({ codes, onClose }: { codes: string[]; onClose: () =>
     });
     if (sure) onClose();
   }
-  const copy = async () => setIsCopied(await Clipboard.setStringAsync(text).catch(() => false));
+  const copy = async () => setIsCopied(await copyText(text));
   async function share() {
     const title = 'Quivel backup codes';
     const opened = await openShareSheet({ title, message: text, chooserTitle: title });
