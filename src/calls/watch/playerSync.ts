@@ -1,5 +1,6 @@
+import { isSame } from '@/core/keepSame';
 import type { WatchState } from '@/core/records';
-import { type PlayerDiag, type PlayerReport, watchDiagText, watchErrorText } from '@/rules';
+import { isObject, type PlayerDiag, type PlayerReport, watchDiagText, watchErrorText } from '@/rules';
 import {
   newSyncMemory,
   noteWatchChange,
@@ -56,9 +57,6 @@ const newVideo = () => ({
 });
 
 const secondsOf = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
-const isObject = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null;
-
 /** Keeps the player of one page with the video that everybody watches. */
 export class PlayerSync {
   private pageIsUp = false;
@@ -173,9 +171,7 @@ export class PlayerSync {
   }
 
   private tell(state: PlayerState) {
-    const before = this.shown;
-    const isSame = (Object.keys(state) as (keyof PlayerState)[]).every((key) => state[key] === before[key]);
-    if (isSame) return;
+    if (isSame(state, this.shown)) return;
     this.shown = state;
     this.show(state);
   }
