@@ -1,14 +1,13 @@
 import { getDocumentAsync } from 'expo-document-picker';
-import { APP_SETTINGS } from '@/core/config';
 import { keepRunning } from '@/core/keepRunning';
 import { inform } from '@/ui/overlays';
-import { type PhotoSource, pickChatMedia } from '@/ui/photos/pickPhotos';
+import { type PhotoSource, pickChatMedia, tellNoCamera } from '@/ui/photos/pickPhotos';
 import { addFiles, fileKind, freePlaces } from './uploads';
 
 export async function addMedia(chatId: string, source: PhotoSource): Promise<void> {
   const picked = await pickChatMedia(source, Math.max(1, freePlaces(chatId)));
   if (picked === 'denied') {
-    inform('Camera not allowed', `Allow Quivel to use the camera in ${APP_SETTINGS}.`);
+    tellNoCamera();
   } else if (picked) {
     addFiles(
       chatId,

@@ -1,13 +1,12 @@
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { APP_SETTINGS } from '@/core/config';
 import type { SessionUser } from '@/core/records';
 import { Picture } from '@/platform/Picture';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
-import { inform, runChoice } from '@/ui/overlays';
+import { runChoice } from '@/ui/overlays';
 import { chooseProfilePhoto } from '@/ui/photos/chooseProfilePhoto';
-import { pickHeaderPhoto } from '@/ui/photos/pickPhotos';
+import { pickHeaderPhoto, tellNoCamera } from '@/ui/photos/pickPhotos';
 import { useTheme } from '@/ui/theme';
 import { ProfileHeaderImage } from '../profile/ProfileHeaderImage';
 import type { NewPicture } from './saveProfile';
@@ -51,9 +50,7 @@ export function Pictures({ form, me }: { form: ProfileForm; me: SessionUser }) {
 
   const choosePhoto = async () => {
     const choice = await chooseProfilePhoto(!!picked(photo) || (!photo && !!me.avatarVersion));
-    if (choice === 'denied') {
-      return inform('Camera not allowed', `Allow Quivel to use the camera in ${APP_SETTINGS}.`);
-    }
+    if (choice === 'denied') return tellNoCamera();
     if (choice) form.edit({ photo: choice });
   };
 

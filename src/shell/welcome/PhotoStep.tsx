@@ -2,15 +2,14 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import { refreshMe } from '@/core/api/auth';
-import { APP_SETTINGS } from '@/core/config';
 import { firstNameOf } from '@/core/format';
 import type { SessionUser } from '@/core/records';
 import type { Outcome } from '@/friends/adding/useSend';
 import { STATUS_TEXT_MAX } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Button, Field, Notice, Text } from '@/ui/controls';
-import { inform } from '@/ui/overlays';
 import { chooseProfilePhoto } from '@/ui/photos/chooseProfilePhoto';
+import { tellNoCamera } from '@/ui/photos/pickPhotos';
 import { useTheme } from '@/ui/theme';
 import { Heading } from './Heading';
 
@@ -20,9 +19,7 @@ export function useProfilePhoto() {
 
   async function choose() {
     const photo = await chooseProfilePhoto();
-    if (photo === 'denied') {
-      return inform('Camera not allowed', `Allow Quivel to use the camera in ${APP_SETTINGS}.`);
-    }
+    if (photo === 'denied') return tellNoCamera();
     if (!photo || photo === 'remove') return;
     setBusy(true);
     setNotice(null);

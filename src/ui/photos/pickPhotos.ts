@@ -1,11 +1,15 @@
 import type { Action } from 'expo-image-manipulator';
 import type { ImagePickerAsset, ImagePickerOptions } from 'expo-image-picker';
+import { APP_SETTINGS } from '@/core/config';
 import { keepRunning } from '@/core/keepRunning';
 import { askForCamera, openCamera } from '@/platform/camera';
 import { inform } from '../overlays';
 import type { CropRect } from './cropGeometry';
 import { cropSquare } from './cropSquare';
 import { mediaName } from './mediaName';
+
+export const tellNoCamera = () =>
+  inform('Camera not allowed', `Allow Quivel to use the camera in ${APP_SETTINGS}.`);
 
 export type PhotoSource = 'library' | 'camera';
 export type PickedPhoto = { uri: string; type: 'image/jpeg' | 'image/gif' };
