@@ -1,7 +1,7 @@
 import type { Service } from '../server/frame';
 import { refuse, textsOf } from '../server/http';
 import type { Account } from './state';
-import { account } from './views';
+import { account, personOf } from './views';
 
 export const tellFriends = ({ live }: Service, ...accounts: Account[]) =>
   live.emit(
@@ -32,6 +32,34 @@ export function part(a: Account, b: Account) {
     one.onlineAlerts.delete(other.id);
     one.mutedLive.delete(other.id);
   }
+}
+
+export function block(service: Service, me: Account, other: Account) {
+  part(me, other);
+  me.blocked.add(other.id);
+  tellFriends(service, me, other);
+}
+
+/**
+ * Whose friend link it is. Those of people whose family looks after their friends lead nowhere, and so do those of
+ * whoever blocked me.
+ */
+export const linkOwner = ({ state }: Service, code: unknown, me?: Account) =>
+  [...state.accounts.values()].find(
+    ({ link, restricted, deleteAfter, blocked }) =>
+      link.code === code && !restricted && !deleteAfter && !(me && blocked.has(me.id)),
+  );
+
+/** `event` tells the owner whether somebody new has joined, or somebody who was here. */
+export function befriendByLink(
+  service: Service,
+  owner: Account,
+  other: Account,
+  event: 'friend:joined' | 'friend:linked',
+) {
+  owner.link.joined++;
+  befriend(service, owner, other);
+  service.live.emit([owner.id], event, { user: personOf(other) });
 }
 
 /** Who may be asked, and by whom. Somebody who blocked me looks like nobody at all. */

@@ -2,9 +2,7 @@ import type { Service } from '../server/frame';
 import { DAY, stamp } from '../server/time';
 import { tellFriends } from './friendships';
 import type { Account } from './state';
-
-const friendsOf = ({ state }: Service, { friends }: Account) =>
-  [...friends].flatMap((id) => state.accounts.get(id) ?? []);
+import { friendsOf } from './views';
 
 /** From now on nobody finds this account. It keeps its own list of friends, to come back to. */
 export function leave(service: Service, me: Account): string {

@@ -27,6 +27,9 @@ export function peopleOf({ state }: Service, ids: Iterable<string>, viewer?: Acc
   });
 }
 
+export const friendsOf = ({ state }: Service, { friends }: Account): Account[] =>
+  [...friends].flatMap((id) => state.accounts.get(id) ?? []);
+
 export const isThere = ({ live }: Service, { id, simulated }: Account) =>
   simulated !== null || live.isConnected(id);
 

@@ -2,7 +2,7 @@ import { eventWhenLabel } from '@/rules/plannedEvents';
 import { siteName } from '@/rules/streams';
 import type { Constellation, StoredEvent } from '../constellations/state';
 import type { Account } from '../people/state';
-import { personOf } from '../people/views';
+import { friendsOf, personOf } from '../people/views';
 import type { Service } from '../server/frame';
 import { newId } from '../server/ids';
 import { sendPush } from './push';
@@ -35,10 +35,9 @@ export const pushRequest = (service: Service, from: Account, to: Account) =>
 export function pushLive(service: Service, streamer: Account, stream: Account['streams'][number]) {
   const { settings } = streamer.connections.find(({ provider }) => provider === stream.source) ?? {};
   if (settings?.tellFriends === 'off') return;
-  for (const id of streamer.friends) {
-    if (settings?.tellFriends === 'chosen' && !settings.chosen.includes(id)) continue;
-    const friend = service.state.accounts.get(id);
-    if (!friend || friend.mutedLive.has(streamer.id)) continue;
+  for (const friend of friendsOf(service, streamer)) {
+    if (settings?.tellFriends === 'chosen' && !settings.chosen.includes(friend.id)) continue;
+    if (friend.mutedLive.has(streamer.id)) continue;
     sendPush(service, friend, {
       type: 'notice',
       id: newId(),

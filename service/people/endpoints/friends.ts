@@ -1,11 +1,20 @@
-import type { Friend, FriendsLists, Person } from '@/core/records';
+import type { Friend, FriendsLists } from '@/core/records';
 import { FRIEND_LINK_DEAD } from '@/rules/friendLinks';
 import { pushRequest } from '../../pushes/notices';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, isEmail, refuse, textOf } from '../../server/http';
-import { befriend, mayBefriend, mayChooseFriends, part, tellFriends } from '../friendships';
+import {
+  befriend,
+  befriendByLink,
+  block,
+  linkOwner,
+  mayBefriend,
+  mayChooseFriends,
+  part,
+  tellFriends,
+} from '../friendships';
 import { type Account, accountNamed, linkCode } from '../state';
-import { account, peopleOf, personOf, presenceOf } from '../views';
+import { account, friendsOf, peopleOf, personOf, presenceOf } from '../views';
 
 const relationship = (me: Account, other: Account) => {
   if (me.id === other.id) return 'self';
@@ -15,20 +24,19 @@ const relationship = (me: Account, other: Account) => {
 };
 
 export const friends: Family = (app, service) => {
-  const { state, live } = service;
+  const { state } = service;
   const everybody = () => [...state.accounts.values()].filter(({ deleteAfter }) => !deleteAfter);
 
   app.get('/friends', (c) => {
     const { me } = signedIn(c, service);
     const lists: FriendsLists = {
-      friends: [...me.friends].map((id): Friend => {
-        const friend = account(service, id);
-        return {
+      friends: friendsOf(service, me).map(
+        (friend): Friend => ({
           ...personOf(friend, me),
           presence: presenceOf(service, friend),
-          onlineAlert: me.onlineAlerts.has(id),
-        };
-      }),
+          onlineAlert: me.onlineAlerts.has(friend.id),
+        }),
+      ),
       incoming: everybody()
         .filter((other) => other.asked.has(me.id))
         .map((other) => personOf(other)),
@@ -99,11 +107,8 @@ export const friends: Family = (app, service) => {
 
   // Friend links
 
-  /** Links of those whose family looks after their friends lead nowhere, and so do those of whoever blocked me. */
   const ownerOf = (code: string, me?: Account) =>
-    everybody().find(
-      ({ link, restricted, blocked }) => link.code === code && !restricted && !(me && blocked.has(me.id)),
-    ) ?? refuse(404, FRIEND_LINK_DEAD);
+    linkOwner(service, code, me) ?? refuse(404, FRIEND_LINK_DEAD);
 
   app.get('/friends/link', (c) => c.json(signedIn(c, service).me.link));
 
@@ -124,11 +129,7 @@ export const friends: Family = (app, service) => {
     const owner = ownerOf(c.req.param('code'), me);
     mayChooseFriends(me);
     mayBefriend(me, owner);
-    if (!me.friends.has(owner.id)) {
-      owner.link.joined++;
-      befriend(service, owner, me);
-      live.emit([owner.id], 'friend:linked', { user: personOf(me) satisfies Person });
-    }
+    if (!me.friends.has(owner.id)) befriendByLink(service, owner, me, 'friend:linked');
     return c.json({});
   });
 
@@ -161,9 +162,7 @@ export const friends: Family = (app, service) => {
     const { me } = signedIn(c, service);
     const other = account(service, c.req.param('id'));
     if (other.id === me.id) refuse(400, "That's you!");
-    part(me, other);
-    me.blocked.add(other.id);
-    tellFriends(service, me, other);
+    block(service, me, other);
     return done(c);
   });
 

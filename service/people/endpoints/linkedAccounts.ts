@@ -7,7 +7,7 @@ import type { FriendStream } from '@/rules/constellationPayloads';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse } from '../../server/http';
 import { changeSettings, connectionOf, connectionView, showsLive, sync, unlink } from '../connections';
-import { account } from '../views';
+import { account, friendsOf } from '../views';
 
 /** The accounts on other sites that somebody has linked, and what friends see of their streams. */
 export const linkedAccounts: Family = (app, service) => {
@@ -15,10 +15,9 @@ export const linkedAccounts: Family = (app, service) => {
 
   app.get('/connections/friends-live', (c) => {
     const { me } = signedIn(c, service);
-    const streams = [...me.friends].flatMap((id) => {
-      const friend = account(service, id);
+    const streams = friendsOf(service, me).flatMap((friend) => {
       const shown = friend.streams.filter(({ source }) => showsLive(friend, source));
-      return shown.map((stream): FriendStream => ({ userId: id, ...stream }));
+      return shown.map((stream): FriendStream => ({ userId: friend.id, ...stream }));
     });
     return c.json({ streams, mutedLive: [...me.mutedLive] });
   });

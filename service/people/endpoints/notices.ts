@@ -3,7 +3,7 @@ import { chatOf, messageAnywhere } from '../../chats/access';
 import { tellChats } from '../../chats/writing';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf } from '../../server/http';
-import { part, tellFriends } from '../friendships';
+import { block } from '../friendships';
 import { account } from '../views';
 
 const REASONS = ['harassment', 'spam', 'hate', 'sexual', 'violence', 'self_harm', 'other'] as const;
@@ -51,9 +51,7 @@ export const notices: Family = (app, service) => {
         );
     if (reported.id === me.id) refuse(400, "You can't report yourself.");
     if (form.block === true) {
-      part(me, reported);
-      me.blocked.add(reported.id);
-      tellFriends(service, me, reported);
+      block(service, me, reported);
       tellChats(service, [me.id]);
     }
     return done(c);

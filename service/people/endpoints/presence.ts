@@ -1,20 +1,23 @@
 import type { Family } from '../../server/frame';
 import { stamp } from '../../server/time';
-import { personOf, tellPresence } from '../views';
+import { friendsOf, personOf, tellPresence } from '../views';
 
 /** Who comes and goes. */
 export const presence: Family = (_, service) => {
-  const { state, live } = service;
+  const { live } = service;
 
   live.onMoved((account, connected) => {
     if (!connected) account.lastSeenAt = stamp();
     tellPresence(service, account);
     if (!connected || account.status.status === 'invisible') return;
-    const alerted = [...account.friends].filter((id) => {
-      const friend = state.accounts.get(id);
-      const mode = friend?.settings.onlineAlertsMode;
-      return mode === 'all' || (mode === 'selected' && friend?.onlineAlerts.has(account.id));
-    });
-    live.emit(alerted, 'friend:online', { user: personOf(account) });
+    const alerted = friendsOf(service, account).filter(
+      ({ settings: { onlineAlertsMode: mode }, onlineAlerts }) =>
+        mode === 'all' || (mode === 'selected' && onlineAlerts.has(account.id)),
+    );
+    live.emit(
+      alerted.map(({ id }) => id),
+      'friend:online',
+      { user: personOf(account) },
+    );
   });
 };

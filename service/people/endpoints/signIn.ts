@@ -11,7 +11,7 @@ import { type Family, type Service, signedIn } from '../../server/frame';
 import { done, fields, isEmail, refuse, textOf } from '../../server/http';
 import { newId } from '../../server/ids';
 import { sendConfirmLink } from '../confirming';
-import { befriend } from '../friendships';
+import { befriendByLink, linkOwner } from '../friendships';
 import { isRight, newCode } from '../guessing';
 import { comeBack } from '../leaving';
 import { isPassword, keepPassword } from '../passwords';
@@ -148,14 +148,8 @@ export const signIn: Family = (app, service) => {
     });
     state.accounts.set(account.id, account);
     sendConfirmLink(c, service, account);
-    const owner = [...state.accounts.values()].find(
-      ({ link, restricted, deleteAfter }) => link.code === form.friendLink && !restricted && !deleteAfter,
-    );
-    if (owner) {
-      owner.link.joined++;
-      befriend(service, owner, account);
-      live.emit([owner.id], 'friend:joined', { user: personOf(account) });
-    }
+    const owner = linkOwner(service, form.friendLink);
+    if (owner) befriendByLink(service, owner, account, 'friend:joined');
     return c.json(
       {
         ...start(c, account, textOf(form.deviceName).slice(0, 60)),

@@ -8,11 +8,12 @@ import {
   type StoredGlow,
   yearInGlowSeason,
 } from '@/rules';
+import { partnerOf } from '../../chats/access';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textsOf } from '../../server/http';
 import { MINUTE, stamp } from '../../server/time';
 import type { Account } from '../state';
-import { peopleOf } from '../views';
+import { friendsOf, peopleOf } from '../views';
 
 const top = (counts: Map<string, number>, number: number) =>
   [...counts].sort((a, b) => b[1] - a[1]).slice(0, number);
@@ -23,7 +24,6 @@ const count = (counts: Map<string, number>, key: string) => counts.set(key, (cou
 export const social: Family = (app, service) => {
   const { state, live } = service;
 
-  const friendsOf = (me: Account) => [...me.friends].flatMap((id) => state.accounts.get(id) ?? []);
   const myChats = (me: Account) => [...state.chats.values()].filter((chat) => chat.members.has(me.id));
 
   /** A day counts when both wrote on it. */
@@ -40,12 +40,8 @@ export const social: Family = (app, service) => {
   function glows(me: Account): SocialSnapshot['glows'] {
     if (me.settings.showGlows === false) return {};
     const found = myChats(me).flatMap((chat) => {
-      const friend = [...chat.members.keys()].find((id) => id !== me.id);
-      const now =
-        chat.kind === 'dm' &&
-        friend &&
-        me.friends.has(friend) &&
-        glowNow(glow(chat.messages), dayIn(Date.now()));
+      const friend = partnerOf(service, chat, me)?.id;
+      const now = friend && me.friends.has(friend) && glowNow(glow(chat.messages), dayIn(Date.now()));
       return now ? [[friend, now] as const] : [];
     });
     return Object.fromEntries(found);
@@ -55,7 +51,7 @@ export const social: Family = (app, service) => {
 
   app.get('/social', (c) => {
     const { me } = signedIn(c, service);
-    const friends = friendsOf(me);
+    const friends = friendsOf(service, me);
     const snapshot: SocialSnapshot = {
       glows: glows(me),
       hanging: friends.flatMap((friend) =>
@@ -114,7 +110,7 @@ export const social: Family = (app, service) => {
     let [messagesSent, photosSent, gifsSent, calls, callSeconds] = [0, 0, 0, 0, 0];
     let longestGlow: YearRecap['longestGlow'] = null;
     for (const chat of myChats(me)) {
-      const partner = chat.kind === 'dm' ? [...chat.members.keys()].find((id) => id !== me.id) : undefined;
+      const partner = partnerOf(service, chat, me)?.id;
       const ofYear = chat.messages.filter(({ createdAt }) => createdAt.startsWith(String(year)));
       for (const { senderId, createdAt, event, attachments, gif, reactions } of ofYear) {
         for (const reaction of reactions) if (reaction.userIds.includes(me.id)) count(emoji, reaction.emoji);
