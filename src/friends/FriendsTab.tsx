@@ -1,5 +1,5 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
-import { useDeferredValue, useEffect, useRef, useState } from 'react';
+import { useDeferredValue, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSession } from '@/core/session';
@@ -11,6 +11,7 @@ import { byName } from '@/rules';
 import { IconButton, SearchBox, SectionLabel, Text } from '@/ui/controls';
 import { TabTitle } from '@/ui/TabTitle';
 import { useTheme } from '@/ui/theme';
+import { useFromTop } from '@/ui/useFromTop';
 import { type Entry, entryKey, type Filter, friendEntries } from './list/entries';
 import { FilterTabs } from './list/FilterTabs';
 import { FriendRow } from './list/FriendRow';
@@ -69,8 +70,7 @@ function FriendList({ filter, search }: ListProps) {
   const isOnline = useIsOnline();
   const entries = friendEntries({ ...lists, friends }, { filter, search, isOnline });
   const list = useRef<LegendListRef>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each list begins at its top
-  useEffect(() => void list.current?.scrollToOffset({ offset: 0, animated: false }), [filter, search]);
+  useFromTop(list, `${filter} ${search}`);
   return (
     <LegendList
       ref={list}

@@ -9,6 +9,7 @@ import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { usernameIn } from '@/rules';
 import { Button, SectionLabel } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
+import { useFromTop } from '@/ui/useFromTop';
 import { CxResultRow, ResultRow, SettingResultRow } from './ResultRow';
 import { entryKey, type SearchEntry, searchEntries } from './searchEntries';
 import { PHONE_SETTINGS } from './settingsPlaces';
@@ -26,9 +27,7 @@ export function SearchResults({ query, onOpen }: Props) {
   const entries = useFound(searched);
   useNebulas();
   const list = useRef<LegendListRef>(null);
-  // The best ones stand at the top.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: with every new search
-  useEffect(() => void list.current?.scrollToOffset({ offset: 0, animated: false }), [searched]);
+  useFromTop(list, searched);
   return (
     <View role="toolbar" aria-label="Found" aria-busy={searched !== query} style={styles.list}>
       <LegendList

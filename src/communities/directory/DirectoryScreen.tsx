@@ -15,6 +15,7 @@ import { useColumn } from '@/ui/layout';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { SearchBox } from '@/ui/night/NightField';
 import { N } from '@/ui/night/palette';
+import { useFromTop } from '@/ui/useFromTop';
 import { useWaysIn } from '../joining/useWaysIn';
 import { NightScreen } from '../NightScreen';
 import { DirectoryRow } from './DirectoryRow';
@@ -44,9 +45,7 @@ export function DirectoryScreen(asked: Props) {
     visibility === 'public' && !joined && !cards.some((card) => card.id === id);
   const shown = (openOnly ? results?.filter(isOpen) : results) ?? [];
   const list = useFilled(() => problem === undefined && more?.());
-  // Whoever types another word begins at the top again.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each text
-  useEffect(() => void list.current?.scrollToOffset({ offset: 0, animated: false }), [text]);
+  useFromTop(list, text);
 
   return (
     <NightScreen>

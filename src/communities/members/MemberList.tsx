@@ -1,5 +1,5 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
-import { type ReactElement, type ReactNode, useDeferredValue, useEffect, useRef } from 'react';
+import { type ReactElement, type ReactNode, useDeferredValue, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ConstellationDetail, ConstellationMember } from '@/core/constellationRecords';
@@ -8,6 +8,7 @@ import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { NothingListed } from '@/ui/night/NothingListed';
+import { useFromTop } from '@/ui/useFromTop';
 import { MemberRow } from './MemberRow';
 import { type MemberEntry, memberRows } from './memberRows';
 
@@ -37,8 +38,7 @@ export function MemberList({ c, query, compact = false, onPick, trailing, footer
   const rows = memberRows({ ownerId, roles, members, voice, nebulas }, wanted, now);
 
   const list = useRef<LegendListRef>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what was found begins at the top
-  useEffect(() => void list.current?.scrollToOffset({ offset: 0, animated: false }), [wanted]);
+  useFromTop(list, wanted);
 
   function renderEntry({ item }: { item: MemberEntry }) {
     if (item.kind === 'heading') return <Heading {...item} compact={compact} />;
