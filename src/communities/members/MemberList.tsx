@@ -41,7 +41,10 @@ export function MemberList({ c, query, compact = false, onPick, trailing, footer
   useFromTop(list, wanted);
 
   function renderEntry({ item }: { item: MemberEntry }) {
-    if (item.kind === 'heading') return <Heading {...item} compact={compact} />;
+    if (item.kind === 'heading') {
+      const { title, color, count } = item;
+      return <Heading title={title} color={color} count={count} compact={compact} />;
+    }
     const { activity, ...row } = item;
     return (
       <MemberRow
