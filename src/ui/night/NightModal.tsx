@@ -80,7 +80,10 @@ function Sheet({
       : { opacity: 1 - closed.get(), transform: [{ translateY: '0%' }] },
   );
   return (
-    <Animated.View pointerEvents="box-none" style={[isAtBottom ? styles.slide : styles.fill, coming]}>
+    <Animated.View
+      pointerEvents="box-none"
+      style={[isAtBottom ? [styles.slide, { marginTop: insets.top }] : styles.fill, coming]}
+    >
       <Animated.View
         role="dialog"
         aria-modal
