@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import type { View } from 'react-native';
+import { placeOf } from '@/platform/placeOf';
 import { useSheetTop } from '@/ui/BottomSheet';
 
 const GAP = 8;
@@ -14,11 +15,11 @@ export function useRoomForMarked(marked: boolean, frame: RefObject<View | null>)
   const [up, setUp] = useState(0);
   useEffect(() => {
     if (sheetTop === null) return setUp(0);
-    frame.current?.measureInWindow((_x, listTop) =>
-      markedRow.current?.measureInWindow((_left, top, _width, height) =>
-        // Of a message that is too long, the beginning stays.
-        setUp((now) => now + Math.max(-now, Math.min(top + height + GAP - sheetTop, top - GAP - listTop))),
-      ),
+    const [list, row] = [frame.current, markedRow.current];
+    if (!list || !row) return;
+    Promise.all([placeOf(list), placeOf(row)]).then(([{ y: listTop }, { y: top, h }]) =>
+      // Of a message that is too long, the beginning stays.
+      setUp((now) => now + Math.max(-now, Math.min(top + h + GAP - sheetTop, top - GAP - listTop))),
     );
   }, [sheetTop, frame]);
   return { up, markedRow };

@@ -1,5 +1,6 @@
 import { Dimensions, type View } from 'react-native';
 import { wait } from '@/core/wait';
+import { placeOf } from '@/platform/placeOf';
 
 export type Frame = { x: number; y: number; width: number; height: number };
 
@@ -10,14 +11,11 @@ const MEASURED_MS = 60;
 
 /** Where it stands in the window now; null when it can't be seen there any more. */
 export function openedFromFrame(): Promise<Frame | null> {
-  const measured = new Promise<Frame | null>((resolve) => {
-    const view = openedFrom.current;
-    if (!view) return resolve(null);
-    view.measureInWindow((x, y, width, height) => {
-      const window = Dimensions.get('window');
-      const isSeen = width > 0 && height > 0 && y + height > 0 && y < window.height;
-      resolve(isSeen ? { x, y, width, height } : null);
-    });
+  const view = openedFrom.current;
+  if (!view) return Promise.resolve(null);
+  const measured = placeOf(view).then(({ x, y, w, h }) => {
+    const isSeen = w > 0 && h > 0 && y + h > 0 && y < Dimensions.get('window').height;
+    return isSeen ? { x, y, width: w, height: h } : null;
   });
   // A phone may never answer for a view that is gone.
   return Promise.race([measured, wait(MEASURED_MS).then(() => null)]);

@@ -8,6 +8,7 @@ import { loadInside } from '@/communities/LaterScreens';
 import { useCx } from '@/core/stores/constellations';
 import { lastCxPlace, loadCxPlace } from '@/core/stores/cxPlace';
 import { openPlace } from '@/navigation';
+import { placeOf } from '@/platform/placeOf';
 import { plural, shortCount } from '@/rules';
 import { DockButton, Text } from '@/ui/controls';
 import { useNight } from '@/ui/flight/flight';
@@ -28,15 +29,15 @@ export function ConstellationsTab() {
     loadCxPlace();
   }, []);
 
-  function fly() {
+  async function fly() {
     // A second tap would open every screen twice.
     if (useNight.getState().phase !== 'home') return;
     const place = lastCxPlace();
     loadAhead(loadInside);
     loadAhead(loadEntrance);
-    pill.current?.measureInWindow((x, y, width, height) =>
-      openPlace(place, width > 0 ? { x: x + width / 2, y: y + height / 2 } : undefined),
-    );
+    if (!pill.current) return;
+    const { x, y, w, h } = await placeOf(pill.current);
+    openPlace(place, w > 0 ? { x: x + w / 2, y: y + h / 2 } : undefined);
   }
 
   const [fill, ink] = dark ? [N.orange, N.orangeInk] : ['#24170F', N.amber];

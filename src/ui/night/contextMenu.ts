@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { View } from 'react-native';
 import type { Place } from '@/platform/place';
+import { placeOf } from '@/platform/placeOf';
 import { pendingQuestion } from '../pending';
 
 /** Where the pressed view stands in the window. */
@@ -54,11 +55,9 @@ export const openContextMenu = (
 ) => ask({ id: ++lastId, anchor, preview, items, reactions });
 
 /** Null for a view that isn't there, or has no size. */
-export function measure(view: View | null | undefined): Promise<MenuAnchor | null> {
-  return new Promise((resolve) => {
-    if (!view) return resolve(null);
-    view.measureInWindow((x, y, w, h) => resolve(w === 0 && h === 0 ? null : { x, y, w, h }));
-  });
+export async function measure(view: View | null | undefined): Promise<MenuAnchor | null> {
+  const place = view && (await placeOf(view));
+  return place && (place.w > 0 || place.h > 0) ? place : null;
 }
 
 export const MENU_ITEM_HEIGHT = 50;
