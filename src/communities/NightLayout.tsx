@@ -1,5 +1,4 @@
 import { Redirect, Stack, useNavigation, usePathname, useRouter } from 'expo-router';
-import { StatusBar } from 'expo-status-bar';
 import { type ComponentProps, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
@@ -10,6 +9,7 @@ import {
   useCx,
   useCxAvailable,
 } from '@/core/stores/constellations';
+import { SystemBars } from '@/platform/SystemBars';
 import { onSystemBack } from '@/platform/systemBack';
 import { flyHome, nightGone, nightMounted, registerNightExit, useNight } from '@/ui/flight/flight';
 import { useNightAwayStyle } from '@/ui/flight/flightStyles';
@@ -55,7 +55,7 @@ function Night() {
   useRemoval();
   return (
     <ThemeOverride mode="night">
-      <StatusBar style="light" />
+      <SystemBars ink="light" />
       <Animated.View onLayout={nightMounted} style={[styles.night, awayStyle]}>
         <Stack
           layout={WithWayBack}

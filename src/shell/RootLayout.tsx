@@ -1,12 +1,12 @@
 import { Stack, useNavigationContainerRef, usePathname } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
-import { StatusBar } from 'expo-status-bar';
 import { setBackgroundColorAsync } from 'expo-system-ui';
 import { useEffect, useState } from 'react';
 import { noteWhere } from '@/core/device/errorReports';
 import { useSession } from '@/core/session';
 import { seeScreens } from '@/navigation';
 import { useFontsReady } from '@/platform/fonts';
+import { SystemBars } from '@/platform/SystemBars';
 import { DialogHost } from '@/ui/DialogHost';
 import { LayerRoot } from '@/ui/layers';
 import { PhotoCropperHost } from '@/ui/photos/PhotoCropperHost';
@@ -44,7 +44,7 @@ export function RootLayout() {
   if (!ready) return null;
   return (
     <LayerRoot>
-      <StatusBar style={dark ? 'light' : 'dark'} />
+      <SystemBars ink={dark ? 'light' : 'dark'} />
       <ErrorBoundary bg={c.bg}>
         <Screens />
       </ErrorBoundary>

@@ -1,7 +1,7 @@
 import { useFocusEffect, useIsFocused } from 'expo-router';
-import { StatusBar } from 'expo-status-bar';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { SystemBars } from '@/platform/SystemBars';
 import { onSystemBack } from '@/platform/systemBack';
 import { backOr } from '@/ui/backOr';
 import { allowRotation, lockPortrait } from '@/ui/orientation';
@@ -35,7 +35,7 @@ export function CallScreen() {
   useFocusEffect(whileInFront);
   return (
     <ThemeOverride mode="dark">
-      <StatusBar style="light" />
+      <SystemBars ink="light" />
       <View style={styles.screen}>
         <Reachable when={!form.watch || form.mode !== 'full'} style={styles.fill}>
           {!isSmall && !form.fills && (

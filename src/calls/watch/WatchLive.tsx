@@ -1,9 +1,9 @@
-import { StatusBar } from 'expo-status-bar';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Broadcast, Person } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { CallVideo } from '@/platform/CallVideo';
+import { SystemBars } from '@/platform/SystemBars';
 import { Avatar } from '@/ui/avatars';
 import { backOr } from '@/ui/backOr';
 import { useNow } from '@/ui/clocks';
@@ -21,7 +21,7 @@ export function WatchLive({ hostId }: { hostId: string }) {
   const { muted, setMuted, ...live } = useBroadcast(hostId);
   return (
     <ThemeOverride mode="dark">
-      <StatusBar style="light" />
+      <SystemBars ink="light" />
       <View style={[styles.screen, { paddingTop: insets.top, paddingBottom: insets.bottom }]}>
         <View style={[styles.header, { marginLeft: insets.left, marginRight: insets.right }]}>
           {host && <Avatar user={host} size={40} />}

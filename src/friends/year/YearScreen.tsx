@@ -1,10 +1,10 @@
-import { StatusBar } from 'expo-status-bar';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import Svg, { LinearGradient, Rect, Stop } from 'react-native-svg';
 import { api } from '@/core/api';
 import { useServer } from '@/core/serverData';
+import { SystemBars } from '@/platform/SystemBars';
 import { backOr } from '@/ui/backOr';
 import { Text } from '@/ui/controls';
 import { RiseIn } from '@/ui/motion';
@@ -25,7 +25,7 @@ export function YearScreen() {
 
   return (
     <View style={[styles.screen, { paddingTop: insets.top, paddingBottom: insets.bottom + 12 }]}>
-      <StatusBar style="light" />
+      <SystemBars ink="light" />
       <Dusk />
       <View style={styles.bar}>
         <View aria-hidden style={styles.progress}>

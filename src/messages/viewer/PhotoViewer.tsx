@@ -4,6 +4,7 @@ import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Attachment } from '@/core/records';
+import { SystemBars } from '@/platform/SystemBars';
 import { onViewerKeys } from '@/platform/viewerKeys';
 import type { ViewerPhoto } from '@/rules/photoViewer';
 import { Text } from '@/ui/controls';
@@ -68,6 +69,7 @@ function Viewer({ message, photos, start, chatName, onShowInChat, onClose }: Vie
   return (
     <Layer level="dialogs" modal label={photo.name} onBack={close}>
       <View ref={setView} role="dialog" aria-label="Photos" style={styles.fill}>
+        <SystemBars ink="light" />
         <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdrop]} />
         <GestureDetector gesture={gesture}>
           <Animated.View collapsable={false} style={[StyleSheet.absoluteFill, styles.pages, pages]}>

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { pauseVoice } from '@/core/device/voiceNotes';
 import { localFileOf } from '@/core/localFiles';
 import { Picture } from '@/platform/Picture';
+import { SystemBars } from '@/platform/SystemBars';
 import { Video } from '@/platform/Video';
 import type { VideoState } from '@/platform/videoProps';
 import { plainFileName } from '@/rules';
@@ -28,6 +29,7 @@ export function VideoPlayer({ conversationId, attachment, onClose }: Props) {
   return (
     <Layer level="dialogs" modal label={`Video ${attachment.name}`} onBack={onClose}>
       <Animated.View entering={FadeIn} role="dialog" aria-label="Video" style={styles.screen}>
+        <SystemBars ink="light" />
         {state !== 'playing' && (
           <Picture source={posterSource(conversationId, attachment)} fit="contain" style={styles.dimmed} />
         )}

@@ -1,7 +1,7 @@
-import { StatusBar } from 'expo-status-bar';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SystemBars } from '@/platform/SystemBars';
 import { Text } from '@/ui/controls';
 import { Emblem } from '@/ui/Emblem';
 import { Layer } from '@/ui/layers';
@@ -22,7 +22,7 @@ export function BlockingScreen({ level, title, lines, children, note }: Props) {
   return (
     <Layer level={level} modal label={[title, ...lines].join('. ')}>
       <View style={styles.ground}>
-        <StatusBar style="light" />
+        <SystemBars ink="light" />
         <Glow left={16} top={20} size={5} />
         <Glow left={82} top={31} size={6} />
         <ScrollView

@@ -1,8 +1,8 @@
-import { StatusBar } from 'expo-status-bar';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SystemBars } from '@/platform/SystemBars';
 import { IconButton, Text } from '@/ui/controls';
 import { Emblem } from '@/ui/Emblem';
 import { between, useSwings } from '@/ui/loop';
@@ -24,7 +24,7 @@ export function AuthHero({ title, subtitle, onBack, backLabel = 'Back to log in'
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.block, { paddingTop: top, minHeight: (tall ? 300 : 170) + top }]}>
-      <StatusBar style="light" />
+      <SystemBars ink="light" onlyAbove />
       {/* Beside and below the texts: a light on a letter reads like an accent. */}
       <Glow left={4} top={34} size={5} />
       <Glow left={88} top={70} size={6} />

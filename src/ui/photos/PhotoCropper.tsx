@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { FadeIn, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SystemBars } from '@/platform/SystemBars';
 import { Text } from '../controls';
 import { baseScale, circleFor, cropRect, hold, MAX_ZOOM } from './cropGeometry';
 import type { CropperProps } from './cropSquare';
@@ -36,6 +37,7 @@ export function PhotoCropper({ photo, onDone }: CropperProps) {
         },
       ]}
     >
+      <SystemBars ink="light" />
       <View style={styles.header}>
         <HeaderButton label="Cancel" onPress={() => onDone(null)} />
         <Text size={17} weight="bold" numberOfLines={1} accessibilityRole="header" style={styles.title}>
