@@ -69,7 +69,7 @@ const withPushes: ConfigPlugin = (config) => {
 const withSiteLinks: ConfigPlugin = (config) => {
   const site = process.env.EXPO_PUBLIC_SITE_URL;
   if (!site) return config;
-  const { protocol, host } = new URL(site);
+  const { protocol, hostname: host } = new URL(site);
   const data = ['/i/', '/qr-login/'].map((pathPrefix) => ({
     scheme: protocol.slice(0, -1),
     host,
