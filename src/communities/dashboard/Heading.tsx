@@ -3,6 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { openDirectory, openNightYou } from '@/navigation';
+import { dotFor } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { Emblem } from '@/ui/Emblem';
 import { flyHome } from '@/ui/flight/flight';
@@ -73,17 +74,10 @@ function Me() {
   const user = useSession((s) => s.user);
   const status = useStore((s) => s.myStatus?.status);
   if (!user) return null;
-  const face = (
-    <>
-      <Face user={user} size={40} me />
-      {status && (
-        <StatusDot status={status === 'invisible' ? 'offline' : status} ring={N.bg} style={styles.status} />
-      )}
-    </>
-  );
   return (
     <Pressable accessibilityRole="button" accessibilityLabel="You" hitSlop={4} onPress={openNightYou}>
-      {face}
+      <Face user={user} size={40} me />
+      {status && <StatusDot status={dotFor(status)} ring={N.bg} style={styles.status} />}
     </Pressable>
   );
 }

@@ -45,7 +45,7 @@ export function DirectoryScreen(asked: Props) {
     visibility === 'public' && !joined && !cards.some((card) => card.id === id);
   const shown = (openOnly ? results?.filter(isOpen) : results) ?? [];
   const list = useFilled(() => problem === undefined && more?.());
-  useFromTop(list, text);
+  useFromTop(list, JSON.stringify([text, type, tag]));
 
   return (
     <NightScreen>
@@ -75,8 +75,6 @@ export function DirectoryScreen(asked: Props) {
         </Text>
         <LegendList
           ref={list}
-          // Other results begin at the top.
-          key={JSON.stringify([type, tag])}
           data={shown}
           extraData={waysIn.press}
           keyExtractor={keyOf}

@@ -4,7 +4,7 @@ import { useCx } from '@/core/stores/constellations';
 import { useReduceMotion } from '@/ui/motion';
 import { N } from '@/ui/night/palette';
 import { AddButton, StripIcon } from './StripIcon';
-import { type StripEntry, useStripList } from './strip';
+import { newsOf, useStripList } from './strip';
 
 type Props = { current: string; onPick: (cid: string) => void; onAdd?: () => void };
 
@@ -45,9 +45,6 @@ export function IconStrip({ current, onPick, onAdd }: Props) {
     </ScrollView>
   );
 }
-
-const newsOf = ({ mentionCount, unreadCount }: StripEntry) =>
-  mentionCount > 0 ? `, ${mentionCount} mentions` : unreadCount > 0 ? ', new messages' : '';
 
 const styles = StyleSheet.create({
   strip: { flexGrow: 0 },

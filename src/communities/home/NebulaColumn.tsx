@@ -10,6 +10,7 @@ import { useSession } from '@/core/session';
 import { rememberCxPlace } from '@/core/stores/cxPlace';
 import { useStore } from '@/core/stores/store';
 import { openCxSettings } from '@/navigation';
+import { dotFor } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { Face } from '@/ui/night/Face';
@@ -86,7 +87,7 @@ function Me({ c }: { c: ConstellationDetail }) {
           {user.displayName}
         </Text>
         <Text size={12} numberOfLines={1} style={{ color: roleColor(role) }}>
-          {role.name} · {STATUS_WORD[status === 'invisible' ? 'offline' : status]}
+          {role.name} · {STATUS_WORD[dotFor(status)]}
         </Text>
       </View>
       {inVoice && <IconButton {...mic} size={18} box={40} />}

@@ -8,7 +8,7 @@ import { Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
-import { useIdsHere, useMicButton } from '../voice/voiceHere';
+import { useIdsHere, useMicButton, useSharedScreen } from '../voice/voiceHere';
 import { leaveBy } from './constellations';
 
 /** The voice nebula that I'm in, if any. */
@@ -16,7 +16,7 @@ export function VoiceCard() {
   const voice = useCall((s) => (s.call ? s.voice : null));
   const count = useIdsHere().length;
   const mic = useMicButton('');
-  const sharing = useCall((s) => s.tiles.find(({ local, screen }) => screen && !local)?.userId ?? '');
+  const sharing = useSharedScreen()?.userId ?? '';
   const sharer = useStore((s) => s.people[sharing]);
   if (!voice) return null;
   const about = [voice.constellationName, `${count} in voice`, sharer && `${firstNameOf(sharer)} sharing`];

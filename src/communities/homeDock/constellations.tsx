@@ -11,6 +11,7 @@ import { CountBadge } from '@/ui/night/CountBadge';
 import { Glyph } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
+import { newsOf } from '../home/strip';
 import { closeHomeDock } from './homeDock';
 
 /** Closes the dock, and flies. */
@@ -47,11 +48,10 @@ export function Icons() {
 
 function CardIcon({ card }: { card: ConstellationCard }) {
   const { id, name, mentionCount, unreadCount, voice } = card;
-  const news = mentionCount > 0 ? `, ${mentionCount} mentions` : unreadCount > 0 ? ', new messages' : '';
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={name + news}
+      accessibilityLabel={name + newsOf(card)}
       onPress={leaveBy(() => flyToPlace({ constellationId: id, nebulaId: null }))}
       style={({ pressed }) => pressed && styles.pressed}
     >
