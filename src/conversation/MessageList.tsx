@@ -16,7 +16,6 @@ import { useVoiceNotesOf } from '@/core/device/voiceNotes';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { loadOlder, readFrom } from '@/core/stores/history';
-import { messageKey } from '@/core/stores/outbox';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { sidewaysDrags } from '@/platform/sidewaysDrags';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
@@ -38,7 +37,7 @@ export type MessageListHandle = {
 };
 
 /** A message, prepared to be drawn. The day's first one names the day. */
-type Row = { message: Message; day: string | null };
+type Row = { key: string; message: Message; day: string | null };
 
 type Props<R extends Row> = {
   /** The chat or the thread: its messages are held under this id. */
@@ -190,7 +189,7 @@ const ROW = 44;
 /** What the last list was given: the next one fills it at once. */
 let room: LayoutRectangle | undefined;
 
-const keyOf = ({ message }: Row) => messageKey(message);
+const keyOf = ({ key }: Row) => key;
 
 const renderItem = ({ item }: { item: Row }) => <ListRow row={item} />;
 

@@ -72,6 +72,14 @@ test('keeps the rows that a change leaves as they are', () => {
   expect(changed(reacted)).toEqual(['m20']);
   expect(changed(answered)).toEqual(['m47', 'new']);
   expect(changed([sent('older', 'theo', at('08:00:00.000')), ...answered])).toEqual(['older', 'm0']);
+
+  const withEcho = [
+    ...list,
+    sent('local-1', 'maya', at('11:00:00.000')),
+    sent('last', 'theo', at('11:01:00.000')),
+  ];
+  changed(withEcho);
+  expect(changed(withEcho, { 'local-1': { status: 'failed' } })).toEqual(['local-1']);
 });
 
 test('in a nebula my roles can be mentioned, and nothing joins a message that is gone', () => {

@@ -1,10 +1,12 @@
 import type { Conversation, Message } from '@/core/records';
 import { isLocal } from '@/core/stores/messages';
-import type { OutboxItem } from '@/core/stores/outbox';
+import { messageKey, type OutboxItem } from '@/core/stores/outbox';
 import { clockTime, continuesGroup, dayLabel, isSameDay, mentionsMe } from '@/rules';
 
 /** A message, ready to be drawn by `MessageRow` or `NebulaRow`. */
 export type DisplayRow = {
+  /** In its list. A list asks all its rows for it whenever one joins. */
+  key: string;
   message: Message;
   /** It continues the run of the message before it. */
   joinedAbove: boolean;
@@ -43,6 +45,7 @@ function keepRow(row: DisplayRow): DisplayRow {
   const known = rows.get(row.message);
   if (
     known &&
+    known.key === row.key &&
     known.joinedAbove === row.joinedAbove &&
     known.joinedBelow === row.joinedBelow &&
     known.day === row.day &&
@@ -64,7 +67,18 @@ type Chat =
   | { kind: 'nebula'; myRoleIds: readonly string[] };
 type Outgoing = Readonly<Record<string, Pick<OutboxItem, 'status' | 'slow'>>>;
 
-/** Prepares the messages of a chat, oldest first. */
+type Prepared = {
+  messages: readonly Message[];
+  rows: DisplayRow[];
+  /** Whatever else all the rows depend on. */
+  given: readonly unknown[];
+  receiptAt: number;
+};
+
+/** What was prepared last, under its first message, with which it goes. */
+let last = new WeakMap<Message, Prepared>();
+
+/** Prepares the messages of a chat, oldest first. Of thousands, most stand as they did when one arrives. */
 export function displayRows(
   messages: readonly Message[],
   meId: string,
@@ -72,21 +86,29 @@ export function displayRows(
   outbox: Outgoing,
   today = new Date().setHours(0, 0, 0, 0),
 ): DisplayRow[] {
+  const [first] = messages;
+  if (!first) return [];
   const isNebula = chat.kind === 'nebula';
   const partnerReadAt = isNebula ? undefined : chat.partnerReadAt;
   const receiptAt =
     chat.kind === 'group' || partnerReadAt === undefined
       ? -1
       : messages.findLastIndex((message) => isReceiptOf(message, meId));
-  const placed = messages.map((message, index) => placeOf(message, messages[index - 1], today));
-  return messages.map((message, index) => {
-    const item = outbox[message.id];
-    const joined = placed[index]?.joined ?? false;
+  const given = [today, meId, chat.kind, isNebula && chat.myRoleIds];
+  const known = last.get(first);
+  const isSame = known && given.every((value, at) => value === known.given[at]);
+  const settled = isSame ? countSettled(messages, known.messages) : 0;
+  const rows = messages.map((message, index) => {
+    const row = index < settled && index !== receiptAt && index !== known?.receiptAt && known?.rows[index];
+    if (row) return row;
+    const [before, after, item] = [messages[index - 1], messages[index + 1], outbox[message.id]];
+    const { joined, day } = placeOf(message, before, today);
     return keepRow({
+      key: messageKey(message),
       message,
-      joinedAbove: joined && !(isNebula && messages[index - 1]?.deleted),
-      joinedBelow: !isNebula && (placed[index + 1]?.joined ?? false),
-      day: placed[index]?.day ?? null,
+      joinedAbove: joined && !(isNebula && before?.deleted),
+      joinedBelow: !isNebula && !!after && placeOf(after, message, today).joined,
+      day,
       receipt: index === receiptAt ? receiptText(message, partnerReadAt) : null,
       mentionsMe:
         chat.kind !== 'dm' &&
@@ -96,6 +118,14 @@ export function displayRows(
       slow: item?.slow ?? false,
     });
   });
+  last = new WeakMap([[first, { messages, rows, given, receiptAt }]]);
+  return rows;
+}
+
+/** How many, from the oldest on, have the same neighbours as before and aren't on their way. */
+function countSettled(messages: readonly Message[], before: readonly Message[]) {
+  const changed = messages.findIndex((message, index) => message !== before[index] || isLocal(message));
+  return (changed < 0 ? messages.length : changed) - 1;
 }
 
 const isReceiptOf = (message: Message, meId: string) =>

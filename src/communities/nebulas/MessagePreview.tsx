@@ -29,6 +29,7 @@ export function MessagePreview({ c, message }: Props) {
 }
 
 const ALONE = {
+  key: 'alone',
   joinedAbove: false,
   joinedBelow: false,
   day: null,
