@@ -63,9 +63,18 @@ export function fetchPicture(source: PictureSource, tell: Tell): () => void {
 }
 
 const AGAIN_MS = 3000;
+const LONGEST_WAIT_MS = 200;
+
+/** What moves on screen goes first. In a fast scroll, many a picture is gone again before it would be asked for. */
+const idle = () =>
+  new Promise<unknown>((resolve) => {
+    if ('requestIdleCallback' in window) requestIdleCallback(resolve, { timeout: LONGEST_WAIT_MS });
+    else setTimeout(resolve);
+  });
 
 /** Without a connection it is asked for again, as long as somebody waits. */
 async function load({ uri, headers }: PictureSource, signal: AbortSignal): Promise<string | null> {
+  await idle();
   while (!signal.aborted) {
     try {
       const reply = await fetch(uri, { headers, signal });
