@@ -134,3 +134,20 @@ test('a reply of which only the answer gets lost was sent', async () => {
   network.close();
   expect([bodies(), maya.writingIn(threadId).text]).toEqual([['Once'], '']);
 });
+
+test('a reply that arrived, though answer and connection were lost, leaves the field again', async () => {
+  const network = await openNetwork(address(), () => 0.5);
+  const { clients, chatId, threadId, bodies } = await meet([signIn('maya', network.address)]);
+  const [maya] = clients as [(typeof clients)[0]];
+  const say = (body: string) => maya.sendReply({ chatId, threadId, body, also: false });
+  await say('Twice');
+  network.be({ answerLost: 1 });
+  const silence = network.fallSilent(500);
+  expect(await say('Twice')).toMatchObject({ ok: false });
+  expect([bodies(), maya.writingIn(threadId).text]).toEqual([['Twice'], 'Twice']);
+  network.be({});
+  await silence;
+  await eventually(() => expect(bodies()).toEqual(['Twice', 'Twice']));
+  expect(maya.writingIn(threadId).text).toBe('');
+  network.close();
+});

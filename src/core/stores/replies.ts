@@ -1,12 +1,13 @@
+import { compareTimes } from '@/rules';
 import { threadsApi } from '../api';
 import { tap } from '../device/sounds';
-import type { ApiResult } from '../http';
+import { type ApiResult, isRefusal } from '../http';
 import { sameSession } from '../late';
 import type { Message } from '../records';
 import { onSignOut } from '../session';
 import { chatMessages, isLocal, newEcho, putMessage, removeMessage, setChatMessages } from './messages';
-import { tellReceived } from './onReceive';
-import { changeWriting, endWriting, returnWords, useWriting, writingIn } from './writing';
+import { onReceive, tellReceived } from './onReceive';
+import { changeWriting, endWriting, forgetWords, returnWords, useWriting, writingIn } from './writing';
 
 /** By message: the echo whose place it took, so that its row in the list stays. */
 const echoes = new Map<string, string>();
@@ -16,9 +17,36 @@ export const replyKey = (messageId: string): string => echoes.get(messageId) ?? 
 /** By thread, what ends with the newest reply: they go out one after another, as they were written. */
 const turns = new Map<string, Promise<unknown>>();
 
+/** A reply that got no answer. `after` is when the newest message was sent that was here before it. */
+type Unsure = { echo: Message; after: string };
+
+/** They may have arrived all the same, though their words have been given back. */
+let unsure: Unsure[] = [];
+
 onSignOut(() => {
   echoes.clear();
   turns.clear();
+  unsure = [];
+});
+
+/** The server doesn't know one reply from another with the same words, but it has stored this one since. */
+const isStored = ({ echo, after }: Unsure, message: Message) =>
+  !isLocal(message) &&
+  !echoes.has(message.id) &&
+  message.threadId === echo.threadId &&
+  message.senderId === echo.senderId &&
+  message.body === echo.body &&
+  compareTimes(message.createdAt, after) > 0;
+
+onReceive((message) => {
+  const arrived = unsure.find((reply) => isStored(reply, message));
+  if (!arrived) return;
+  const { id, threadId = '', body } = arrived.echo;
+  // It's rather the same words that were sent again.
+  if (chatMessages(threadId).list.some((held) => isLocal(held) && held.body === body)) return;
+  unsure = unsure.filter((reply) => reply !== arrived);
+  endWriting(wayOf(threadId, id));
+  forgetWords(threadId, body);
 });
 
 /**
@@ -82,18 +110,23 @@ export async function sendReply({ chatId, threadId, body, replyTo, also }: Reply
 
   const current = sameSession();
   const post = async (): Promise<ApiResult<Message>> => {
+    const newest = chatMessages(threadId).list.findLast((message) => !isLocal(message));
+    const reply = { echo, after: newest?.createdAt ?? '' };
     const result = await threadsApi.send(chatId, threadId, body, replyTo?.id, also);
     // Whoever signed out meanwhile hears no more of it.
     if (!current()) return new Promise<never>(() => {});
     // When only the answer was lost, the live copy has taken the echo's place.
     const stored = result.ok
       ? result.data
-      : chatMessages(threadId).list.find(({ id }) => echoes.get(id) === echo.id);
+      : chatMessages(threadId).list.find(
+          (message) => echoes.get(message.id) === echo.id || (!isRefusal(result) && isStored(reply, message)),
+        );
     if (stored) {
       take({ ...stored, threadId }, echo);
       return { ok: true, data: stored };
     }
     removeMessage(threadId, echo.id);
+    if (!result.ok && !isRefusal(result)) unsure.push(reply);
     return result;
   };
   const turn = (turns.get(threadId) ?? Promise.resolve()).then(post);
