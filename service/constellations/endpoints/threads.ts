@@ -2,7 +2,7 @@ import type { Context } from 'hono';
 import { POST_TAGS_MAX, solvedTag, THREAD_TITLE_MAX } from '@/rules/forums';
 import { mayReply, mayWrite, messageIn, threadIn } from '../../chats/access';
 import { isEvent, readThread } from '../../chats/reading';
-import type { Chat, StoredThread } from '../../chats/state';
+import type { StoredThread } from '../../chats/state';
 import type { Account } from '../../people/state';
 import { pushRead } from '../../pushes/messages';
 import type { Family } from '../../server/frame';
@@ -48,19 +48,22 @@ export const threads: Family = (app, service) => {
 
   app.post('/constellations/:cid/nebulas/:nid/threads', async (c) => {
     const form = await fields(c);
-    const { me, cx, nebula, chat } = insideNebula(c, service);
+    const here = insideNebula(c, service);
+    const { me, cx, nebula, chat } = here;
     const parentId = textOf(form.parentMessageId);
     const known = [...chat.threads.values()].find((one) => parentId && one.parentMessageId === parentId);
     if (known) return c.json({ thread: threadFor(chat, known, me) });
     mayWrite(service, chat, me);
     if (nebula.threadsStaffOnly && !isStaff(cx, me.id)) refuse(403, `Only moderators can start that here.`);
     const thread = parentId
-      ? startTrail(chat, nebula, parentId, me)
-      : startSignal(cx, chat, nebula, me, textOf(form.title).trim(), textsOf(form.tagIds));
+      ? startTrail(here, parentId)
+      : startSignal(here, textOf(form.title).trim(), textsOf(form.tagIds));
     return c.json({ thread: threadFor(chat, thread, me) });
   });
 
-  function startTrail(chat: Chat, nebula: StoredNebula, parentId: string, me: Account) {
+  type Here = ReturnType<typeof insideNebula>;
+
+  function startTrail({ me, nebula, chat }: Here, parentId: string) {
     const parent = messageIn(chat, parentId);
     if (parent.deleted) refuse(404, 'That message was deleted.');
     if (isEvent(parent) || parent.lantern) refuse(400, "You can't start a trail from that.");
@@ -69,14 +72,7 @@ export const threads: Family = (app, service) => {
     return trail;
   }
 
-  function startSignal(
-    cx: Constellation,
-    chat: Chat,
-    nebula: StoredNebula,
-    me: Account,
-    title: string,
-    tagIds: string[],
-  ) {
+  function startSignal({ me, cx, nebula, chat }: Here, title: string, tagIds: string[]) {
     if (!nebula.forum) refuse(400, `#${nebula.name} isn't a forum.`);
     if (!title) refuse(400, 'Give it a title first.');
     if (title.length > THREAD_TITLE_MAX) refuse(400, `Titles can be at most ${THREAD_TITLE_MAX} characters.`);
