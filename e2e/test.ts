@@ -1,6 +1,7 @@
 import { test as base, type Locator, type Page } from '@playwright/test';
 import { DIST } from '../scripts/build';
 import { startService } from '../service/service';
+import { control } from '../test/control';
 import { Pages } from './pages';
 
 /** One of the service's controls, such as `control('emit', { to: ['maya'], event, payload })`. */
@@ -35,15 +36,7 @@ export const test = base.extend<
   baseURL: async ({ address }, use) => use(address),
 
   control: async ({ address }, use) => {
-    await use(async (name, body) => {
-      const answer = await fetch(`${address}/_controls/${name}`, {
-        method: body === undefined ? 'GET' : 'POST',
-        headers: { 'Content-Type': 'application/json' },
-        body: body === undefined ? undefined : JSON.stringify(body),
-      });
-      if (!answer.ok) throw new Error(`${name}: ${answer.status} ${await answer.text()}`);
-      return answer.status === 204 ? undefined : await answer.json();
-    });
+    await use((name, body) => control(address, name, body));
   },
 
   /** From here on, notes the calls to some paths: `const replies = await calls(/reply$/)`, then `await replies()`. */

@@ -1,6 +1,7 @@
 import type { SessionUser } from '@/core/records';
 import { wait } from '@/core/wait';
 import { type Options, startService } from '../service/service';
+import { control } from './control';
 
 type Client = typeof import('./modules') & { setFront: (front: boolean) => void };
 
@@ -70,15 +71,7 @@ export function localService(options: Options = {}) {
   });
   afterAll(() => service.close());
 
-  async function steer<T = null>(name: string, body?: object): Promise<T> {
-    const reply = await fetch(`${service.address}/_controls/${name}`, {
-      method: body ? 'POST' : 'GET',
-      body: body && JSON.stringify(body),
-      headers: { 'Content-Type': 'application/json' },
-    });
-    if (!reply.ok) throw new Error(`${name}: ${await reply.text()}`);
-    return reply.status === 204 ? (null as T) : reply.json();
-  }
+  const steer = <T = null>(name: string, body?: object) => control<T>(service.address, name, body);
   const sessionOf = (username: string) => steer<Session>('session', { username });
 
   return {
