@@ -26,8 +26,12 @@ export function createSoundPlayer(asset: number): SoundPlayer {
     },
     stop() {
       latest += 1;
-      player.pause();
-      player.loop = false;
+      try {
+        player.pause();
+        player.loop = false;
+      } catch {
+        // Whoever hangs up must get out of the call in any case.
+      }
     },
   };
 }
