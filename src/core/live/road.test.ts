@@ -291,6 +291,8 @@ test('unread counts: the open chat, the app behind another one, my own messages,
   await eventually(() => expect(unread()).toBe(0));
   me.setViewing(chatId);
   await friendWrites(me.friend, 'Seen');
+  // Otherwise the connection closes a moment later, and a busy machine needs longer.
+  me.keepConnected('call', true);
   me.setFront(false);
   await friendWrites(me.friend, 'Not seen');
   await eventually(() => expect(heard.slice(-2)).toEqual([false, true]));
