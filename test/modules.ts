@@ -1,5 +1,6 @@
 /** What the tests use of the core, by one name each. */
 
+export { useCall } from '@/calls/engine/useCall';
 export * from '@/communities/dashboard/cardActions';
 export * from '@/communities/events/answerEvent';
 export * from '@/communities/inbox/inbox';

@@ -11,7 +11,7 @@ import type { VoiceRecording } from '@/platform/nativeModuleTypes';
 import { toPeaks, VOICE_MAX_MS } from '@/rules';
 import { confirm } from '@/ui/overlays';
 
-/** A recorded note that isn't a message yet: on its way to the server, or kept after that failed. */
+/** A recorded note that isn't a message yet: on its way to the server, or kept until somebody sends it. */
 export type WaitingNote = { chatId: string; uri: string; name: string; voice: VoiceNote; failed: boolean };
 
 export const useWaitingNotes = create<{ notes: WaitingNote[] }>()(() => ({ notes: [] }));
@@ -29,16 +29,21 @@ onSignOut(() => {
 
 const extensionOf = (type: string) => (type.includes('ogg') ? 'ogg' : type.includes('mp4') ? 'm4a' : 'webm');
 
-export function sendNote(chatId: string, file: VoiceRecording, levels: readonly number[]): void {
+export function sendNote(
+  chatId: string,
+  file: VoiceRecording,
+  levels: readonly number[],
+  later: boolean,
+): void {
   const note: WaitingNote = {
     chatId,
     uri: file.uri,
     name: `Voice message.${extensionOf(file.mime)}`,
     voice: { durationMs: Math.min(file.durationMs, VOICE_MAX_MS), peaks: toPeaks(levels) },
-    failed: false,
+    failed: later,
   };
   useWaitingNotes.setState(({ notes }) => ({ notes: [...notes, note] }));
-  deliver(note);
+  if (!later) deliver(note);
 }
 
 /** By chat: settles once all its notes so far are uploaded, so that a short one doesn't overtake them. */

@@ -148,6 +148,18 @@ test('a note that can’t be sent is kept until it can', async () => {
   expect(me.useWaitingNotes.getState().notes).toEqual([]);
 });
 
+test('a call ends a recording, which waits to be sent', async () => {
+  const { me, recorder, recording, chat, bodies } = await open();
+  await recorder.press(chat, true);
+  me.useCall.setState({ connecting: true });
+  expect(recording()).toBeNull();
+  await eventually(() => expect(me.useWaitingNotes.getState().notes).toHaveLength(1));
+  expect([mockMicrophone.open, bodies()]).toEqual([0, []]);
+  const [note] = me.useWaitingNotes.getState().notes;
+  if (note) me.retryNote(note);
+  await eventually(() => expect(bodies()).toEqual(SENT));
+});
+
 test.each([
   ['let go long ago: it goes on hands-free', 0, true],
   ['slid away: nothing is recorded', -95, undefined],

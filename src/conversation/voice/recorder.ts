@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { useCall } from '@/calls/engine/useCall';
 import { APP_SETTINGS } from '@/core/config';
 import { cancelVoice, keepScreenOn, startVoice, stopVoice, voiceLevel } from '@/core/device/native';
 import { tap } from '@/core/device/sounds';
@@ -135,8 +136,8 @@ export function lock(): void {
   if (!current()?.locked) patch({ locked: true, cancelling: false });
 }
 
-/** Sends the recording, or throws it away. */
-export async function finish(send: boolean): Promise<void> {
+/** Sends the recording, throws it away, or leaves it above the field until somebody sends it. */
+export async function finish(send: boolean | 'later'): Promise<void> {
   const recording = current();
   if (!recording) return;
   useRecorder.setState({ recording: null });
@@ -149,7 +150,12 @@ export async function finish(send: boolean): Promise<void> {
   const file = await stopVoice();
   if (!sameUser()) return;
   if (!file) inform("Couldn't send the voice message", "The recording didn't save. Try again.");
-  else if (file.durationMs >= MIN_MS) sendNote(recording.chatId, file, levels);
+  else if (file.durationMs >= MIN_MS) sendNote(recording.chatId, file, levels, send === 'later');
 }
 
 onSignOut(() => finish(false));
+
+// What is said in a call isn't meant for the note.
+useCall.subscribe(({ connecting }) => {
+  if (connecting) finish('later');
+});
