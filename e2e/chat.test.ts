@@ -177,6 +177,8 @@ test('what is typed for one chat waits there, and never ends up in another', asy
   await button(maya, /^Priya Raman/).click();
   await expect(maya.getByRole('textbox', { name: 'Message Priya' })).toHaveValue('Only for Priya');
   await expect(maya.getByText('Replying to yourself')).toBeVisible();
+  await maya.keyboard.type(', and her cat');
+  await expect(field(maya)).toHaveValue('Only for Priya, and her cat');
 });
 
 test('between a small phone’s header and its keyboard there is room to write and to mention', async ({

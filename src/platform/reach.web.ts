@@ -132,8 +132,20 @@ export function shutOffAround(sheet: View | null): () => void {
 /** To what has this `nativeID`, and is in sight already. */
 export const moveKeyboardTo = (id: string) => document.getElementById(id)?.focus({ preventScroll: true });
 
+const fields = new WeakSet<HTMLTextAreaElement>();
+
+/** A browser begins before the words that a field comes with, as those of a half-written message. */
+function goOnAtEnd(place: HTMLElement) {
+  if (!(place instanceof HTMLTextAreaElement) || fields.has(place)) return;
+  fields.add(place);
+  place.setSelectionRange(place.value.length, place.value.length);
+}
+
 export function followKeyboard(): () => void {
-  const note = ({ target }: FocusEvent) => add(target as HTMLElement);
+  const note = ({ target }: FocusEvent) => {
+    add(target as HTMLElement);
+    goOnAtEnd(target as HTMLElement);
+  };
   // What had the keyboard may go by itself: a deleted message, a sheet that fades away, a page's loading frame.
   const lose = ({ target }: FocusEvent) => {
     const lost = target as HTMLElement;
