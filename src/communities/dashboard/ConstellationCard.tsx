@@ -17,7 +17,7 @@ import { cardLabel } from './cardLabel';
 import { cardMenu } from './cardMenu';
 import { StarLight } from './StarLight';
 
-const CHART = { width: 124, height: 84 };
+const CHART = { width: 104, height: 52 };
 const WIDE_CHART = { width: 210, height: 112 };
 
 /** One of my constellations: its stars, what is new, and who is talking. */
@@ -46,7 +46,9 @@ export function ConstellationCard({ card }: { card: Card }) {
       ]}
     >
       <StarLight color={accent} strong={hasNews} />
-      <StarChart id={id} sky={sky} color={accent} {...(wide ? WIDE_CHART : CHART)} />
+      <View style={[styles.stars, !wide && styles.belowName]}>
+        <StarChart id={id} sky={sky} color={accent} {...(wide ? WIDE_CHART : CHART)} />
+      </View>
       <CornerBadge card={card} />
       <View style={styles.head}>
         <ConstellationIcon c={card} size={54} border={accent} />
@@ -107,6 +109,9 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   pressed: { transform: [{ scale: 0.985 }] },
+  stars: { position: 'absolute', top: 0, right: 0 },
+  // There a long name takes the whole width.
+  belowName: { top: 44 },
   badge: {
     position: 'absolute',
     top: 12,
