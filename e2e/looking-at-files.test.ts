@@ -62,6 +62,24 @@ test('the photos of a chat are looked at one after another', async ({ as, contro
   await expect(button(page, 'Photo: first.jpg. Open')).toBeInViewport();
 });
 
+test('the browser’s back button closes a photo before it leaves the chat', async ({ as, control }) => {
+  await control('seed', {
+    ...pair('wyn', 'ines'),
+    messages: [{ chat: 'wyn+ines', from: 'wyn', photos: ['boat.jpg'] }],
+  });
+  const page = await as('ines');
+  await button(page, /^wyn,/).click();
+  await button(page, 'Photo: boat.jpg. Open').click();
+  const viewer = page.getByRole('dialog', { name: 'Photos' });
+  await expect(viewer).toBeVisible();
+  // It waits for another page, which doesn't come.
+  page.goBack().catch(() => {});
+  await expect(viewer).toBeHidden();
+  await expect(page).toHaveURL(/\/chat\//);
+  await page.goBack();
+  await expect(page).toHaveURL(/\/chats$/);
+});
+
 test('one voice note plays at a time', async ({ as, control }) => {
   const chat = 'otis+vera';
   const { chats } = await control<Seeded>('seed', {
