@@ -13,6 +13,7 @@ import { Button, SearchBox, SectionLabel, Text, TextBox, Tick } from '@/ui/contr
 import { EmptyScene } from '@/ui/EmptyScene';
 import { Icon } from '@/ui/Icon';
 import { column } from '@/ui/layout';
+import { NothingListed } from '@/ui/NothingListed';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { inform } from '@/ui/overlays';
@@ -92,11 +93,7 @@ function Forward({ mid, from, text }: Props & { mid: string }) {
         }
         ListEmptyComponent={
           targets ? (
-            <View accessibilityLiveRegion="polite" style={styles.nothing}>
-              <Text tone="muted" numberOfLines={4} style={styles.centred}>
-                {search ? `Nothing matches “${search}”.` : 'No chats to forward to yet.'}
-              </Text>
-            </View>
+            <NothingListed text={search ? `Nothing matches “${search}”.` : 'No chats to forward to yet.'} />
           ) : problem ? (
             <NotLoaded onTryAgain={reload} title="Couldn't load your chats." text={problem.message} />
           ) : (
@@ -265,8 +262,6 @@ const styles = StyleSheet.create({
   top: { gap: 12, paddingHorizontal: 16, paddingBottom: 4 },
   preview: { gap: 4, padding: 14, borderRadius: 16 },
   from: { letterSpacing: 0.7 },
-  nothing: { padding: 32 },
-  centred: { textAlign: 'center' },
   row: { minHeight: ROW, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
   disabled: { opacity: 0.5 },
   names: { flex: 1, minWidth: 0 },

@@ -8,6 +8,7 @@ import { byName, findPeople, onMobile } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { SearchBox, Text, Tick } from '@/ui/controls';
 import { column } from '@/ui/layout';
+import { NothingListed } from '@/ui/NothingListed';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 
@@ -106,11 +107,9 @@ function Nobody() {
   const isLoaded = useStore((s) => s.synced.friends);
   if (!hasFriends && !isLoaded) return <Skeleton kind="friends" />;
   return (
-    <View accessibilityLiveRegion="polite" style={styles.nobody}>
-      <Text tone="muted" style={styles.centred}>
-        {hasFriends ? 'No friends match.' : 'Add some friends first (Friends tab → Add friend).'}
-      </Text>
-    </View>
+    <NothingListed
+      text={hasFriends ? 'No friends match.' : 'Add some friends first (Friends tab → Add friend).'}
+    />
   );
 }
 
@@ -121,6 +120,4 @@ const styles = StyleSheet.create({
   header: { gap: 12, paddingHorizontal: 16, paddingBottom: 8 },
   row: { minHeight: ROW, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
   names: { flex: 1, minWidth: 0 },
-  nobody: { padding: 32 },
-  centred: { textAlign: 'center' },
 });

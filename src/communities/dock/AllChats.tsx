@@ -8,6 +8,7 @@ import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { Button, IconButton, SearchBox, Text } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { flyHome } from '@/ui/flight/flight';
+import { NothingListed } from '@/ui/NothingListed';
 import { OpenQuivelGlyph } from '@/ui/night/glyphs';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
@@ -83,9 +84,7 @@ export function AllChats({ popover }: { popover?: boolean }) {
           ) : all.length === 0 && !isLoaded ? (
             <Skeleton kind="chats" />
           ) : (
-            <Text tone="muted" style={styles.nothing}>
-              {search ? 'No chats match.' : 'No chats here.'}
-            </Text>
+            <NothingListed text={search ? 'No chats match.' : 'No chats here.'} />
           )
         }
         {...tapsWithKeyboard}
@@ -165,5 +164,4 @@ const styles = StyleSheet.create({
     borderRadius: 17,
     justifyContent: 'center',
   },
-  nothing: { padding: 32, textAlign: 'center' },
 });

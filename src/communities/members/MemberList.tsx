@@ -7,7 +7,7 @@ import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
-import { NothingListed } from '@/ui/night/NothingListed';
+import { NothingListed } from '@/ui/NothingListed';
 import { useFromTop } from '@/ui/useFromTop';
 import { MemberRow } from './MemberRow';
 import { type MemberEntry, memberRows } from './memberRows';

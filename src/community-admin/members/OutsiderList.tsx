@@ -6,10 +6,10 @@ import { wholeName } from '@/core/format';
 import type { Person } from '@/core/records';
 import { Text } from '@/ui/controls';
 import { Loading } from '@/ui/Loading';
+import { NothingListed } from '@/ui/NothingListed';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Card } from '@/ui/night/Card';
 import { Face } from '@/ui/night/Face';
-import { NothingListed } from '@/ui/night/NothingListed';
 import { N } from '@/ui/night/palette';
 import { Settled } from '@/ui/Settled';
 

@@ -7,6 +7,7 @@ import { MY_GAMES_VISIBILITY } from '@/rules/constellations';
 import { Segmented, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { Loading } from '@/ui/Loading';
+import { NothingListed } from '@/ui/NothingListed';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Screen } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
@@ -70,9 +71,7 @@ export function MyOwnGames() {
         games={games}
         empty={
           data ? (
-            <Text tone="muted" style={styles.nothing}>
-              Nothing yet. Play a game with Quivel open on your computer and it shows up here.
-            </Text>
+            <NothingListed text="Nothing yet. Play a game with Quivel open on your computer and it shows up here." />
           ) : problem ? (
             <NotLoaded title="Couldn't load your games" text={problem.message} onTryAgain={reload} />
           ) : (
@@ -136,7 +135,6 @@ const styles = StyleSheet.create({
   // The list goes on to the window's edge.
   content: { paddingBottom: 0 },
   top: { paddingHorizontal: 16, paddingBottom: 16, gap: 8 },
-  nothing: { textAlign: 'center', paddingHorizontal: 32, paddingVertical: 40, lineHeight: 22 },
   hidden: {
     minHeight: 52,
     marginHorizontal: 16,
