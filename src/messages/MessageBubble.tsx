@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Text as PlainText, StyleSheet, View } from 'react-native';
 import type { Message } from '@/core/records';
 import { Text } from '@/ui/controls';
+import { useWide } from '@/ui/layout';
 import { font, useHighContrast, useTheme } from '@/ui/theme';
 import { hasPictures, isImage } from './attachments/Attachments';
 import { WIDTH } from './attachments/sizes';
@@ -99,6 +100,19 @@ function InBubble(card: CardProps) {
     ? { fontFamily: font.bodyBold, color: c.meInk, backgroundColor: washOnMine(c, 0.28) }
     : { fontFamily: font.bodyBold, color: c.accentText, backgroundColor: c.accentSoft };
   const isReplaced = cardsOf(message, 'instead').length > 0;
+  const words = (
+    <>
+      {forwarded && <ForwardedLabel forwarded={forwarded} color={mine ? c.meInk : c.muted} />}
+      <Formatted
+        text={body}
+        look={look}
+        onLongPress={onLongPress}
+        renderPlain={(run, prefix) =>
+          plainRun(run, prefix, { members, mention: () => mention, link: look.link, onLongPress })
+        }
+      />
+    </>
+  );
   return (
     <>
       {quote}
@@ -114,27 +128,20 @@ function InBubble(card: CardProps) {
           <Cards place="instead" {...card} />
         </View>
       )}
-      {body !== '' && !isReplaced && (
-        <Caption of={message}>
-          {forwarded && <ForwardedLabel forwarded={forwarded} color={mine ? c.meInk : c.muted} />}
-          <Formatted
-            text={body}
-            look={look}
-            onLongPress={onLongPress}
-            renderPlain={(run, prefix) =>
-              plainRun(run, prefix, { members, mention: () => mention, link: look.link, onLongPress })
-            }
-          />
-        </Caption>
-      )}
+      {body !== '' &&
+        !isReplaced &&
+        (hasPictures(message) || message.linkPreview ? <Caption of={message}>{words}</Caption> : words)}
       <Cards place="below" {...card} />
     </>
   );
 }
 
-/** Words under a picture are no wider than it, so that it fills its bubble. */
-const Caption = ({ of, children }: { of: Message; children: ReactNode }) =>
-  hasPictures(of) ? <View style={styles.caption}>{children}</View> : children;
+/** On a phone, words are no wider than the picture or the link's card beside them, so that it fills the bubble. */
+function Caption({ of, children }: { of: Message; children: ReactNode }) {
+  const wide = useWide();
+  const width = hasPictures(of) ? WIDTH - 2 * BESIDE_PICTURES : WIDTH;
+  return <View style={!wide && { maxWidth: width }}>{children}</View>;
+}
 
 /** Of the row. */
 export const MESSAGE_WIDTH = '80%';
@@ -155,7 +162,6 @@ const styles = StyleSheet.create({
   lantern: { borderWidth: 1.5, borderColor: LANTERN, boxShadow: `0 0 16px ${LANTERN}8C` },
   bare: { backgroundColor: 'transparent', paddingHorizontal: 0, paddingVertical: 0 },
   pictures: { marginHorizontal: -BESIDE_PICTURES },
-  caption: { maxWidth: WIDTH - 2 * BESIDE_PICTURES },
   last: { marginBottom: -4 },
   deleted: { fontStyle: 'italic' },
 });
