@@ -7,10 +7,11 @@ type Props = { text: string; onTryAgain: () => void };
 export const ListProblem = ({ text, onTryAgain }: Props) => (
   <View style={styles.problem}>
     <Notice>{text}</Notice>
-    <TextButton label="Try again" onPress={onTryAgain} />
+    <TextButton label="Try again" onPress={onTryAgain} style={styles.again} />
   </View>
 );
 
 const styles = StyleSheet.create({
-  problem: { alignItems: 'flex-start', gap: 4, paddingHorizontal: 20, paddingBottom: 4 },
+  problem: { gap: 4, paddingHorizontal: 20, paddingBottom: 4 },
+  again: { alignSelf: 'flex-start' },
 });
