@@ -169,8 +169,7 @@ const styles = StyleSheet.create({
     alignSelf: 'flex-end',
     alignItems: 'flex-end',
   },
-  // On the sender's side, also when the name is written from right to left.
-  name: { textAlign: 'left', marginLeft: BESIDE_FACE + 14, marginBottom: 3 },
+  name: { marginLeft: BESIDE_FACE + 14, marginBottom: 3 },
   line: { flexDirection: 'row', alignItems: 'flex-end', gap: GAP },
   // The others keep the photo's place free, so that the bubbles stand in line.
   faceless: { paddingLeft: BESIDE_FACE },

@@ -205,7 +205,6 @@ const styles = StyleSheet.create({
   gap: { flex: 1 },
   time: { flexShrink: 0 },
   second: { minHeight: 22 },
-  // Also where the words are written from right to left: the second line begins below the title.
-  text: { flex: 1, textAlign: 'left' },
+  text: { flex: 1 },
   join: { marginRight: 16 },
 });

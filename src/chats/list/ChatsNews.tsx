@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1 },
   constellation: { flexShrink: 2 },
   gap: { flex: 1 },
-  text: { flex: 1, textAlign: 'left' },
+  text: { flex: 1 },
   count: {
     minWidth: 22,
     minHeight: 22,

@@ -50,7 +50,7 @@ export const ChatLine = memo(function ChatLine({ chat, onPress }: Props) {
             {chat.lastMessage ? listTime(chat.lastMessage.createdAt) : ''}
           </Text>
         </View>
-        <Text size={14} numberOfLines={1} tone={loud ? 'ink' : 'muted'} style={styles.preview}>
+        <Text size={14} numberOfLines={1} tone={loud ? 'ink' : 'muted'}>
           {preview}
         </Text>
       </View>
@@ -73,5 +73,4 @@ const styles = StyleSheet.create({
   title: { flexShrink: 1 },
   gap: { flex: 1 },
   time: { flexShrink: 0 },
-  preview: { textAlign: 'left' },
 });

@@ -167,6 +167,6 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.75 },
   lines: { flex: 1, minWidth: 0, gap: 2 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  title: { flex: 1, textAlign: 'left' },
+  title: { flex: 1 },
   preview: { textAlign: 'left' },
 });

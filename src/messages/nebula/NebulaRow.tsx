@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   column: { flex: 1, minWidth: 0, alignItems: 'flex-start' },
   header: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 6, marginBottom: 1 },
-  name: { flexShrink: 1, textAlign: 'left' },
+  name: { flexShrink: 1 },
   badge: { maxWidth: 120, flexShrink: 0, borderRadius: 6, paddingHorizontal: 6, paddingVertical: 1 },
   time: { flexShrink: 0, color: N.faint },
   reactions: { marginTop: 4 },

@@ -1,4 +1,4 @@
-import { Text as PlainText, type TextProps } from 'react-native';
+import { Text as PlainText, StyleSheet, type TextProps } from 'react-native';
 import { font, type Palette, useTheme } from '../theme';
 
 const TONES = {
@@ -46,7 +46,16 @@ export function Text(props: Props) {
     <PlainText
       {...text}
       {...(text.accessibilityRole === 'header' && { 'aria-level': level })}
-      style={[{ color: c[TONES[tone] ?? 'ink'], fontFamily, fontSize: size }, style]}
+      style={[
+        { color: c[TONES[tone] ?? 'ink'], fontFamily, fontSize: size },
+        text.numberOfLines === 1 && styles.label,
+        style,
+      ]}
     />
   );
 }
+
+const styles = StyleSheet.create({
+  // A name that is written from right to left still begins above or below what else its row says.
+  label: { textAlign: 'left' },
+});
