@@ -102,14 +102,28 @@ function ChoiceSheet({ entry }: EntryOf<'sheet'>) {
       )}
       <ScrollView style={styles.rows} contentContainerStyle={{ paddingBottom: insets.bottom + 8 }}>
         {entry.items.map((item) => (
-          <ChoiceRow key={item.key} item={item} onPress={() => answerChoice(entry, item.key)} />
+          <ChoiceRow
+            key={item.key}
+            item={item}
+            beside={entry.items.some(isMarked)}
+            onPress={() => answerChoice(entry, item.key)}
+          />
         ))}
       </ScrollView>
     </BottomSheet>
   );
 }
 
-function ChoiceRow({ item, onPress }: { item: ChoiceItem; onPress: () => void }) {
+const isMarked = ({ icon, swatch }: ChoiceItem) => !!(icon || swatch);
+
+type RowProps = {
+  item: ChoiceItem;
+  /** Of its choices, some have an icon: the others' words begin where theirs do. */
+  beside: boolean;
+  onPress: () => void;
+};
+
+function ChoiceRow({ item, beside, onPress }: RowProps) {
   const { c } = useTheme();
   const { label, detail, icon, swatch, danger, checked } = item;
   return (
@@ -120,6 +134,7 @@ function ChoiceRow({ item, onPress }: { item: ChoiceItem; onPress: () => void })
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && { backgroundColor: c.surface2 }]}
     >
+      {beside && !isMarked(item) && <View style={styles.swatch} />}
       {swatch && <View style={[styles.swatch, { backgroundColor: swatch }]} />}
       {icon && <Icon name={icon} size={22} color={danger ? c.danger : c.ink2} />}
       <View style={styles.texts}>
