@@ -102,5 +102,5 @@ const styles = StyleSheet.create({
   inset: { paddingLeft: 16, paddingRight: 12 },
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 4 },
   person: { flex: 1, minWidth: 0 },
-  badge: { paddingHorizontal: 10, paddingVertical: 4, borderRadius: 12 },
+  badge: { marginRight: 4, paddingHorizontal: 10, paddingVertical: 4, borderRadius: 12 },
 });
