@@ -20,6 +20,7 @@ import { useCovered } from '@/ui/layers';
 import { useWide } from '@/ui/layout';
 import { onlyInFront } from '@/ui/Reachable';
 import { night, ThemeOverride } from '@/ui/theme';
+import { useOnNextScreen } from '@/ui/useOnNextScreen';
 import { closeDock } from './dock/dock';
 import { loadEntrance } from './joining/LaterCreateJoinSheet';
 import { loadInside } from './LaterScreens';
@@ -111,8 +112,7 @@ function useWayBack() {
   const path = usePathname();
   const covered = useCovered();
   const atStart = path === '/constellations' && !covered;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the dock belongs to the screen over which it was opened
-  useEffect(closeDock, [path]);
+  useOnNextScreen(closeDock);
   useEffect(() => {
     if (!atStart) return;
     return onSystemBack(() => {

@@ -1,7 +1,6 @@
-import { usePathname } from 'expo-router';
-import { useEffect } from 'react';
 import { useCxAvailable } from '@/core/stores/constellations';
 import { useLater } from '@/ui/Later';
+import { useOnNextScreen } from '@/ui/useOnNextScreen';
 import { closeHomeDock, useHomeDock } from './homeDock';
 import { usePreloadCx } from './usePreloadCx';
 
@@ -13,8 +12,6 @@ export function HomeDock() {
   const available = useCxAvailable();
   const isOpen = useHomeDock((s) => s.open !== null || s.nebula !== null);
   const { loaded } = useLater(loadHomeDock, isOpen);
-  const path = usePathname();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it belongs to the screen over which it was opened
-  useEffect(closeHomeDock, [path]);
+  useOnNextScreen(closeHomeDock);
   return available && loaded && <loaded.HomeDockSheets />;
 }

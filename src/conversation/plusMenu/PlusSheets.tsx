@@ -1,8 +1,7 @@
-import { usePathname } from 'expo-router';
-import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Later } from '@/ui/Later';
+import { useOnNextScreen } from '@/ui/useOnNextScreen';
 import { loadGifSheet, useGifs, useNewPoll } from './sheets';
 
 const loadNewPoll = () => import('./NewPoll');
@@ -11,10 +10,8 @@ const loadNewPoll = () => import('./NewPoll');
 export function PlusSheets() {
   const poll = useNewPoll((s) => s.pending);
   const gifs = useGifs((s) => s.pending);
-  const path = usePathname();
   // A GIF is chosen for the chat that can be seen behind the sheet.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another path is another screen
-  useEffect(() => () => useGifs.getState().pending?.answer(null), [path]);
+  useOnNextScreen(() => useGifs.getState().pending?.answer(null));
   return (
     <>
       {poll && (

@@ -1,7 +1,7 @@
-import { usePathname } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { useLater } from '@/ui/Later';
 import { inform } from '@/ui/overlays';
+import { useOnNextScreen } from '@/ui/useOnNextScreen';
 import { closeViewers, useViewing } from './viewing';
 
 const loadPhotoViewer = () => import('./PhotoViewer');
@@ -10,9 +10,7 @@ const loadVideoPlayer = () => import('./VideoPlayer');
 /** Draws the photo viewer and the video player of whatever chat is open. Leaving the chat closes them. */
 export function ViewerHost() {
   const { photos, video } = useViewing();
-  const path = usePathname();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another path is another screen
-  useEffect(() => closeViewers, [path]);
+  useOnNextScreen(closeViewers);
   const viewer = useLoaded(loadPhotoViewer, photos !== null);
   const player = useLoaded(loadVideoPlayer, video !== null);
   return (
