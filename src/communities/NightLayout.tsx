@@ -10,16 +10,15 @@ import {
   useCxAvailable,
 } from '@/core/stores/constellations';
 import { SystemBars } from '@/platform/SystemBars';
-import { onSystemBack } from '@/platform/systemBack';
 import { flyHome, nightGone, nightMounted, registerNightExit, useNight } from '@/ui/flight/flight';
 import { useNightAwayStyle } from '@/ui/flight/flightStyles';
 import { settle } from '@/ui/flight/values';
-import { useKeyCommand } from '@/ui/keyCommands';
 import { useLater } from '@/ui/Later';
 import { useCovered } from '@/ui/layers';
 import { useWide } from '@/ui/layout';
 import { onlyInFront } from '@/ui/Reachable';
 import { night, ThemeOverride } from '@/ui/theme';
+import { useBack } from '@/ui/useBack';
 import { useOnNextScreen } from '@/ui/useOnNextScreen';
 import { closeDock } from './dock/dock';
 import { loadEntrance } from './joining/LaterCreateJoinSheet';
@@ -113,14 +112,7 @@ function useWayBack() {
   const covered = useCovered();
   const atStart = path === '/constellations' && !covered;
   useOnNextScreen(closeDock);
-  useEffect(() => {
-    if (!atStart) return;
-    return onSystemBack(() => {
-      flyHome();
-      return true;
-    });
-  }, [atStart]);
-  useKeyCommand('escape', flyHome, atStart);
+  useBack(flyHome, atStart);
 }
 
 const styles = StyleSheet.create({ night: { flex: 1, backgroundColor: night.bg } });

@@ -1,9 +1,8 @@
-import { useEffect, useEffectEvent } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import type { WatchReaction } from '@/core/records';
-import { onSystemBack } from '@/platform/systemBack';
 import { WATCH_REACTIONS } from '@/rules';
+import { useBack } from '@/ui/useBack';
 import { reactWatch } from './watchStore';
 
 type Reaction = WatchReaction['reaction'];
@@ -46,15 +45,7 @@ export const FireflyButton = ({ label, expanded = false, onPress }: ButtonProps)
 
 /** One of them goes out to everybody. The way back closes them, and not the call's screen. */
 export function ReactionButtons({ onDone }: { onDone: () => void }) {
-  const close = useEffectEvent(onDone);
-  useEffect(
-    () =>
-      onSystemBack(() => {
-        close();
-        return true;
-      }),
-    [],
-  );
+  useBack(onDone);
   return (
     <View style={styles.row}>
       {WATCH_REACTIONS.map((reaction) => (

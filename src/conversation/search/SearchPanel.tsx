@@ -1,6 +1,6 @@
 import { LegendList } from '@legendapp/list/react-native';
 import { useIsFocused } from 'expo-router';
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Message } from '@/core/records';
@@ -9,16 +9,15 @@ import { useStore } from '@/core/stores/store';
 import { nameOrYou } from '@/messages/names';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { searchKeys } from '@/platform/searchKeys';
-import { onSystemBack } from '@/platform/systemBack';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { clockTime, dayLabel } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { useAfter } from '@/ui/clocks';
 import { Button, IconButton, SearchBox, Spinner, Text } from '@/ui/controls';
-import { useKeyCommand } from '@/ui/keyCommands';
 import { useCovered } from '@/ui/layers';
 import { SKELETON_DELAY_MS } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
+import { useBack } from '@/ui/useBack';
 import { excerptOf } from './excerpt';
 import { useMessageSearch } from './useMessageSearch';
 
@@ -35,7 +34,9 @@ export function SearchPanel({ chatId, onPick, onClose }: Props) {
   const [text, setText] = useState('');
   const search = useMessageSearch(chatId, text);
   const { results = [], of: query = '', more } = search;
-  useBack(onClose);
+  const isCovered = useCovered();
+  const isInFront = useIsFocused() && !isCovered;
+  useBack(onClose, isInFront);
 
   const shared: Shared = { query, onPick };
   return (
@@ -88,24 +89,6 @@ export function SearchPanel({ chatId, onPick, onClose }: Props) {
       </View>
     </View>
   );
-}
-
-/** The phone's back button and Escape close the panel, and not the chat. */
-function useBack(onClose: () => void) {
-  const isCovered = useCovered();
-  const isInFront = useIsFocused() && !isCovered;
-  const close = useRef(onClose);
-  useLayoutEffect(() => {
-    close.current = onClose;
-  });
-  useEffect(() => {
-    if (!isInFront) return;
-    return onSystemBack(() => {
-      close.current();
-      return true;
-    });
-  }, [isInFront]);
-  useKeyCommand('escape', onClose, isInFront);
 }
 
 function State({ search }: { search: ReturnType<typeof useMessageSearch> }) {

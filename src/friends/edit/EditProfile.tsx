@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeepRunning } from '@/core/keepRunning';
@@ -8,6 +9,7 @@ import { column } from '@/ui/layout';
 import { confirm } from '@/ui/overlays';
 import { Reachable } from '@/ui/Reachable';
 import { Screen } from '@/ui/Screen';
+import { useBack } from '@/ui/useBack';
 import { AboutFields } from './AboutFields';
 import { Audiences } from './Audiences';
 import { BoardSection } from './BoardSection';
@@ -16,7 +18,7 @@ import { LoadState } from './LoadState';
 import { Pictures } from './Pictures';
 import { StatusField, StatusMessage } from './StatusFields';
 import { Username } from './Username';
-import { useLeaving, useSystemBack } from './useLeaving';
+import { useLeaving } from './useLeaving';
 import { useProfileForm } from './useProfileForm';
 import { useSaving } from './useSaving';
 
@@ -39,7 +41,7 @@ function Editor({ me }: { me: SessionUser }) {
       !isChanged || (await confirm({ title: 'Discard changes?', confirmLabel: 'Discard', danger: true }));
     if (sure) leave();
   };
-  useSystemBack(isChanged, cancel);
+  useBack(cancel, useIsFocused() && isChanged);
 
   return (
     <Screen

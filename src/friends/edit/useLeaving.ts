@@ -1,7 +1,5 @@
-import { useIsFocused, useNavigation } from 'expo-router';
-import { useEffect, useEffectEvent, useRef } from 'react';
-import { onSystemBack } from '@/platform/systemBack';
-import { useKeyCommand } from '@/ui/keyCommands';
+import { useNavigation } from 'expo-router';
+import { useEffect, useRef } from 'react';
 import { dismissTopOverlay } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';
 import { forgetEdits } from './profileEdits';
@@ -23,18 +21,4 @@ export function useLeaving() {
     dismissTopOverlay();
     goBack();
   };
-}
-
-/** The phone's back button asks as the one in the header does, and so does a keyboard's Escape. */
-export function useSystemBack(isChanged: boolean, cancel: () => void) {
-  const asks = useIsFocused() && isChanged;
-  const back = useEffectEvent(cancel);
-  useKeyCommand('escape', cancel, asks);
-  useEffect(() => {
-    if (!asks) return;
-    return onSystemBack(() => {
-      back();
-      return true;
-    });
-  }, [asks]);
 }
