@@ -33,7 +33,7 @@ export function CodeBlock({ lang, code, onLongPress }: Props) {
         </Text>
         <CopyButton code={code} />
       </View>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+      <ScrollView horizontal keyboardShouldPersistTaps="handled" showsHorizontalScrollIndicator={false}>
         <Pressable {...skipTab} delayLongPress={350} onLongPress={onLongPress} style={styles.body}>
           <Text selectable={false} style={styles.code}>
             {tokens.map(({ k, text }, index) =>

@@ -40,7 +40,12 @@ export function SocialStrip() {
     });
 
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+    <ScrollView
+      horizontal
+      keyboardShouldPersistTaps="handled"
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.strip}
+    >
       <HangButton now={now} />
       {live.map((friend) => (
         <Face

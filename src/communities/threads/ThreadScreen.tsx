@@ -73,7 +73,7 @@ export function ThreadScreen({ c, n, threadId }: Props) {
 
 /** Where it stands above the first reply, too. It may be long. */
 const Alone = ({ children }: { children: ReactNode }) => (
-  <ScrollView {...dragHidesKeyboard} contentContainerStyle={styles.alone}>
+  <ScrollView {...dragHidesKeyboard} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.alone}>
     {children}
   </ScrollView>
 );
