@@ -93,6 +93,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
   },
-  text: { flex: 1, minWidth: 0, fontFamily: font.body, fontSize: 16 },
+  // A phone's fields would have some of their own.
+  text: { flex: 1, minWidth: 0, padding: 0, fontFamily: font.body, fontSize: 16 },
   inBox: { minHeight: 46, paddingRight: 14 },
 });
