@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { type LayoutChangeEvent, useWindowDimensions, type ViewStyle } from 'react-native';
+import type { LayoutChangeEvent, ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import type { Place } from '@/platform/place';
 import { pressedPlace } from '@/platform/pressedPlace';
+import { useWindowSize } from '@/platform/windowSize';
 import { useWide } from './layout';
 
 /** How wide a sheet is that stands beside something. */
@@ -41,13 +42,13 @@ export function placeBeside(
 /** On a wide window: how a sheet stands beside what opened it. Undefined on a narrow one. */
 export function useBeside() {
   const wide = useWide();
-  const window = useWindowDimensions();
+  const window = useWindowSize();
   const insets = useSafeAreaInsets();
   const keyboard = useKeyboardHeight();
   const [pressed] = useState(pressedPlace);
   const [height, setHeight] = useState<number>();
   if (!wide) return undefined;
-  const room = { width: window.width, top: insets.top, bottom: window.height - (keyboard || insets.bottom) };
+  const room = { width: window.width, top: insets.top, bottom: window.height - insets.bottom - keyboard };
   const style: ViewStyle = {
     position: 'absolute',
     width: WIDTH,

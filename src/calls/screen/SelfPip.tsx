@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
-import { StyleSheet, useWindowDimensions } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { CallVideo } from '@/platform/CallVideo';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
+import { useWindowSize } from '@/platform/windowSize';
 
 type Props = {
   track: CallVideoTrack;
@@ -18,7 +19,7 @@ const EDGE = 14;
 
 /** My own camera, small above the other's video. Dragged anywhere, it springs to the nearest corner. */
 export function SelfPip({ track, mirror, top, bottom, landscape }: Props) {
-  const window = useWindowDimensions();
+  const window = useWindowSize();
   const scale = Math.min(window.width, window.height) >= 700 ? 1.6 : 1;
   const [width, height] = landscape ? [192 * scale, 108 * scale] : [108 * scale, 192 * scale];
   const right = window.width - width - EDGE;

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
-import { type GestureResponderEvent, useWindowDimensions } from 'react-native';
+import type { GestureResponderEvent } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useWindowSize } from '@/platform/windowSize';
 import { flyHome } from '@/ui/flight/flight';
 import { InlineSheet } from '@/ui/night/InlineSheet';
 import { NightModal } from '@/ui/night/NightModal';
@@ -37,7 +38,7 @@ function HeadsSheet() {
   const open = useDock((s) => s.dm === 'peek');
   const fromTab = useDock((s) => s.fromTab);
   const insets = useSafeAreaInsets();
-  const { width, height } = useWindowDimensions();
+  const { width, height } = useWindowSize();
   const tabs = NIGHT_TAB_HEIGHT + Math.max(insets.bottom, 10);
   function close(press?: GestureResponderEvent) {
     closeDock();

@@ -1,11 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Attachment } from '@/core/records';
 import { SystemBars } from '@/platform/SystemBars';
 import { onViewerKeys } from '@/platform/viewerKeys';
+import { useWindowSize } from '@/platform/windowSize';
 import type { ViewerPhoto } from '@/rules/photoViewer';
 import { Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
@@ -34,7 +35,7 @@ type ViewerProps = Props & { photos: ViewerPhoto<Attachment>[]; start: number };
 
 function Viewer({ message, photos, start, chatName, onShowInChat, onClose }: ViewerProps) {
   const { conversationId } = message;
-  const window = useWindowDimensions();
+  const window = useWindowSize();
   const insets = useSafeAreaInsets();
   const boxHeight = Math.max(120, window.height - insets.top - insets.bottom - 200);
   const { index, turnTo, zoomBy, close, gesture, motion } = useViewerMotion({

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { useWindowSize } from '@/platform/windowSize';
 import { StarField } from '../sky/StarField';
 import { Swarm } from '../sky/Swarm';
 import { type NightState, nightMounted, useNight } from './flight';
@@ -8,7 +9,7 @@ import { circle, nightReady, swarmClock, warpClock, windowWidth } from './values
 
 /** Draws the flight itself, above the screens. */
 export function NightOverlay() {
-  const { width } = useWindowDimensions();
+  const { width } = useWindowSize();
   const phase = useNight((s) => s.phase);
   const quick = useNight((s) => s.quick);
   useEffect(() => windowWidth.set(width), [width]);
@@ -45,7 +46,7 @@ function Nightfall({ phase }: Pick<NightState, 'phase'>) {
  * beginning and is scaled, its content the other way round, so that nothing is laid out anew in a frame.
  */
 function Disc() {
-  const { width, height } = useWindowDimensions();
+  const { width, height } = useWindowSize();
   const origin = useNight((s) => s.origin);
   const x = origin.x || 0.72 * width;
   const y = origin.y || height - 50;
