@@ -36,7 +36,7 @@ class QuivelNativeModule : Module() {
 
   @Volatile private var recorder: VoiceRecorder? = null
   private val notifications by lazy { Notifications(context.applicationContext) }
-  private val ringtone by lazy { Ringtone(context.applicationContext) }
+  private val ringtone = Ringtone()
 
   override fun definition() = ModuleDefinition {
     Name("QuivelNative")
@@ -83,7 +83,7 @@ class QuivelNativeModule : Module() {
     }
     Function("stopOngoingCall") { OngoingCallService.stop(context) }
     Function("hasHeadsetToAskFor") { hasHeadsetToAskFor(context) }
-    Function("ring") { sound: String -> ringtone.start(sound) }
+    Function("ring") { sound: String -> ringtone.start(context, sound) }
     Function("stopRinging") { ringtone.stop() }
     OnActivityEntersBackground {
       ringtone.stop()

@@ -10,11 +10,11 @@ import com.quivel.phone.push.soundUri
  * A call that rings in the open app: as loud as the phone rings, however low its music is, and not on a silent phone.
  * Once the app is out of sight nobody would end it.
  */
-class Ringtone(private val context: Context) {
+class Ringtone {
   private var player: MediaPlayer? = null
 
   @Synchronized
-  fun start(sound: String) {
+  fun start(context: Context, sound: String) {
     stop()
     val likeCalls = AudioAttributes.Builder()
       .setContentType(AudioAttributes.CONTENT_TYPE_SONIFICATION)
