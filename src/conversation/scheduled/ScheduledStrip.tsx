@@ -48,7 +48,7 @@ function Strip({ next, items, onOpen }: Props & { next: ScheduledMessage }) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', paddingHorizontal: 12 },
+  row: { flexDirection: 'row', paddingHorizontal: 12, flexShrink: 1, overflow: 'hidden' },
   pill: {
     flexShrink: 1,
     minHeight: 36,

@@ -124,7 +124,8 @@ const SIZE = 76;
 const RADIUS = 14;
 
 const styles = StyleSheet.create({
-  strip: { flexGrow: 0, flexShrink: 0 },
+  // Above a keyboard there may be no room for it: the field comes first.
+  strip: { flexGrow: 0, flexShrink: 1 },
   tiles: { gap: 8, paddingHorizontal: 12, paddingVertical: 2 },
   tile: { width: SIZE, height: SIZE, borderRadius: RADIUS, overflow: 'hidden' },
   photo: { width: SIZE, height: SIZE },
