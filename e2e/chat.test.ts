@@ -181,6 +181,19 @@ test('what is typed for one chat waits there, and never ends up in another', asy
   await expect(field(maya)).toHaveValue('Only for Priya, and her cat');
 });
 
+test('words for the search stay there when the chat beside it comes late', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', pair('tilda', 'ugo', ['Hi']));
+  await control('answer', { method: 'GET', path: '/conversations', hold: 'late' });
+  const tilda = await as('tilda', { wide: true, path: `/chat/${chats.chat}` });
+  const search = tilda.getByRole('textbox', { name: 'Find a friend or chat' });
+  await search.click();
+  await tilda.keyboard.type('What I think');
+  await control('release', { hold: 'late' });
+  await expect(field(tilda)).toBeVisible();
+  await tilda.keyboard.type(' of Ugo');
+  await expect(search).toHaveValue('What I think of Ugo');
+});
+
 test('between a small phone’s header and its keyboard there is room to write and to mention', async ({
   as,
 }) => {
@@ -195,4 +208,13 @@ test('between a small phone’s header and its keyboard there is room to write a
   await button(maya, 'Mention Theo Marchetti').press('Enter');
   await expect(field(maya)).toHaveValue('With @theo ');
   await expect(field(maya)).toBeFocused();
+
+  // What else the next message has gives way to the field.
+  await button(maya, 'Add photos or files').click();
+  const chooser = maya.waitForEvent('filechooser');
+  await button(maya, 'File').click();
+  await (await chooser).setFiles({ name: 'map.txt', mimeType: 'text/plain', buffer: Buffer.from('Up') });
+  await expect(button(maya, 'Remove map.txt')).toBeAttached();
+  await field(maya).fill('Up\nand\ndown\nand\nup');
+  await expect(button(maya, 'Send')).toBeInViewport({ ratio: 1 });
 });

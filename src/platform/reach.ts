@@ -9,3 +9,4 @@ export const setReachable = (
 export const shutOffAround = (_sheet: View | null) => () => {};
 export const moveKeyboardTo = (_id: string) => {};
 export const followKeyboard = () => () => {};
+export const isTyping = () => false;

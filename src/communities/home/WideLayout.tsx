@@ -1,6 +1,6 @@
 import { useIsFocused, useRouter } from 'expo-router';
-import { useLayoutEffect, useRef, useState } from 'react';
-import { Keyboard, StyleSheet, useWindowDimensions } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { cxSay } from '@/core/stores/constellations';
 import { openMembers } from '@/navigation';
@@ -50,15 +50,14 @@ function Columns({ c, nebula }: { c: ConstellationDetail; nebula?: string }) {
   );
 }
 
-/** Another nebula takes the place of one that goes, and its field the keyboard: it gets no words that were meant for that one. */
+/** Tells why another nebula takes the place of the one that was shown. */
 function useGoneNebula({ id, nebulas }: ConstellationDetail, shown?: Nebula) {
   const isInFront = useIsFocused();
   const last = useRef({ cid: id, nid: shown?.id });
-  useLayoutEffect(() => {
+  useEffect(() => {
     const { cid, nid } = last.current;
     last.current = { cid: id, nid: shown?.id };
     if (!isInFront || cid !== id || !nid || nebulas.some((nebula) => nebula.id === nid)) return;
-    Keyboard.dismiss();
     cxSay("That nebula isn't there any more.");
   }, [id, nebulas, shown?.id, isInFront]);
 }

@@ -20,6 +20,7 @@ import { coveredField } from '@/platform/coveredField';
 import { growingField, oneLine } from '@/platform/growingField';
 import { keepFocus } from '@/platform/keepFocus';
 import { isKeyPress } from '@/platform/otherPresses';
+import { isTyping } from '@/platform/reach';
 import { sendKey } from '@/platform/sendKey';
 import { hasTouchScreen } from '@/platform/touchScreen';
 import { applyFormat } from '@/rules';
@@ -143,7 +144,7 @@ export function Composer(props: Props) {
                 nativeID={placeOfWriting(chatId)}
                 multiline
                 // Without a touch screen there is a keyboard to write with at once.
-                autoFocus={isWideNow() && !hasTouchScreen}
+                autoFocus={isWideNow() && !hasTouchScreen && !isTyping()}
                 accessibilityLabel={placeholder}
                 placeholder={placeholder}
                 {...field}
