@@ -1,12 +1,27 @@
-import { useVideoPlayer, VideoView } from 'expo-video';
-import type { VideoProps } from './videoProps';
+import { useEvent } from 'expo';
+import { useVideoPlayer, type VideoPlayerStatus, VideoView } from 'expo-video';
+import { useEffect, useEffectEvent } from 'react';
+import type { VideoProps, VideoState } from './videoProps';
 
-/** Streams and plays at once, with the phone's own controls, which tell of a failure too. */
-export function Video({ source, style }: VideoProps) {
+/** It's idle before it loads, and again at the video's end. */
+const STATES: Partial<Record<VideoPlayerStatus, VideoState>> = {
+  loading: 'loading',
+  readyToPlay: 'playing',
+  error: 'failed',
+};
+
+/** Streams and plays at once, with the phone's own controls. These tell of neither waiting nor failure. */
+export function Video({ source, onState, style }: VideoProps) {
   const player = useVideoPlayer(source, (created) => {
     created.loop = false;
     created.play();
   });
+  const { status } = useEvent(player, 'statusChange', { status: player.status });
+  const tell = useEffectEvent(onState);
+  useEffect(() => {
+    const state = STATES[status];
+    if (state) tell(state);
+  }, [status]);
   return (
     <VideoView
       player={player}

@@ -19,8 +19,7 @@ type Props = VideoToView & { onClose: () => void };
 /** Plays one video over the whole window, from its beginning. */
 export function VideoPlayer({ conversationId, attachment, onClose }: Props) {
   const insets = useSafeAreaInsets();
-  const [state, setState] = useState<VideoState>('playing');
-  const [tries, setTries] = useState(0);
+  const [state, setState] = useState<VideoState>('loading');
   const [source] = useState(() => {
     const file = localFileOf(attachment.id);
     return file ? { uri: file } : streamSource(conversationId, attachment, 'video');
@@ -33,12 +32,12 @@ export function VideoPlayer({ conversationId, attachment, onClose }: Props) {
         {state !== 'playing' && (
           <Picture source={posterSource(conversationId, attachment)} fit="contain" style={styles.dimmed} />
         )}
-        <Video key={tries} source={source} onState={setState} style={StyleSheet.absoluteFill} />
+        {state !== 'failed' && <Video source={source} onState={setState} style={StyleSheet.absoluteFill} />}
         {state === 'loading' && <Spinner color="#FFFFFF" />}
         {state === 'failed' && (
           <View style={styles.failed}>
             <Text style={styles.white}>This video can't be played.</Text>
-            <Button compact kind="secondary" label="Try again" onPress={() => setTries(tries + 1)} />
+            <Button compact kind="secondary" label="Try again" onPress={() => setState('loading')} />
           </View>
         )}
         <IconButton

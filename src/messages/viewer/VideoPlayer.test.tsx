@@ -1,0 +1,40 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { ActivityIndicator } from 'react-native';
+import { LayerRoot } from '@/ui/layers';
+import { VideoPlayer } from './VideoPlayer';
+
+const mockListeners = new Set<(event: { status: string }) => void>();
+jest.mock('expo-video', () => ({
+  VideoView: () => null,
+  useVideoPlayer: () => ({
+    status: 'loading',
+    addListener(_: string, hear: (event: { status: string }) => void) {
+      mockListeners.add(hear);
+      return { remove: () => mockListeners.delete(hear) };
+    },
+  }),
+}));
+const become = (status: string) =>
+  act(() => {
+    for (const hear of [...mockListeners]) hear({ status });
+  });
+
+test('a video that cannot be played says so on a phone, too, and can be tried again', () => {
+  const attachment = { id: 'v', kind: 'video', name: 'cat.mp4', size: 1 } as const;
+  render(
+    <LayerRoot>
+      <VideoPlayer conversationId="chat" attachment={attachment} onClose={() => {}} />
+    </LayerRoot>,
+  );
+  const waits = () => screen.UNSAFE_queryByType(ActivityIndicator) !== null;
+  expect(waits()).toBe(true);
+  become('error');
+  expect(screen.getByText("This video can't be played.")).toBeOnTheScreen();
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  expect(waits()).toBe(true);
+  become('readyToPlay');
+  expect(waits()).toBe(false);
+  // At its end.
+  become('idle');
+  expect(waits()).toBe(false);
+});
