@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { css } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { isLocked, showCall, showOverLockScreen } from '@/core/device/native';
+import { cancelCallNotification, isLocked, showCall, showOverLockScreen } from '@/core/device/native';
 import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
 import { onForegroundChange } from '@/platform/foreground';
@@ -43,13 +43,16 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
   useEffect(() => {
     showCall();
     const stop = onForegroundChange((front) => {
-      if (front) showCall();
+      if (!front) return;
+      showCall();
+      // Both would ring.
+      cancelCallNotification(call.id);
     });
     return () => {
       stop();
       hideFromLockScreen();
     };
-  }, []);
+  }, [call.id]);
 
   return (
     <Layer level="incomingCall" modal label={label}>

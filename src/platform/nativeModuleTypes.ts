@@ -57,7 +57,7 @@ export type QuivelNative = {
   requestNotifications(): Promise<boolean>;
   takeLaunchLink(): string | null;
   setSounds(message: string, ringtone: string): void;
-  /** Rings until it's stopped or the app is left. The sound is named as on the phone. */
+  /** Rings until it's stopped, while the app is in front. The sound is named as on the phone. */
   ring(sound: string): void;
   stopRinging(): void;
   setKeyCommands(ids: string[]): void;

@@ -86,10 +86,13 @@ class QuivelNativeModule : Module() {
     Function("ring") { sound: String -> ringtone.start(context, sound) }
     Function("stopRinging") { ringtone.stop() }
     OnActivityEntersBackground {
-      ringtone.stop()
+      ringtone.follow(inFront = false)
       recorder?.pause()
     }
-    OnActivityEntersForeground { recorder?.resume() }
+    OnActivityEntersForeground {
+      ringtone.follow(inFront = true)
+      recorder?.resume()
+    }
 
     AsyncFunction("showOverLockScreen") { on: Boolean -> activity?.showOverLockScreen(on) ?: Unit }
       .runOnQueue(Queues.MAIN)

@@ -4,14 +4,14 @@ import android.content.Context
 import android.media.AudioAttributes
 import android.media.AudioManager
 import android.media.MediaPlayer
+import android.os.SystemClock
+import com.quivel.phone.push.RING_MS
 import com.quivel.phone.push.soundUri
 
-/**
- * A call that rings in the open app: as loud as the phone rings, however low its music is, and not on a silent phone.
- * Once the app is out of sight nobody would end it.
- */
+/** A call that rings in the open app: as loud as the phone rings, however low its music is, and not on a silent phone. */
 class Ringtone {
   private var player: MediaPlayer? = null
+  private var end = 0L
 
   @Synchronized
   fun start(context: Context, sound: String) {
@@ -23,6 +23,21 @@ class Ringtone {
     player = MediaPlayer.create(context, soundUri(context, sound), null, likeCalls, AudioManager.AUDIO_SESSION_ID_GENERATE)
     player?.isLooping = true
     player?.start()
+    end = SystemClock.elapsedRealtime() + RING_MS
+  }
+
+  /**
+   * Out of sight the app can't tell when it's over. A window that opens over the lock screen leaves and comes back at
+   * once, and rings on.
+   */
+  @Synchronized
+  fun follow(inFront: Boolean) {
+    try {
+      if (!inFront) player?.pause()
+      else if (SystemClock.elapsedRealtime() < end) player?.start()
+    } catch (_: RuntimeException) {
+      stop() // The phone's player has failed.
+    }
   }
 
   @Synchronized

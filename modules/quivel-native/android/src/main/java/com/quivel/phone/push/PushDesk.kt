@@ -13,7 +13,7 @@ sealed interface Step {
 data class Situation(val now: Long, val appInFront: Boolean, val inCall: Boolean)
 
 /** Everybody stops ringing after that time. */
-private const val RING_MS = 23_000L
+const val RING_MS = 23_000L
 private const val KEPT = 300
 
 /**
