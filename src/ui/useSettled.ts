@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useSteady } from './clocks';
 
 const DOUBLE_TAP_MS = 350;
 
@@ -8,10 +8,5 @@ const DOUBLE_TAP_MS = 350;
  * list, which come up when the one above them goes.
  */
 export function useSettled(inPlace: string | number, atOnce = false): boolean {
-  const [settled, setSettled] = useState(atOnce ? inPlace : undefined);
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(inPlace), DOUBLE_TAP_MS);
-    return () => clearTimeout(timer);
-  }, [inPlace]);
-  return settled === inPlace;
+  return useSteady(inPlace, DOUBLE_TAP_MS, atOnce ? inPlace : null) === inPlace;
 }

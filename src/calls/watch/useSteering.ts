@@ -1,21 +1,15 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { firstNameOf } from '@/core/format';
 import type { Person, WatchState } from '@/core/records';
 import { canControlWatch, watchActionText } from '@/rules';
+import { useSteady } from '@/ui/clocks';
 import { confirm } from '@/ui/overlays';
 import { controlWatch, stopWatching, useWatchStore } from './watchStore';
 
 const CAPTION_MS = 3500;
 
 /** True for a moment after each change, and not for what was there at first. */
-function useJustChanged(value: number) {
-  const [passed, setPassed] = useState(value);
-  useEffect(() => {
-    const timer = setTimeout(() => setPassed(value), CAPTION_MS);
-    return () => clearTimeout(timer);
-  }, [value]);
-  return value !== passed;
-}
+const useJustChanged = (value: number) => useSteady(value, CAPTION_MS) !== value;
 
 export type Steering = ReturnType<typeof useSteering>;
 

@@ -1,14 +1,15 @@
-import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { GifItem } from '@/core/records';
 import { Picture } from '@/platform/Picture';
 import { gifUrl } from '@/rules';
-import { useAfter } from '@/ui/clocks';
+import { useAfter, useSteady } from '@/ui/clocks';
 import { SearchBox, Spinner, Text } from '@/ui/controls';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { useTheme } from '@/ui/theme';
 import { useFoundGifs } from './found';
 import { TileGrid } from './TileGrid';
+
+const TYPING_MS = 350;
 
 type Props = { text: string; onText: (text: string) => void; onPick: (gif: GifItem) => void };
 
@@ -16,7 +17,9 @@ type Props = { text: string; onText: (text: string) => void; onPick: (gif: GifIt
 export function GifSearch({ text, onText, onPick }: Props) {
   const { c } = useTheme();
   const wanted = text.trim();
-  const { found, problem, reload, more } = useFoundGifs(useSettled(wanted));
+  // A moment after the last letter; an emptied field counts at once.
+  const typed = useSteady(wanted, wanted ? TYPING_MS : 0);
+  const { found, problem, reload, more } = useFoundGifs(wanted && typed);
   return (
     <View style={styles.fill}>
       <View style={styles.search}>
@@ -51,18 +54,6 @@ export function GifSearch({ text, onText, onPick }: Props) {
       </View>
     </View>
   );
-}
-
-const TYPING_MS = 350;
-
-/** The text, a moment after its last letter; an emptied one counts at once. */
-function useSettled(text: string): string {
-  const [settled, setSettled] = useState(text);
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(text), text ? TYPING_MS : 0);
-    return () => clearTimeout(timer);
-  }, [text]);
-  return text && settled;
 }
 
 const SLOW_MS = 800;
