@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import type { AccountDetails, Announcement } from '@/core/records';
 import { useAccount } from '@/core/stores/account';
@@ -10,6 +10,7 @@ import { IconButton, Text, TextButton } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { resendConfirm } from '@/ui/resendConfirm';
 import { useTheme } from '@/ui/theme';
+import { useBusy } from '@/ui/useBusy';
 import { confirmEmailLater, dismissAnnouncement, readBannerChoices, useBannerChoices } from './bannerChoices';
 
 /** What stands above the list of chats, if there is anything to say. */
@@ -78,12 +79,7 @@ function News({ announcement: { id, tone, body, linkUrl, linkLabel } }: { announ
 
 function ConfirmEmail({ account: { pendingEmail, email } }: { account: AccountDetails }) {
   const { c } = useTheme();
-  const [busy, setBusy] = useState(false);
-  async function resend() {
-    setBusy(true);
-    await resendConfirm();
-    setBusy(false);
-  }
+  const { busy, run } = useBusy();
   return (
     <Banner fill={c.infoSoft}>
       <View style={styles.words}>
@@ -91,7 +87,7 @@ function ConfirmEmail({ account: { pendingEmail, email } }: { account: AccountDe
           Confirm your email ({pendingEmail || email}) so you can always get back into your account.
         </Text>
         <View style={styles.actions}>
-          <TextButton tone="info" label="Resend link" disabled={busy} onPress={resend} />
+          <TextButton tone="info" label="Resend link" disabled={busy} onPress={() => run(resendConfirm)} />
           <TextButton tone="info" label="Change email" onPress={openAccountSettings} />
           <TextButton tone="info" label="Later" onPress={confirmEmailLater} />
         </View>

@@ -11,6 +11,7 @@ import { Tick } from '@/ui/controls/Tick';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightModal } from '@/ui/night/NightModal';
 import { N } from '@/ui/night/palette';
+import { useBusy } from '@/ui/useBusy';
 import { SheetContent } from '../joining/SheetContent';
 
 type Props = { c: ConstellationDetail; m: ConstellationMember; onClose: () => void };
@@ -18,17 +19,14 @@ type Props = { c: ConstellationDetail; m: ConstellationMember; onClose: () => vo
 /** Which roles a member has. Only what I switch here is changed, whatever others do to them meanwhile. */
 export function RolesSheet({ c, m, onClose }: Props) {
   const [switched, setSwitched] = useState<Readonly<Record<string, boolean>>>({});
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const title = `${inSentence(wholeName(m.user))}'s roles`;
   const roles = c.roles.filter(isGiven).sort(highestFirst);
   const isHeld = ({ id }: Role) => switched[id] ?? m.roleIds.includes(id);
 
   async function save() {
-    setBusy(true);
     const roleIds = roles.filter(isHeld).map(({ id }) => id);
-    const isDone = await runDetail(cx.setMemberRoles(c.id, m.user.id, roleIds));
-    setBusy(false);
-    if (!isDone) return;
+    if (!(await run(() => runDetail(cx.setMemberRoles(c.id, m.user.id, roleIds))))) return;
     haptic.success();
     onClose();
   }

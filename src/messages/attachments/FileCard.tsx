@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { fileTypeLabel, formatSize, plainFileName } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
+import { useBusy } from '@/ui/useBusy';
 import { washOnMine } from '../bubbleLook';
 import { LONG_PRESS_MS } from '../longPress';
 import type { AttachmentProps } from './attachmentProps';
@@ -12,14 +12,9 @@ import { WIDTH } from './sizes';
 
 export function FileCard({ conversationId, attachment, mine, onLongPress }: AttachmentProps) {
   const { c } = useTheme();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const { size } = attachment;
   const name = plainFileName(attachment.name);
-  const get = async () => {
-    setBusy(true);
-    await shareFile(conversationId, attachment);
-    setBusy(false);
-  };
   return (
     <Pressable
       accessibilityRole="button"
@@ -27,7 +22,7 @@ export function FileCard({ conversationId, attachment, mine, onLongPress }: Atta
       aria-busy={busy}
       delayLongPress={LONG_PRESS_MS}
       onLongPress={onLongPress}
-      onPress={busy ? undefined : get}
+      onPress={busy ? undefined : () => run(() => shareFile(conversationId, attachment))}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <View style={[styles.tile, { backgroundColor: mine ? washOnMine(c, 0.32) : c.surface2 }]}>
