@@ -35,7 +35,8 @@ export function usePagedSearch<T>({ wanted, pauseMs, ask, idOf }: Search<T>) {
     const held = before?.results ?? [];
     const result = await ask(held);
     if (mine !== newest.current) return;
-    newest.current = undefined;
+    // A page that came isn't asked for again by a list that still shows what was there before it.
+    if (!result.ok) newest.current = undefined;
     setAwaited(result.ok ? undefined : { isFirst, problem: result.message });
     if (result.ok) setFound({ ...result.data, of: wanted, results: [...held, ...result.data.results] });
   }
