@@ -1,3 +1,4 @@
+import { StyleSheet, View } from 'react-native';
 import { CallPill } from '@/calls/CallPill';
 import { joinCallIn, moveCallHere, startCallIn } from '@/calls/engine/enter';
 import { useCall } from '@/calls/engine/useCall';
@@ -16,18 +17,24 @@ export function CallControls({ chat: { id, kind }, call, onRingSome }: Props & {
   const { running, joined, elsewhere } = call;
   if (elsewhere) {
     return (
-      <CallPill
-        label="You're in this call on another device. Move it to this phone"
-        text="Move here"
-        disabled={busy || connecting}
-        onPress={() => moveCallHere(id)}
-      />
+      <View style={styles.pill}>
+        <CallPill
+          label="You're in this call on another device. Move it to this phone"
+          text="Move here"
+          disabled={busy || connecting}
+          onPress={() => moveCallHere(id)}
+        />
+      </View>
     );
   }
   if (running && !joined) {
     // The bar below a group's header offers its call.
     if (kind === 'group') return null;
-    return <CallPill label="Join call" text="Join call" onPress={() => joinCallIn(id, false)} />;
+    return (
+      <View style={styles.pill}>
+        <CallPill label="Join call" text="Join call" onPress={() => joinCallIn(id, false)} />
+      </View>
+    );
   }
   const button = {
     box: 44,
@@ -71,3 +78,8 @@ export const RingSome = ({ chat, onClose }: { chat: ShownChat; onClose: () => vo
     {({ RingSomeSheet }) => <RingSomeSheet chat={chat} onClose={onClose} />}
   </Later>
 );
+
+const styles = StyleSheet.create({
+  // Icons bring their own space; the pill would touch the chat's name.
+  pill: { marginLeft: 6 },
+});
