@@ -53,13 +53,7 @@ export function ConstellationCard({ card }: { card: Card }) {
       <View style={styles.head}>
         <ConstellationIcon c={card} size={54} border={accent} />
         <View style={styles.names}>
-          <Text
-            display
-            size={20}
-            weight="bold"
-            numberOfLines={1}
-            style={[styles.name, hasNews && styles.besideBadge]}
-          >
+          <Text display size={20} weight="bold" numberOfLines={1} style={hasNews && styles.besideBadge}>
             {name}
           </Text>
           <MemberLine members={card.memberCount} online={card.onlineCount} />
@@ -128,8 +122,6 @@ const styles = StyleSheet.create({
   },
   head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   names: { flex: 1, minWidth: 0, alignItems: 'flex-start', gap: 2 },
-  // Keeps the lines between the stars off its letters.
-  name: { textShadowColor: N.card, textShadowRadius: 5, textShadowOffset: { width: 0, height: 0 } },
   besideBadge: { paddingRight: 64 },
   role: { maxWidth: '100%', marginTop: 4, paddingHorizontal: 9, paddingVertical: 2, borderRadius: 11 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },

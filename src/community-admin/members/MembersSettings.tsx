@@ -108,7 +108,7 @@ function Everyone({ c, footer }: EveryoneProps) {
           query={query}
           onPick={({ user }) => openMemberSheet(c.id, user.id)}
           trailing={rolesButton}
-          footer={footer}
+          footer={footer && <View style={styles.footer}>{footer}</View>}
         />
       </View>
       {edited && <RolesSheet c={c} m={edited} onClose={() => setInRoles(null)} />}
@@ -126,6 +126,7 @@ const styles = StyleSheet.create({
     paddingTop: 4,
     gap: 12,
   },
-  // Its rows have an edge of their own.
-  list: { flex: 1, marginHorizontal: -8 },
+  // Its faces begin where all else does, and the buttons beside them end there: only the rows have an edge of their own.
+  list: { flex: 1, marginLeft: -16, marginRight: -8 },
+  footer: { marginLeft: 8 },
 });
