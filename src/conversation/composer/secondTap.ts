@@ -7,5 +7,5 @@ export function sendIsOver(): void {
   goneAt = Date.now();
 }
 
-/** Whatever has taken a send button's place asks: the second tap of two isn't meant for it. */
-export const isSecondTap = () => Date.now() - goneAt < SECOND_TAP_MS;
+/** Whatever has taken a send button's place asks: the second tap of two is still meant for that. */
+export const isMeantForSend = () => Date.now() - goneAt < SECOND_TAP_MS;

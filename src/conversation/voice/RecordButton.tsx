@@ -5,7 +5,7 @@ import { catchFocus, heldButton, heldStyle } from '@/platform/heldButton';
 import { Icon } from '@/ui/Icon';
 import { between, useSwings } from '@/ui/loop';
 import { dangerInk, useTheme } from '@/ui/theme';
-import { isSecondTap, sendIsOver } from '../composer/secondTap';
+import { isMeantForSend, sendIsOver } from '../composer/secondTap';
 import {
   CANCEL_TRAVEL,
   finish,
@@ -104,7 +104,7 @@ function useHold(chatId: string, isSend: boolean) {
     onResponderTerminationRequest: () => false,
     onResponderGrant: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
       down.current = { x: pageX, y: pageY, sends: isSend };
-      if (isSend || isSecondTap()) return;
+      if (isSend || isMeantForSend()) return;
       scale.set(withTiming(HELD_SIZE / SIZE, { duration: 140 }));
       press(chatId);
     },
