@@ -12,6 +12,7 @@ import {
 } from 'react';
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { useStore } from 'zustand';
 import { useVoiceNotesOf } from '@/core/device/voiceNotes';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -85,6 +86,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const latest = useJumpToLatest(messages, meId, list, onLatest);
   const { highlighted, searching, jumpTo } = useJumpToMessage(chatId, showAll, list);
   const [pill] = useState(makeDayPill);
+  const isScrolled = useStore(pill.shown, (s) => s.wasScrolled);
   const frame = useRef<View>(null);
   const { up, markedRow } = useRoomForMarked(marked !== undefined, frame);
   const still = useReduceMotion((s) => s.on);
@@ -124,6 +126,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
               renderItem={renderItem}
               estimatedItemSize={ROW}
               estimatedListSize={room}
+              drawDistance={isScrolled ? FAR_AHEAD : NEAR}
               // Without an average of its type, a row not yet laid out is a whole number of pixels high: no screen scrolls
               // by parts of one, and the rows in view would move by what is left over.
               getItemType={keyOf}
@@ -185,6 +188,10 @@ const BeginningContext = createContext<ReactNode>(null);
 
 /** Of one short line. A list that guesses higher needs several rounds until it is full. */
 const ROW = 44;
+
+/** So far beyond the screen rows are drawn. Most chats are only looked into, so few are until somebody scrolls. */
+const NEAR = 50;
+const FAR_AHEAD = 250;
 
 /** What the last list was given: the next one fills it at once. */
 let room: LayoutRectangle | undefined;

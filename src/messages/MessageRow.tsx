@@ -53,7 +53,7 @@ export const MessageRow = memo(function MessageRow({ row, highlight = false }: M
             row.joinedBelow ? styles.joinedBelow : styles.apartBelow,
           ]}
           contentStyle={mine ? styles.mine : styles.theirs}
-          behind={<Wash mention={row.mentionsMe} highlight={highlight} />}
+          behind={(row.mentionsMe || highlight) && <Wash mention={row.mentionsMe} highlight={highlight} />}
         >
           {mine ? <MessageBubble row={row} /> : <BesideFace row={row} />}
           <Under row={row} mine={mine} />

@@ -1,10 +1,13 @@
-import { type ComponentProps, createContext, type ReactNode, use, useLayoutEffect, useState } from 'react';
+import { createContext, type ReactNode, type RefObject, use, useLayoutEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
   Extrapolation,
   interpolate,
   type SharedValue,
+  setNativeProps,
+  useAnimatedReaction,
+  useAnimatedRef,
   useAnimatedStyle,
   useDerivedValue,
   useSharedValue,
@@ -95,27 +98,35 @@ export function SwipeTime({ id, time, style, contentStyle, behind, children }: P
   const swipe = use(SwipeContext);
   // Few rows are ever dragged, and a chat opens and scrolls quicker when the others have nothing that moves.
   const [isDragged, setIsDragged] = useState(false);
-  const [moved, setMoved] = useState<Moved>();
+  const content = useRef<View>(null);
   return (
     <View style={style} {...(swipe && onTouch(() => swipe.touch(id, () => setIsDragged(true))))}>
       {behind}
-      <Animated.View style={[contentStyle, moved]}>{children}</Animated.View>
-      {isDragged && swipe && <Time id={id} time={time} {...swipe} onMoved={setMoved} />}
+      {/* Not flattened: a phone couldn't move it. */}
+      <View ref={content} collapsable={false} style={contentStyle}>
+        {children}
+      </View>
+      {isDragged && swipe && <Time id={id} time={time} {...swipe} content={content} />}
     </View>
   );
 }
 
-type Moved = ComponentProps<typeof Animated.View>['style'];
 type TimeProps = Pick<Props, 'id' | 'time'> &
   Pick<Swipe, 'rowId' | 'shift'> & {
-    /** Gets the style that moves the row aside. */
-    onMoved: (moved: Moved) => void;
+    /** What is moved aside. */
+    content: RefObject<View | null>;
   };
 
-function Time({ id, time, rowId, shift, onMoved }: TimeProps) {
+function Time({ id, time, rowId, shift, content }: TimeProps) {
   const own = useDerivedValue(() => (rowId.get() === id ? shift.get() : 0));
-  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: own.get() }] }));
-  useLayoutEffect(() => onMoved(moved), [moved, onMoved]);
+  const row = useAnimatedRef<View>();
+  useLayoutEffect(() => {
+    if (content.current) row(content.current);
+  }, [content, row]);
+  useAnimatedReaction(
+    () => own.get(),
+    (translateX) => setNativeProps(row, { transform: [{ translateX }] }),
+  );
   const shown = useAnimatedStyle(() => ({
     opacity: interpolate(own.get(), [-REVEAL, -24, 0], [1, 0.3, 0], Extrapolation.CLAMP),
     transform: [{ translateX: interpolate(own.get(), [-REVEAL, 0], [0, 16], Extrapolation.CLAMP) }],

@@ -1,5 +1,5 @@
-import { useEffect, useRef } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useEffect, useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import type { PresenceStatus } from '@/core/records';
 import { useTheme } from './theme';
@@ -17,7 +17,8 @@ type Props = {
 /** Says by its shape as well as by its colour how somebody is there. It hops when that changes. */
 export function StatusDot({ status, size = 12, ring, mobile, style }: Props) {
   const { c } = useTheme();
-  const hop = useHop(`${status} ${mobile ?? false}`);
+  const look = `${status} ${mobile ?? false}`;
+  const Dot = useHasChanged(look) ? Hopping : View;
   const gap = ring ?? c.bg;
   const color = { online: c.online, away: c.away, dnd: c.dnd, offline: c.faint }[status] ?? c.faint;
 
@@ -26,20 +27,21 @@ export function StatusDot({ status, size = 12, ring, mobile, style }: Props) {
     const height = Math.round(1.18 * size);
     const screen = { left: 0.18 * width, right: 0.18 * width, top: 0.14 * height, bottom: 0.26 * height };
     return (
-      <Animated.View
+      <Dot
+        key={look}
         style={[
           { width, height, borderRadius: 3, backgroundColor: color, boxShadow: `0 0 0 2px ${gap}` },
           style,
           styles.phone,
-          hop,
         ]}
       >
         <View style={[styles.screen, screen, { backgroundColor: gap }]} />
-      </Animated.View>
+      </Dot>
     );
   }
   return (
-    <Animated.View
+    <Dot
+      key={look}
       style={[
         styles.dot,
         { width: size, height: size, borderRadius: size / 2, boxShadow: `0 0 0 2.5px ${gap}` },
@@ -47,11 +49,10 @@ export function StatusDot({ status, size = 12, ring, mobile, style }: Props) {
           ? { backgroundColor: color }
           : { backgroundColor: gap, borderWidth: Math.max(2, 0.22 * size), borderColor: c.faint },
         style,
-        hop,
       ]}
     >
       {SHAPES[status]?.(size, gap)}
-    </Animated.View>
+    </Dot>
   );
 }
 
@@ -78,16 +79,20 @@ const SHAPES: { [Status in PresenceStatus]?: (size: number, gap: string) => Reac
   ),
 };
 
-function useHop(look: string) {
-  const scale = useSharedValue(1);
-  const last = useRef(look);
+/** Most dots never change, and those are drawn much quicker without an animation. */
+function useHasChanged(look: string) {
+  const [{ last, hasChanged }, set] = useState({ last: look, hasChanged: false });
+  if (last !== look) set({ last: look, hasChanged: true });
+  return hasChanged;
+}
+
+function Hopping({ style, children }: ViewProps) {
+  const scale = useSharedValue(0.4);
   useEffect(() => {
-    if (last.current === look) return;
-    last.current = look;
-    scale.set(0.4);
     scale.set(withSpring(1, { stiffness: 470, damping: 29, mass: 1 }));
-  }, [look, scale]);
-  return useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
+  }, [scale]);
+  const hop = useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
+  return <Animated.View style={[style, hop]}>{children}</Animated.View>;
 }
 
 const styles = StyleSheet.create({

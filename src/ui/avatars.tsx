@@ -22,31 +22,29 @@ type AvatarProps = {
 /** A person's photo, or their initials on colours of their own. Screen readers read the name beside it instead. */
 export function Avatar({ user, size = 40, status, ring, mobile }: AvatarProps) {
   const [fill, ink] = colorsFor(user.id);
+  const face = user.avatarVersion ? (
+    <RoundPhoto source={avatarSource(user.id, user.avatarVersion)} size={size} fill={fill} />
+  ) : (
+    <View
+      aria-hidden
+      style={[styles.centred, { width: size, height: size, borderRadius: size / 2, backgroundColor: fill }]}
+    >
+      <Text display size={Math.round(0.36 * size)} allowFontScaling={false} style={{ color: ink }}>
+        {initials(user.displayName)}
+      </Text>
+    </View>
+  );
+  if (!status) return face;
   return (
     <View aria-hidden style={{ width: size, height: size }}>
-      {user.avatarVersion ? (
-        <RoundPhoto source={avatarSource(user.id, user.avatarVersion)} size={size} fill={fill} />
-      ) : (
-        <View
-          style={[
-            styles.centred,
-            { width: size, height: size, borderRadius: size / 2, backgroundColor: fill },
-          ]}
-        >
-          <Text display size={Math.round(0.36 * size)} allowFontScaling={false} style={{ color: ink }}>
-            {initials(user.displayName)}
-          </Text>
-        </View>
-      )}
-      {status && (
-        <StatusDot
-          status={status}
-          size={Math.max(10, Math.round(0.3 * size))}
-          ring={ring}
-          mobile={mobile}
-          style={styles.dot}
-        />
-      )}
+      {face}
+      <StatusDot
+        status={status}
+        size={Math.max(10, Math.round(0.3 * size))}
+        ring={ring}
+        mobile={mobile}
+        style={styles.dot}
+      />
     </View>
   );
 }

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
+import Animated, { FadeIn } from 'react-native-reanimated';
 import { type StoreApi, useStore } from 'zustand';
 import { Text } from '@/ui/controls';
 import { useReduceMotion } from '@/ui/motion';
@@ -8,12 +8,13 @@ import type { ShownDay } from './shownDay';
 
 export function DayPill({ shown }: { shown: StoreApi<ShownDay> }) {
   const { c } = useTheme();
-  const { label, scrolling: visible } = useStore(shown);
+  const { label, scrolling: visible, wasScrolled } = useStore(shown);
   const still = useReduceMotion((s) => s.on);
-  if (label === null) return null;
+  if (label === null || !wasScrolled) return null;
   return (
     <View aria-hidden pointerEvents="none" style={styles.place}>
       <Animated.View
+        entering={FadeIn.duration(200)}
         style={[
           styles.pill,
           { backgroundColor: c.sheet, borderColor: c.line, boxShadow: `0 3px 10px ${c.shadow}` },

@@ -5,14 +5,19 @@ const STAYS_MS = 1200;
 
 type Dated = { message: { createdAt: string } };
 
-export type ShownDay = { label: string | null; scrolling: boolean };
+export type ShownDay = {
+  label: string | null;
+  scrolling: boolean;
+  /** Whether there ever was a reason to show it. */
+  wasScrolled: boolean;
+};
 
 /**
  * Names the day of the topmost message while the reader scrolls, and for a moment afterwards. Only the pill itself
  * reads `shown`: another day doesn't draw the list again.
  */
 export function makeDayPill() {
-  const shown = createStore<ShownDay>()(() => ({ label: null, scrolling: false }));
+  const shown = createStore<ShownDay>()(() => ({ label: null, scrolling: false, wasScrolled: false }));
   let timer: ReturnType<typeof setTimeout> | undefined;
   let held = false;
 
@@ -21,7 +26,7 @@ export function makeDayPill() {
     if (!held) timer = setTimeout(() => shown.setState({ scrolling: false }), STAYS_MS);
   };
   const begin = () => {
-    shown.setState({ scrolling: true });
+    shown.setState({ scrolling: true, wasScrolled: true });
     hideSoon();
   };
 
