@@ -83,14 +83,20 @@ test('what is being read stays in its place and is drawn once, whatever happens 
     await expect.poll(height).toBeGreaterThan(before);
   };
   expect(await movedBy(nora, olderCome)).toBe(0);
-  // These stand right above the view now.
+  const above = await nora.locator(ROWS).evaluateAll((rows) =>
+    rows
+      .map((row) => ({ place: row.getBoundingClientRect(), text: row.ariaLabel ?? '' }))
+      .filter(({ place }) => place.bottom < 0)
+      .sort((one, other) => other.place.bottom - one.place.bottom)
+      .map(({ text }) => Number(/Message (\d+)/.exec(text)?.[1]) - 1),
+  );
   const reactionsCome = async () => {
-    await Promise.all([66, 67, 68, 69].map(react));
+    await Promise.all(above.slice(0, 4).map(react));
     await expect(nora.getByRole('button', { name: /^🔥 1/ })).toHaveCount(4);
   };
   expect(await movedBy(nora, reactionsCome)).toBe(0);
   const previewComes = async () => {
-    await asOmar('PATCH', `/${messages[67]}`, { body: 'See https://bakers.example/cinnamon' });
+    await asOmar('PATCH', `/${messages[above[1] ?? 0]}`, { body: 'See https://bakers.example/cinnamon' });
     await expect(nora.getByRole('link', { name: /^Cinnamon knots/ })).toBeAttached();
   };
   expect(await movedBy(nora, previewComes)).toBe(0);
