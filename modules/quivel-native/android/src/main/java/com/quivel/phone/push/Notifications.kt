@@ -127,7 +127,7 @@ class Notifications(private val context: Context) {
   /** Later phones do it by themselves, even when the app has ended. */
   private fun endOnTime(call: Push.Call) {
     if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.O) return
-    val left = call.ringingUntil - System.currentTimeMillis()
+    val left = call.ringingUntil - timeNow()
     Handler(Looper.getMainLooper()).postDelayed({ cancelCall(call.id) }, left)
   }
 
@@ -147,7 +147,7 @@ class Notifications(private val context: Context) {
       .setFullScreenIntent(openInApp(context, screen), true)
       .setCategory(NotificationCompat.CATEGORY_CALL)
       .setOngoing(true)
-      .setTimeoutAfter((call.ringingUntil - System.currentTimeMillis()).coerceAtLeast(1))
+      .setTimeoutAfter((call.ringingUntil - timeNow()).coerceAtLeast(1))
       .build()
     // Its sound goes on until somebody decides, also when the picture comes: Android would end it "alerted once".
     if (!call.silent) notification.flags = notification.flags or NotificationCompat.FLAG_INSISTENT

@@ -1,6 +1,8 @@
 package com.quivel.phone.push
 
 import android.content.Context
+import android.os.Build
+import android.os.SystemClock
 import com.google.firebase.FirebaseApp
 import com.google.firebase.messaging.FirebaseMessaging
 import com.google.firebase.messaging.FirebaseMessagingService
@@ -8,6 +10,7 @@ import com.google.firebase.messaging.RemoteMessage
 import com.quivel.phone.QuivelNativeModule
 import com.quivel.phone.calls.OngoingCallService
 import com.quivel.phone.window.PhoneWindow
+import java.time.DateTimeException
 
 /** Takes what the server sends, one after another. */
 class PushService : FirebaseMessagingService() {
@@ -18,11 +21,23 @@ class PushService : FirebaseMessagingService() {
     val push = readPush(message.data, settings.meId) ?: return
     val memory = PushMemory(this)
     val desk = memory.desk()
-    val now = Situation(System.currentTimeMillis(), PhoneWindow.inFront, OngoingCallService.isOn)
+    val now = Situation(timeNow(), PhoneWindow.inFront, OngoingCallService.isOn)
     val step = desk.take(push, now)
     memory.keep(desk)
     Notifications(applicationContext).run(step, settings)
   }
+}
+
+/** By the network's clock where the phone has one: by its own, which may be hours ahead, no call would ring. */
+fun timeNow(): Long {
+  if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.TIRAMISU) {
+    try {
+      return SystemClock.currentNetworkTimeClock().millis()
+    } catch (_: DateTimeException) {
+      // Not yet asked since the phone started.
+    }
+  }
+  return System.currentTimeMillis()
 }
 
 /** Null without the owner's Firebase project, and while there is none: "pushToken" follows then. */
