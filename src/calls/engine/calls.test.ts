@@ -149,6 +149,15 @@ test('called and answered: both are in the room until one hangs up, and hear how
   await eventually(() => expect(rooms()).toEqual(NOBODY));
 });
 
+test('hung up without a connection: the other hears of it with the next one', async () => {
+  const { maya, theo } = await inCall();
+  jest.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  await maya.hangUp();
+  expect(theo.call().status).toBe('ongoing');
+  await steer('cut', { username: 'maya' });
+  await theo.isFree();
+});
+
 test('declined with a word, or not answered: the caller reads it, and the tone ends', async () => {
   const [maya, theo] = [await person('maya'), await person('theo')];
   const chat = maya.chatWith('theo');

@@ -1,6 +1,8 @@
 import { api } from '@/core/api';
 import { endCallKitCall, keepScreenOn, stopOngoingCall } from '@/core/device/native';
 import { playSound } from '@/core/device/sounds';
+import { sameSession } from '@/core/late';
+import { onLive } from '@/core/live/bus';
 import { keepConnected } from '@/core/live/connection';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { stopCallAudio } from '@/platform/callAudio';
@@ -28,7 +30,20 @@ export function endCallHere(toast?: string): void {
 export async function hangUp(): Promise<void> {
   const { call, connecting } = useCall.getState();
   if (call || connecting) endCallHere();
-  if (call) await api.leaveCall(call.id);
+  if (call) await tellLeft(call.id);
+}
+
+/** Without a connection the server hears of it with the next one: the others would go on talking to nobody. */
+async function tellLeft(callId: string): Promise<void> {
+  const isSameUser = sameSession();
+  const result = await api.leaveCall(callId);
+  if (result.ok || result.error !== 'unreachable') return;
+  const stop = onLive((kind) => {
+    if (kind !== 'connected') return;
+    stop();
+    // I may have gone back in.
+    if (isSameUser() && useCall.getState().call?.id !== callId) tellLeft(callId);
+  });
 }
 
 /** True to go on. */
