@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, test } from './test';
+import { button, expect, restingPlace, test } from './test';
 
 const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name });
 
@@ -124,4 +124,47 @@ test('whoever was blocked finds nobody there any more, wherever they look', asyn
   await expect(xanthe.getByText('Nobody blocked')).toBeVisible();
   await rolf.goto('/add-friend?q=xanthe');
   await expect(button(rolf, 'Add xanthe')).toBeVisible();
+});
+
+test('what somebody looks at further down a list stays there, whoever comes or writes', async ({
+  as,
+  control,
+}) => {
+  const friends = Array.from({ length: 40 }, (_, at) => `pal${at + 10}`);
+  const { people, chats } = await control<Record<'people' | 'chats', Record<string, string>>>('seed', {
+    people: [
+      { username: 'quinn' },
+      ...friends.map((username, at) => ({ username, simulated: at === 0 ? null : 'computer' })),
+    ],
+    friendships: friends.map((username) => ['quinn', username]),
+    chats: friends.map((username) => ({ key: username, members: ['quinn', username] })),
+  });
+  const page = await as('quinn', { path: '/friends' });
+  const read = button(page, /^pal35, /);
+  const emit = (event: string, payload: object) => control('emit', { to: ['quinn'], event, payload });
+  const staysWhile = async (action: () => Promise<void>) => {
+    await page.mouse.move(195, 500);
+    await expect(async () => {
+      await page.mouse.wheel(0, 250);
+      await expect(read).toBeInViewport({ timeout: 300 });
+    }).toPass();
+    const { y } = await restingPlace(read);
+    await action();
+    expect(Math.abs((await restingPlace(read)).y - y)).toBeLessThan(10);
+  };
+
+  await staysWhile(async () => {
+    await emit('presence', { userId: people.pal10, status: 'online' });
+    await emit('presence', { userId: people.pal35, status: 'online', statusText: 'Back again' });
+    await expect(page.getByText('Back again')).toBeVisible();
+  });
+  await tab(page, 'Chats').click();
+  await staysWhile(async () => {
+    const message = { id: 'risen', conversationId: chats.pal10, senderId: people.pal10, body: 'Hello' };
+    const createdAt = new Date().toISOString();
+    await emit('message:new', {
+      message: { ...message, createdAt, reactions: [], attachments: [], mentions: [] },
+    });
+    await expect(tab(page, 'Chats, 1 new')).toBeVisible();
+  });
 });

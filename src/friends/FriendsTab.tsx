@@ -12,6 +12,7 @@ import { IconButton, SearchBox, SectionLabel, Text } from '@/ui/controls';
 import { TabTitle } from '@/ui/TabTitle';
 import { useTheme } from '@/ui/theme';
 import { useFromTop } from '@/ui/useFromTop';
+import { useHeldPlace } from '@/ui/useHeldPlace';
 import { type Entry, entryKey, type Filter, friendEntries } from './list/entries';
 import { FilterTabs } from './list/FilterTabs';
 import { FriendRow } from './list/FriendRow';
@@ -77,6 +78,7 @@ function FriendList({ filter, search }: ListProps) {
       data={entries}
       keyExtractor={entryKey}
       renderItem={renderEntry}
+      maintainVisibleContentPosition={useHeldPlace(list)}
       estimatedItemSize={68}
       recycleItems={false}
       ListEmptyComponent={<NoFriends filter={filter} search={search} />}

@@ -17,6 +17,7 @@ import { OPEN_EASE, reduceMotion } from '@/ui/motion';
 import { ReorderList } from '@/ui/reorder/ReorderList';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
+import { type Scrolling, useHeldPlace } from '@/ui/useHeldPlace';
 import { chatMenu, reorderPins } from '../chatActions';
 import { SocialStrip } from '../strip/SocialStrip';
 import { ChatRow } from './ChatRow';
@@ -46,15 +47,20 @@ export function ChatList({ bare = false }: Props) {
   const { pinned, chats } = chatSections(isSettled ? held : []);
   const { refreshing, refresh } = useRefresh();
   const onScroll = useRisingChat(chats);
+  const list = useRef<Scrolling>(null);
+  const place = useHeldPlace(list);
 
   return (
     <GlidingList
+      ref={(shown) => {
+        list.current = shown;
+      }}
       data={entriesOf(pinned, chats, bare)}
       keyExtractor={keyOf}
       renderItem={renderEntry}
       estimatedItemSize={72}
       recycleItems={false}
-      {...(rowsGlide ? { itemLayoutAnimation: glide } : {})}
+      {...(rowsGlide ? { itemLayoutAnimation: glide } : { maintainVisibleContentPosition: place })}
       ListHeaderComponent={
         bare ? null : (
           <>

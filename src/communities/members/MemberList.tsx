@@ -9,6 +9,7 @@ import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { NothingListed } from '@/ui/NothingListed';
 import { useFromTop } from '@/ui/useFromTop';
+import { useHeldPlace } from '@/ui/useHeldPlace';
 import { MemberRow } from './MemberRow';
 import { type MemberEntry, memberRows } from './memberRows';
 
@@ -68,6 +69,7 @@ export function MemberList({ c, query, compact = false, onPick, trailing, footer
         extraData={renderEntry}
         keyExtractor={keyOf}
         renderItem={renderEntry}
+        maintainVisibleContentPosition={useHeldPlace(list)}
         estimatedItemSize={compact ? 44 : 52}
         recycleItems={false}
         ListEmptyComponent={<NothingListed text={wanted.trim() ? 'Nobody by that name.' : 'No members.'} />}

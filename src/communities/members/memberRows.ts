@@ -20,7 +20,8 @@ export function memberRows(detail: Detail, query: string, now: number): MemberEn
       { kind: 'heading', key: `role ${key}`, title, color, count: holders ?? members.length },
       ...members.map((member) => ({
         kind: 'member' as const,
-        key: member.user.id,
+        // Another one in each place that somebody may have.
+        key: `${key} ${member.status === 'offline'} ${member.user.id}`,
         title,
         color,
         member,

@@ -7,10 +7,11 @@ export type Filter = (typeof FILTERS)[number];
 type Row = { kind: 'friend'; user: Friend } | { kind: 'incoming' | 'outgoing' | 'blocked'; user: Person };
 
 /** A heading, or somebody below it. */
-export type Entry = { kind: 'heading'; name: string; count: number } | Row;
+export type Entry = { kind: 'heading'; name: string; count: number } | (Row & { under: string });
 
+/** Another one below each heading: a list that holds its place doesn't go with whoever leaves theirs. */
 export const entryKey = (entry: Entry) =>
-  entry.kind === 'heading' ? entry.name : `${entry.kind}-${entry.user.id}`;
+  entry.kind === 'heading' ? entry.name : `${entry.under} ${entry.user.id}`;
 
 type Options = { filter: Filter; search: string; isOnline: (userId: string) => boolean };
 
@@ -44,4 +45,6 @@ const rows = (kind: 'incoming' | 'outgoing' | 'blocked', people: readonly Person
   people.map((user): Row => ({ kind, user }));
 
 const section = (name: string, rows: Row[]): Entry[] =>
-  rows.length > 0 ? [{ kind: 'heading', name, count: rows.length }, ...rows] : [];
+  rows.length > 0
+    ? [{ kind: 'heading', name, count: rows.length }, ...rows.map((row) => ({ ...row, under: name }))]
+    : [];
