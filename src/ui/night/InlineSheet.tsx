@@ -1,11 +1,11 @@
-import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef } from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
 import { type GestureResponderEvent, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { shutOffAround } from '@/platform/reach';
-import { onSystemBack } from '@/platform/systemBack';
 import { Backdrop } from '../Backdrop';
 import { SHEET_MAX_WIDTH } from '../overlays';
+import { useBack } from '../useBack';
 import { useSheetDrag, useSlide } from './sheetMotion';
 
 type Props = {
@@ -64,19 +64,8 @@ export function InlineSheet({ open, backdrop = 'rgba(0,0,0,0.35)', ...sheet }: P
 
 /** While the screen behind is dimmed, the keyboard is in the sheet, and the back button or Escape closes it. */
 function useKeyboardWithin(sheet: RefObject<View | null>, open: boolean, onClose: () => void) {
-  const close = useEffectEvent(onClose);
-  useEffect(() => {
-    if (!open) return;
-    const letBackIn = shutOffAround(sheet.current);
-    const stop = onSystemBack(() => {
-      close();
-      return true;
-    });
-    return () => {
-      stop();
-      letBackIn();
-    };
-  }, [open, sheet]);
+  useBack(onClose, open);
+  useEffect(() => (open ? shutOffAround(sheet.current) : undefined), [open, sheet]);
 }
 
 const styles = StyleSheet.create({
