@@ -65,5 +65,5 @@ const styles = StyleSheet.create({
     marginBottom: 6,
   },
   /** Without a bubble, a browser gives one line all the room that it wants. */
-  short: { maxWidth: '100%' },
+  short: { maxWidth: '100%', marginHorizontal: 0, marginTop: 2, marginBottom: 4 },
 });

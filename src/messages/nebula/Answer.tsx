@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '@/ui/controls';
 
 /** Stands over the message that answers what its trail or signal asked. */
@@ -9,13 +9,14 @@ export const AnswerMark = () => (
 );
 
 /** Lies behind that message. */
-export const AnswerPanel = () => <View pointerEvents="none" style={styles.panel} />;
+export const AnswerPanel = ({ style }: { style: ViewStyle }) => (
+  <View pointerEvents="none" style={[styles.panel, style]} />
+);
 
 const styles = StyleSheet.create({
   mark: { color: '#86efac', letterSpacing: 0.6, marginBottom: 4 },
   panel: {
     position: 'absolute',
-    top: 0,
     bottom: 0,
     left: 8,
     right: 8,

@@ -49,23 +49,22 @@ function Sent({ row, highlight, answer }: Required<Props>) {
   const name = useNamed((people) => fullName(people, senderId));
   const role = useRoleLook(constellationId, senderId);
   const size = compact ? 32 : 36;
+  const above = joinedAbove ? 0 : compact ? 6 : 8;
+  // What lies behind a message reaches as far above its words as below them.
+  const behind = { top: Math.max(0, above - BELOW) };
   return (
     <HeldMessage
       row={row}
       sender={`${answer ? 'The answer. ' : ''}${role?.name ? `${name}, ${role.name}` : name}`}
       hint="Hold for reactions and more"
-      style={[
-        styles.row,
-        { paddingTop: joinedAbove ? 2 : compact ? 10 : 12 },
-        outgoing === 'sending' && slow && styles.slow,
-      ]}
+      style={[styles.row, { paddingTop: above }, outgoing === 'sending' && slow && styles.slow]}
     >
       {(onLongPress) => (
         <>
           {answer ? (
-            <AnswerPanel />
+            <AnswerPanel style={behind} />
           ) : (
-            <Wash mention={row.mentionsMe} highlight={highlight} style={styles.wash} />
+            <Wash mention={row.mentionsMe} highlight={highlight} style={[styles.wash, behind]} />
           )}
           {joinedAbove ? (
             <View style={{ width: size }} />
@@ -130,8 +129,10 @@ function Sender({ userId, name, size }: { userId: string; name: string; size: nu
   );
 }
 
+const BELOW = 4;
+
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: 10, paddingHorizontal: 16, paddingBottom: 2, borderRadius: 10 },
+  row: { flexDirection: 'row', gap: 10, paddingHorizontal: 16, paddingBottom: BELOW, borderRadius: 10 },
   slow: { opacity: 0.6 },
   wash: { left: 8, right: 8, borderRadius: 10 },
   face: { alignSelf: 'flex-start', marginTop: 2 },
