@@ -56,6 +56,7 @@ function Title() {
             size={24}
             color={c.ink}
             onPress={() => openAddFriend()}
+            style={styles.add}
           />
         )
       }
@@ -111,6 +112,8 @@ function renderEntry({ item, index }: { item: Entry; index: number }) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   top: { gap: 12, paddingHorizontal: 16, paddingTop: 12, paddingBottom: 8 },
+  // Above the last button of each row.
+  add: { marginRight: -8 },
   chip: { flexShrink: 1, paddingHorizontal: 12, paddingVertical: 6, borderRadius: 16, overflow: 'hidden' },
   rows: { paddingBottom: 24 },
 });
