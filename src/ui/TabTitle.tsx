@@ -22,6 +22,8 @@ const styles = StyleSheet.create({
   row: {
     minHeight: 48,
     flexDirection: 'row',
+    // In large text.
+    flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 12,

@@ -48,17 +48,19 @@ export function Row({
   const content = (
     <>
       {icon}
-      <View style={[styles.texts, detail !== undefined && styles.besideDetail]}>
-        <Text size={15} weight={danger ? 'bold' : 'regular'} style={{ color: danger ? N.redText : N.ink }}>
-          {label}
-        </Text>
+      <View style={styles.texts}>
+        <View style={detail === undefined ? undefined : styles.line}>
+          <Text size={15} weight={danger ? 'bold' : 'regular'} style={{ color: danger ? N.redText : N.ink }}>
+            {label}
+          </Text>
+          {typeof detail === 'string' ? <RowDetail>{detail}</RowDetail> : detail}
+        </View>
         {sub !== undefined && (
           <Text size={12} style={{ color: N.muted }}>
             {sub}
           </Text>
         )}
       </View>
-      {typeof detail === 'string' ? <RowDetail>{detail}</RowDetail> : detail}
       {right}
       {chevron && <Icon name="chevronRight" size={16} color={N.faint} strokeWidth={2.2} />}
     </>
@@ -78,7 +80,6 @@ export function Row({
   );
 }
 
-/** Gives way to the label when both are too long for one line. */
 export const RowDetail = ({ children }: { children: string }) => (
   <Text size={13} style={styles.detail}>
     {children}
@@ -109,8 +110,15 @@ const styles = StyleSheet.create({
   },
   row: { paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 12 },
   divided: { borderBottomWidth: 1, borderBottomColor: N.line },
-  texts: { flexGrow: 1, flexShrink: 1, minWidth: 0, paddingVertical: 8 },
-  besideDetail: { maxWidth: '60%', flexShrink: 0 },
-  detail: { flexShrink: 1, marginLeft: 'auto', color: N.muted, textAlign: 'right' },
+  texts: { flex: 1, minWidth: 0, paddingVertical: 8 },
+  // In large text, the detail goes below the label.
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: 12,
+  },
+  detail: { maxWidth: '100%', color: N.muted },
   box: { width: 32, height: 32, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
 });
