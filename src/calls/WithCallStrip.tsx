@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useLater } from '@/ui/Later';
 import { useCall } from './engine/useCall';
+import { useScreens } from './freeTop';
 
 const load = () => import('./CallStrip');
 
@@ -18,7 +19,12 @@ export function WithCallStrip({ children }: { children: ReactNode }) {
     <View style={styles.fill}>
       {strip && <strip.CallStrip />}
       <SafeAreaInsetsContext.Provider value={strip ? { ...insets, top: 0 } : insets}>
-        <View style={styles.fill}>{children}</View>
+        <View
+          onLayout={({ nativeEvent }) => useScreens.setState({ top: nativeEvent.layout.y })}
+          style={styles.fill}
+        >
+          {children}
+        </View>
       </SafeAreaInsetsContext.Provider>
     </View>
   );

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useFreeTop } from '@/calls/freeTop';
 import { WritingLine } from '@/conversation/composer/WritingLine';
 import { haptic } from '@/core/device/haptic';
 import { firstNameOf } from '@/core/format';
@@ -29,7 +29,7 @@ const SHOWN_MS = 7000;
  * stands in it, so that screen readers hear what comes.
  */
 export function PeekBanner() {
-  const { top } = useSafeAreaInsets();
+  const top = useFreeTop();
   const peek = useDock((s) => s.peek);
   const chat = useStore((s) => s.conversations[peek?.conversationId ?? '']);
   const answering = useDock((s) => s.answering);

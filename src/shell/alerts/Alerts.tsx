@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useFreeTop } from '@/calls/freeTop';
 import { Layer } from '@/ui/layers';
 import { FriendAlert } from './FriendAlert';
 import { InvitePopup } from './InvitePopup';
@@ -9,7 +9,7 @@ import { InvitePopup } from './InvitePopup';
  * stands in it, so that screen readers hear what comes, and afterwards, so that it can leave in its own time.
  */
 export function Alerts() {
-  const { top } = useSafeAreaInsets();
+  const top = useFreeTop();
   return (
     <Layer level="alerts">
       <View
