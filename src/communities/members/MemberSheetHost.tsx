@@ -1,5 +1,4 @@
 import { wholeName } from '@/core/format';
-import { memberOf } from '@/core/roles';
 import { useCx } from '@/core/stores/constellations';
 import { Later } from '@/ui/Later';
 import { NightModal } from '@/ui/night/NightModal';
@@ -12,9 +11,9 @@ const load = () => import('./MemberSheet');
 export function MemberSheetHost() {
   const open = useMemberSheet((s) => s.open);
   const { about, key } = useOpening(open);
-  const { constellationId = '', userId = '' } = about ?? {};
+  const { constellationId = '', userId } = about ?? {};
   const c = useCx((s) => s.details[constellationId]);
-  const m = c && memberOf(c, userId);
+  const m = c?.members.find(({ user }) => user.id === userId);
   if (!c || !m) return null;
   return (
     <Later
