@@ -5,7 +5,7 @@ import Animated from 'react-native-reanimated';
 import { WithCallStrip } from '@/calls/WithCallStrip';
 import { useCx } from '@/core/stores/constellations';
 import { useHomeAwayStyle } from '@/ui/flight/flightStyles';
-import { paneWidth, useWide, WIDE_MIN } from '@/ui/layout';
+import { paneWidth, useWide } from '@/ui/layout';
 import { inFrontBeside, Reachable } from '@/ui/Reachable';
 import { ThemeOverride, useTheme } from '@/ui/theme';
 import { Overlays } from './Overlays';
@@ -74,7 +74,7 @@ function InPlace({ name, children }: { name: string; children: ReactElement }) {
   const { width } = useWindowDimensions();
   const [openedAtNight] = useState(() => useCx.getState().front);
   const isAtNight = useCx((s) => s.front) && openedAtNight;
-  const isWhole = width < WIDE_MIN || isAtNight || name === 'call' || name === 'constellations';
+  const isWhole = !useWide() || isAtNight || name === 'call' || name === 'constellations';
   return (
     <ThemeOverride mode={isAtNight ? 'night' : undefined}>
       <View style={[styles.fill, { marginLeft: isWhole ? 0 : paneWidth(width) }]}>{children}</View>

@@ -1,12 +1,15 @@
-import { Dimensions, useWindowDimensions } from 'react-native';
+import { Dimensions, Platform, useWindowDimensions } from 'react-native';
 import { create } from 'zustand';
 import { onSignOut } from '@/core/session';
 
 /** From this window width on, a list stands beside the open screen. */
-export const WIDE_MIN = 640;
+const WIDE_MIN = 640;
 
-export const useWide = () => useWindowDimensions().width >= WIDE_MIN;
-export const isWideNow = () => Dimensions.get('window').width >= WIDE_MIN;
+/** A phone that is turned in a call stays one: its tabs would be built anew, and lose their places. */
+const isWide = (width: number) => width >= WIDE_MIN && (Platform.OS === 'web' || bigScreenNow());
+
+export const useWide = () => isWide(useWindowDimensions().width);
+export const isWideNow = () => isWide(Dimensions.get('window').width);
 
 /** The whole screen counts, so a tablet stays one when the app has only half of it. */
 export function bigScreenNow() {
