@@ -108,6 +108,32 @@ test('what is being read stays in its place and is drawn once, whatever happens 
   expect(await movedBy(nora, () => nora.getByPlaceholder('Message omar').fill('a\nb\nc\nd'))).toBe(0);
 });
 
+test('a chat beneath another screen draws nothing, and ends with what came meanwhile once it is seen again', async ({
+  as,
+  control,
+}) => {
+  const { chats } = await control<Seeded>('seed', {
+    ...pair('pia', 'rolf'),
+    chats: [{ key: 'chat', kind: 'group', name: 'Rowers', members: ['pia', 'rolf'] }],
+    messages: [{ chat: 'chat', count: 100 }],
+  });
+  const { token } = await control<{ token: string }>('session', { username: 'rolf' });
+  const pia = await as('pia');
+  const drawnBy = await countRows(pia);
+  await pia.goto(`/chat/${chats.chat}`);
+  await expect(pia.locator(ROWS).last()).toBeInViewport();
+  await button(pia, /^Rowers/).click();
+  await expect(pia).toHaveURL(/\/group\//);
+  const write = () =>
+    pia.request.post(`/conversations/${chats.chat}/messages`, {
+      headers: { Authorization: `Bearer ${token}` },
+      data: { body: 'Where are you?' },
+    });
+  expect((await drawnBy(write)).messages).toBe(0);
+  await button(pia, 'Back').click();
+  await expect(pia.getByLabel(/: Where are you\?, /)).toBeInViewport();
+});
+
 test('a lost connection moves nothing that is being read, and leaves no gap after it', async ({
   as,
   control,

@@ -23,6 +23,7 @@ import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { useToday } from '@/ui/clocks';
 import { Spinner } from '@/ui/controls';
 import { OPEN_MS, useReduceMotion } from '@/ui/motion';
+import { useWhileSeen } from '@/ui/useWhileSeen';
 import { DayPill } from './list/DayPill';
 import { JumpToLatestButton } from './list/JumpToLatestButton';
 import { ListTop } from './list/ListTop';
@@ -81,7 +82,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const list = useRef<LegendListRef>(null);
   useVoiceNotesOf(chatId);
   const { messages, hasMore, showOlder, showAll, onFirstVisible } = useShownMessages(chatId, list, onOlder);
-  const rows = rowsOf(messages, useToday());
+  const [rows, onLayout] = useWhileSeen(rowsOf(messages, useToday()));
 
   const latest = useJumpToLatest(messages, meId, list, onLatest);
   const { highlighted, searching, jumpTo } = useJumpToMessage(chatId, showAll, list);
@@ -105,8 +106,10 @@ export function MessageList<R extends Row>(props: Props<R>) {
     <View
       ref={frame}
       testID="messages"
-      onLayout={({ nativeEvent }) => {
-        room = nativeEvent.layout;
+      onLayout={(event) => {
+        onLayout(event);
+        const { layout } = event.nativeEvent;
+        if (layout.height > 0) room = layout;
       }}
       style={styles.frame}
     >

@@ -13,6 +13,7 @@ import { TabTitle } from '@/ui/TabTitle';
 import { useTheme } from '@/ui/theme';
 import { useFromTop } from '@/ui/useFromTop';
 import { useHeldPlace } from '@/ui/useHeldPlace';
+import { useWhileSeen } from '@/ui/useWhileSeen';
 import { type Entry, entryKey, type Filter, friendEntries } from './list/entries';
 import { FilterTabs } from './list/FilterTabs';
 import { FriendRow } from './list/FriendRow';
@@ -70,23 +71,27 @@ function FriendList({ filter, search }: ListProps) {
   const lists = useStore((s) => s.friends);
   const friends = byName(lists.friends);
   const isOnline = useIsOnline();
-  const entries = friendEntries({ ...lists, friends }, { filter, search, isOnline });
+  const [entries, onLayout] = useWhileSeen(
+    friendEntries({ ...lists, friends }, { filter, search, isOnline }),
+  );
   const list = useRef<LegendListRef>(null);
   useFromTop(list, `${filter} ${search}`);
   return (
-    <LegendList
-      ref={list}
-      data={entries}
-      keyExtractor={entryKey}
-      renderItem={renderEntry}
-      maintainVisibleContentPosition={useHeldPlace(list)}
-      estimatedItemSize={68}
-      recycleItems={false}
-      ListEmptyComponent={<NoFriends filter={filter} search={search} />}
-      contentContainerStyle={styles.rows}
-      style={styles.fill}
-      {...tapsWithKeyboard}
-    />
+    <View onLayout={onLayout} style={styles.fill}>
+      <LegendList
+        ref={list}
+        data={entries}
+        keyExtractor={entryKey}
+        renderItem={renderEntry}
+        maintainVisibleContentPosition={useHeldPlace(list)}
+        estimatedItemSize={68}
+        recycleItems={false}
+        ListEmptyComponent={<NoFriends filter={filter} search={search} />}
+        contentContainerStyle={styles.rows}
+        style={styles.fill}
+        {...tapsWithKeyboard}
+      />
+    </View>
   );
 }
 

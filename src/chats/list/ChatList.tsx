@@ -18,6 +18,7 @@ import { ReorderList } from '@/ui/reorder/ReorderList';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 import { type Scrolling, useHeldPlace } from '@/ui/useHeldPlace';
+import { useWhileSeen } from '@/ui/useWhileSeen';
 import { chatMenu, reorderPins } from '../chatActions';
 import { SocialStrip } from '../strip/SocialStrip';
 import { ChatRow } from './ChatRow';
@@ -49,40 +50,43 @@ export function ChatList({ bare = false }: Props) {
   const onScroll = useRisingChat(chats);
   const list = useRef<Scrolling>(null);
   const place = useHeldPlace(list);
+  const [entries, onLayout] = useWhileSeen(entriesOf(pinned, chats, bare));
 
   return (
-    <GlidingList
-      ref={(shown) => {
-        list.current = shown;
-      }}
-      data={entriesOf(pinned, chats, bare)}
-      keyExtractor={keyOf}
-      renderItem={renderEntry}
-      estimatedItemSize={72}
-      recycleItems={false}
-      {...(rowsGlide ? { itemLayoutAnimation: glide } : { maintainVisibleContentPosition: place })}
-      ListHeaderComponent={
-        bare ? null : (
-          <>
-            {aboveChats}
-            <Pinned chats={pinned} />
-          </>
-        )
-      }
-      ListEmptyComponent={pinned.length > 0 ? null : <NoChats isLoaded={isFetched && isSettled} />}
-      onScroll={onScroll}
-      refreshControl={
-        <RefreshControl
-          refreshing={refreshing}
-          onRefresh={refresh}
-          colors={[c.accent]}
-          tintColor={c.accent}
-        />
-      }
-      contentContainerStyle={styles.content}
-      style={styles.list}
-      {...tapsWithKeyboard}
-    />
+    <View onLayout={onLayout} style={styles.list}>
+      <GlidingList
+        ref={(shown) => {
+          list.current = shown;
+        }}
+        data={entries}
+        keyExtractor={keyOf}
+        renderItem={renderEntry}
+        estimatedItemSize={72}
+        recycleItems={false}
+        {...(rowsGlide ? { itemLayoutAnimation: glide } : { maintainVisibleContentPosition: place })}
+        ListHeaderComponent={
+          bare ? null : (
+            <>
+              {aboveChats}
+              <Pinned chats={pinned} />
+            </>
+          )
+        }
+        ListEmptyComponent={pinned.length > 0 ? null : <NoChats isLoaded={isFetched && isSettled} />}
+        onScroll={onScroll}
+        refreshControl={
+          <RefreshControl
+            refreshing={refreshing}
+            onRefresh={refresh}
+            colors={[c.accent]}
+            tintColor={c.accent}
+          />
+        }
+        contentContainerStyle={styles.content}
+        style={styles.list}
+        {...tapsWithKeyboard}
+      />
+    </View>
   );
 }
 
