@@ -60,5 +60,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  input: { ...StyleSheet.absoluteFill, opacity: 0 },
+  // A phone's screen reader passes over what isn't drawn at all.
+  input: { ...StyleSheet.absoluteFill, opacity: 0.01 },
 });
