@@ -1,6 +1,6 @@
 import { Redirect, Stack, useNavigation, usePathname, useRouter } from 'expo-router';
 import { type ComponentProps, useEffect } from 'react';
-import { StyleSheet } from 'react-native';
+import { Keyboard, StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import {
   refreshCards,
@@ -85,6 +85,8 @@ function useFront() {
   const router = useRouter();
   const navigation = useNavigation();
   useEffect(() => {
+    // The chat beneath stays drawn, and its field would keep the phone's keyboard.
+    Keyboard.dismiss();
     useCx.setState({ front: true });
     // Opened by a link, the night was never flown into, but the way home is the same.
     if (useNight.getState().phase === 'home') {

@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { type ReactNode, useEffect } from 'react';
+import { Keyboard, ScrollView, StyleSheet } from 'react-native';
 import { LinearTransition } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { rowsGlide } from '@/platform/rowsGlide';
@@ -19,6 +19,8 @@ export function ProfileSheet({ children }: { children: ReactNode }) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
   const leave = useLeave();
+  // The chat beneath stays drawn, and its field would keep the phone's keyboard.
+  useEffect(Keyboard.dismiss, []);
   return (
     <AboveKeyboard style={[styles.screen, { paddingTop: insets.top }]}>
       <Backdrop onPress={() => leave()} />
