@@ -16,7 +16,7 @@ import { Reactions } from './Reactions';
 import { Receipt, SendState } from './SendState';
 import { SwipeTime } from './SwipeTime';
 import { useSurroundings } from './surroundings';
-import { Wash } from './Wash';
+import { useEver, Wash } from './Wash';
 
 export type MessageRowProps = {
   row: DisplayRow;
@@ -28,6 +28,7 @@ export type MessageRowProps = {
 export const MessageRow = memo(function MessageRow({ row, highlight = false }: MessageRowProps) {
   const { message, day, outgoing } = row;
   const mine = message.senderId === useSurroundings().meId;
+  const isWashed = useEver(row.mentionsMe || highlight);
   if (message.event) {
     return (
       <>
@@ -53,7 +54,7 @@ export const MessageRow = memo(function MessageRow({ row, highlight = false }: M
             row.joinedBelow ? styles.joinedBelow : styles.apartBelow,
           ]}
           contentStyle={mine ? styles.mine : styles.theirs}
-          behind={(row.mentionsMe || highlight) && <Wash mention={row.mentionsMe} highlight={highlight} />}
+          behind={isWashed && <Wash mention={row.mentionsMe} highlight={highlight} />}
         >
           {mine ? <MessageBubble row={row} /> : <BesideFace row={row} />}
           <Under row={row} mine={mine} />

@@ -1,12 +1,21 @@
+import { useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
+import Animated, { FadeIn } from 'react-native-reanimated';
 import { useTheme } from '@/ui/theme';
+
+/** True from the first time on: what was there fades away, where it would go at once. */
+export function useEver(is: boolean) {
+  const [was, setWas] = useState(is);
+  if (is && !was) setWas(true);
+  return was;
+}
 
 type Props = { mention: boolean; highlight: boolean; style?: StyleProp<ViewStyle> };
 
 /** The colour behind a whole row that mentions me or, for a moment, was jumped to. */
 export function Wash({ mention, highlight, style = styles.barred }: Props) {
   const { c } = useTheme();
+  const wasHighlit = useEver(highlight);
   return (
     <>
       {mention && (
@@ -15,12 +24,18 @@ export function Wash({ mention, highlight, style = styles.barred }: Props) {
           style={[styles.wash, style, { backgroundColor: c.mentionWash, borderLeftColor: c.accent }]}
         />
       )}
-      {highlight && (
+      {wasHighlit && (
         <Animated.View
           pointerEvents="none"
+          // Not `exiting`: a browser would draw that above the message, and somewhere else if its row grows.
           entering={FadeIn.duration(160)}
-          exiting={FadeOut.duration(500)}
-          style={[styles.wash, style, { backgroundColor: c.accentSoft }, styles.bare]}
+          style={[
+            styles.wash,
+            style,
+            { backgroundColor: c.accentSoft, opacity: highlight ? 1 : 0 },
+            styles.bare,
+            { transitionProperty: 'opacity', transitionDuration: highlight ? 160 : 500 },
+          ]}
         />
       )}
     </>
