@@ -6,6 +6,7 @@ import type { SystemBarsProps } from './systemBarsProps';
 export const SystemBars = ({ ink, onlyAbove }: SystemBarsProps) => (
   <>
     <StatusBar style={ink} />
-    {!onlyAbove && <NavigationBar style={ink} />}
+    {/* Unless it's told at once that it's shown, it asks for that as the app's window closes, and fails. */}
+    {!onlyAbove && <NavigationBar hidden={false} style={ink} />}
   </>
 );
