@@ -159,12 +159,17 @@ test('what somebody looks at further down a list stays there, whoever comes or w
     await expect(page.getByText('Back again')).toBeVisible();
   });
   await tab(page, 'Chats').click();
-  await staysWhile(async () => {
-    const message = { id: 'risen', conversationId: chats.pal10, senderId: people.pal10, body: 'Hello' };
-    const createdAt = new Date().toISOString();
-    await emit('message:new', {
-      message: { ...message, createdAt, reactions: [], attachments: [], mentions: [] },
-    });
-    await expect(tab(page, 'Chats, 1 new')).toBeVisible();
-  });
+  const write = async (from: string, told: string) => {
+    const message = { id: from, conversationId: chats[from], senderId: people[from], body: 'Hello' };
+    const rest = { createdAt: new Date().toISOString(), reactions: [], attachments: [], mentions: [] };
+    await emit('message:new', { message: { ...message, ...rest } });
+    await expect(tab(page, told)).toBeVisible();
+  };
+  await staysWhile(() => write('pal10', 'Chats, 1 new'));
+
+  await page.getByPlaceholder('Find a friend or chat').fill('pal');
+  const first = page.getByRole('toolbar', { name: 'Found' }).getByRole('button').first();
+  await expect(first).toHaveAccessibleName(/^pal10/);
+  await write('pal11', 'Chats, 2 new');
+  await expect(first).toHaveAccessibleName(/^pal10/);
 });

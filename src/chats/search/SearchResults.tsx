@@ -1,5 +1,5 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
-import { useDeferredValue, useEffect, useRef } from 'react';
+import { useDeferredValue, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSession } from '@/core/session';
 import { loadDetail, useCx } from '@/core/stores/constellations';
@@ -61,12 +61,25 @@ function renderEntry({ item, extraData: onOpen }: { item: SearchEntry; extraData
 }
 
 function useFound(query: string) {
-  const conversations = useStore((s) => s.conversations);
+  const conversations = useChatsAsOf(query);
   const friends = useStore((s) => s.friends.friends);
   const cards = useCx((s) => s.cards);
   const details = useCx((s) => s.details);
   const chats = Object.values(conversations);
   return searchEntries(query, { chats, friends, cards, details, places: PHONE_SETTINGS });
+}
+
+/**
+ * The chats as they stood when that was typed: those written in last come first, and a message would move what somebody
+ * is about to press.
+ */
+function useChatsAsOf(query: string) {
+  const now = useStore((s) => s.conversations);
+  const count = Object.keys(now).length;
+  const [then, setThen] = useState({ query, count, chats: now });
+  if (then.query === query && then.count === count) return then.chats;
+  setThen({ query, count, chats: now });
+  return now;
 }
 
 const SEARCHED_CONSTELLATIONS = 20;
