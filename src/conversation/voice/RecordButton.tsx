@@ -1,6 +1,11 @@
-import { useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import Animated, {
+  type SharedValue,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
 import { catchFocus, heldButton, heldStyle } from '@/platform/heldButton';
 import { Icon } from '@/ui/Icon';
 import { between, useSwings } from '@/ui/loop';
@@ -31,7 +36,7 @@ export function RecordButton({ chatId, voice }: Props) {
   const theme = useTheme();
   const { c } = theme;
   const isSend = voice?.locked === true;
-  const { handlers, follow, halo } = useHold(chatId, isSend);
+  const { handlers, wasHeld, motion } = useHold(chatId, isSend);
 
   const button = useRef<View>(null);
   const isRecording = voice !== null;
@@ -61,10 +66,9 @@ export function RecordButton({ chatId, voice }: Props) {
         {...heldButton(() => (isSend ? finish(true) : press(chatId, true)))}
         style={[styles.touch, heldStyle]}
       >
-        <Animated.View pointerEvents="none" style={[styles.circle, { backgroundColor: c.glow }, halo]} />
-        <Animated.View pointerEvents="none" style={[styles.circle, { backgroundColor: fill }, follow]}>
+        <Circle fill={fill} motion={wasHeld ? motion : undefined}>
           <Icon name={isSend ? 'send' : 'mic'} size={22} color={ink} />
-        </Animated.View>
+        </Circle>
       </View>
     </View>
   );
@@ -78,6 +82,7 @@ const FOLLOW = 0.3;
 /** Follows the finger without a drawing by React, and tells the recorder what it does. */
 function useHold(chatId: string, isSend: boolean) {
   const down = useRef<{ x: number; y: number; sends: boolean } | null>(null);
+  const [wasHeld, setWasHeld] = useState(false);
   const scale = useSharedValue(1);
   const y = useSharedValue(0);
   const loudness = useSharedValue(0);
@@ -105,6 +110,7 @@ function useHold(chatId: string, isSend: boolean) {
     onResponderGrant: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
       down.current = { x: pageX, y: pageY, sends: isSend };
       if (isSend || isMeantForSend()) return;
+      setWasHeld(true);
       scale.set(withTiming(HELD_SIZE / SIZE, { duration: 140 }));
       press(chatId);
     },
@@ -131,6 +137,24 @@ function useHold(chatId: string, isSend: boolean) {
       end();
     },
   };
+  return { handlers, wasHeld, motion: { scale, y, loudness } };
+}
+
+type Motion = Record<'scale' | 'y' | 'loudness', SharedValue<number>>;
+type CircleProps = { fill: string; children: ReactNode };
+
+/** Most chats are left without a voice note: until the button is held, nothing in it is ready to move. */
+function Circle({ motion, ...circle }: CircleProps & { motion?: Motion }) {
+  if (motion) return <MovingCircle {...circle} {...motion} />;
+  return (
+    <View pointerEvents="none" style={[styles.circle, { backgroundColor: circle.fill }]}>
+      {circle.children}
+    </View>
+  );
+}
+
+function MovingCircle({ fill, scale, y, loudness, children }: CircleProps & Motion) {
+  const { c } = useTheme();
   const follow = useAnimatedStyle(() => ({
     transform: [{ translateX: slideX.get() * FOLLOW }, { translateY: y.get() }, { scale: scale.get() }],
   }));
@@ -143,7 +167,14 @@ function useHold(chatId: string, isSend: boolean) {
       { scale: scale.get() * (1 + loudness.get() * 0.6) },
     ],
   }));
-  return { handlers, follow, halo };
+  return (
+    <>
+      <Animated.View pointerEvents="none" style={[styles.circle, { backgroundColor: c.glow }, halo]} />
+      <Animated.View pointerEvents="none" style={[styles.circle, { backgroundColor: fill }, follow]}>
+        {children}
+      </Animated.View>
+    </>
+  );
 }
 
 const drift = between({ transform: [{ translateY: 2 }] }, { transform: [{ translateY: -3 }] });
