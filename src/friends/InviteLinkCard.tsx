@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import Svg, { Circle, Path } from 'react-native-svg';
 import { isKeyPress } from '@/platform/otherPresses';
+import Svg, { Circle, Path } from '@/platform/svg';
 import { FRIEND_LINK_PITCH, friendLinkJoinedLine, friendLinkText } from '@/rules/friendLinks';
 import { Button, Text, TextButton } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';

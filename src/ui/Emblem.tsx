@@ -1,5 +1,5 @@
 import { useId } from 'react';
-import Svg, { Circle, RadialGradient, Stop } from 'react-native-svg';
+import Svg, { Circle, RadialGradient, Stop } from '@/platform/svg';
 import { Body, LeftWings, RightWings } from './sky/fireflyShapes';
 
 /** So small, wings of lines alone would be lost. */

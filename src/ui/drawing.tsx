@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import Svg, { Circle, Path } from 'react-native-svg';
+import Svg, { Circle, Path } from '@/platform/svg';
 
 /**
  * Drawn on a grid of 24 by 24 for a stroke of 2. An icon is one path wherever it can be,

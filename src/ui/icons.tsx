@@ -1,4 +1,4 @@
-import { Circle, Path, Rect } from 'react-native-svg';
+import { Circle, Path, Rect } from '@/platform/svg';
 import { box, type Drawing, dot, dots, line, ring } from './drawing';
 
 const bubble =

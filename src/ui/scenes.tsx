@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from 'react';
 import Animated from 'react-native-reanimated';
-import Svg, { Circle, G, Path, RadialGradient, Rect, Stop } from 'react-native-svg';
+import Svg, { Circle, G, Path, RadialGradient, Rect, Stop } from '@/platform/svg';
 import { between, useSwings } from './loop';
 
 /** Pictures are 170 wide and 150 high. */

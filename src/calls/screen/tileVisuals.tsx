@@ -1,9 +1,9 @@
 import { type ReactNode, useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import Svg, { RadialGradient, Rect, Stop } from 'react-native-svg';
 import type { Person } from '@/core/records';
 import { Picture } from '@/platform/Picture';
+import Svg, { RadialGradient, Rect, Stop } from '@/platform/svg';
 import { colorsFor } from '@/rules';
 import { between, useSwings } from '@/ui/loop';
 import { avatarSource } from '@/ui/pictures';

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
 import type { WatchReaction } from '@/core/records';
+import Svg, { Path } from '@/platform/svg';
 import { WATCH_REACTIONS } from '@/rules';
 import { useBack } from '@/ui/useBack';
 import { reactWatch } from './watchStore';

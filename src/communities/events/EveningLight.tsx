@@ -1,6 +1,6 @@
 import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { LinearGradient, Rect, Stop } from 'react-native-svg';
+import Svg, { LinearGradient, Rect, Stop } from '@/platform/svg';
 
 /** Behind an event's head: the last warmth of a day, going into violet. */
 export function EveningLight() {

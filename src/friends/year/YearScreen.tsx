@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import Svg, { LinearGradient, Rect, Stop } from 'react-native-svg';
 import { api } from '@/core/api';
 import { useServer } from '@/core/serverData';
 import { SystemBars } from '@/platform/SystemBars';
+import Svg, { LinearGradient, Rect, Stop } from '@/platform/svg';
 import { backOr } from '@/ui/backOr';
 import { Text } from '@/ui/controls';
 import { RiseIn } from '@/ui/motion';

@@ -1,7 +1,7 @@
 import { useId } from 'react';
-import Svg, { Circle, LinearGradient, Polyline, RadialGradient, Rect, Stop } from 'react-native-svg';
 import { path } from '@/core/http';
 import { Picture } from '@/platform/Picture';
+import Svg, { Circle, LinearGradient, Polyline, RadialGradient, Rect, Stop } from '@/platform/svg';
 import { accentOf } from '@/rules';
 import { authImage } from '../pictures';
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import Svg, { Circle, G, Line } from 'react-native-svg';
+import Svg, { Circle, G, Line } from '@/platform/svg';
 import { type SkyEntry, starChartFor } from '@/rules/starChart';
 
 type Props = {

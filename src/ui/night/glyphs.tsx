@@ -1,4 +1,4 @@
-import Svg, { Circle, Ellipse, G, Path } from 'react-native-svg';
+import Svg, { Circle, Ellipse, G, Path } from '@/platform/svg';
 import { type Drawing, LineDrawing, line, ring } from '../drawing';
 import { icons, loudspeaker, monitor } from '../icons';
 import { N } from './palette';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import Svg from 'react-native-svg';
+import Svg from '@/platform/svg';
 import { between, useSwings } from '../loop';
 import { Body, LeftWings, RightWings } from './fireflyShapes';
 

@@ -1,4 +1,4 @@
-import { Circle, Ellipse, G, Path, Rect } from 'react-native-svg';
+import { Circle, Ellipse, G, Path, Rect } from '@/platform/svg';
 
 // The firefly's parts, from the back to the front, on a ground of 256 by 190.
 
