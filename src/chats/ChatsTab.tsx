@@ -1,11 +1,12 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useState } from 'react';
+import { use, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openNewChat } from '@/navigation';
 import { searchKeys } from '@/platform/searchKeys';
 import { onSystemBack } from '@/platform/systemBack';
 import { useTheme } from '@/ui/theme';
+import { InFrontContext } from '@/ui/useWhileSeen';
 import { Fab } from './Fab';
 import { Banners } from './list/Banners';
 import { ChatList } from './list/ChatList';
@@ -16,6 +17,7 @@ import { SearchResults } from './search/SearchResults';
 export function ChatsTab() {
   const { c } = useTheme();
   const { top } = useSafeAreaInsets();
+  const isInFront = use(InFrontContext);
   const [search, setSearch] = useState('');
   const query = search.trim();
   const clear = useCallback(() => setSearch(''), []);
@@ -27,7 +29,9 @@ export function ChatsTab() {
       {query !== '' && <SearchResults query={query} onOpen={clear} />}
       {/* It keeps its place for when the search is over. */}
       <View style={query === '' ? styles.fill : styles.hidden}>
-        <ChatList bare={search !== '' && query === ''} />
+        <InFrontContext value={isInFront && query === ''}>
+          <ChatList bare={search !== '' && query === ''} />
+        </InFrontContext>
       </View>
       <Fab label="New chat" icon="edit" onPress={openNewChat} />
     </View>

@@ -2,6 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { type ReactElement, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { setReachable } from '@/platform/reach';
+import { InFrontContext } from './useWhileSeen';
 
 type Props = ViewProps & {
   when: boolean;
@@ -30,10 +31,13 @@ export const inFrontBeside = ({ children }: { children: ReactElement }) => (
 
 type InFrontProps = { beside?: boolean; children: ReactElement };
 
-const InFront = ({ beside, children }: InFrontProps) => (
-  <Reachable when={useIsFocused()} takesKeyboard={beside ? 'atOnce' : true} style={styles.fill}>
-    {children}
-  </Reachable>
-);
+function InFront({ beside, children }: InFrontProps) {
+  const isFocused = useIsFocused();
+  return (
+    <Reachable when={isFocused} takesKeyboard={beside ? 'atOnce' : true} style={styles.fill}>
+      <InFrontContext value={isFocused}>{children}</InFrontContext>
+    </Reachable>
+  );
+}
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });
