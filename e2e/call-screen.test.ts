@@ -46,7 +46,7 @@ test('two see each other, a third is added, and all see a shared screen', async 
   expect(await bottomOf(uma.getByRole('img', { name: 'vera Lee', exact: true }))).toBeLessThan(controls);
 
   await button(uma, 'Leave call').click();
-  await expect(uma.getByText('Call me')).toBeVisible();
+  await expect(uma.getByTestId('messages').getByText('Call me')).toBeVisible();
 });
 
 test('whoever goes back to the chats stays in the call, and finds it as it was', async ({ as, control }) => {
