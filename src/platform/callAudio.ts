@@ -16,6 +16,8 @@ export function setupWebRTC(): Promise<void> {
 async function prepare() {
   const { registerGlobals } = await binding();
   registerGlobals();
+  // The rooms' client looks for it when it gives up connecting. Without one it never did, and never tried again.
+  Object.assign(globalThis, { Event: class {} });
   const { CriticalTimers } = await import('livekit-client');
   Object.assign(CriticalTimers, timers);
 }
