@@ -62,7 +62,7 @@ test('the photos of a chat are looked at one after another', async ({ as, contro
   await expect(button(page, 'Photo: first.jpg. Open')).toBeInViewport();
 });
 
-test('the browser’s back button closes a photo before it leaves the chat', async ({ as, control }) => {
+test('the browser’s back button closes a photo and the camera before it leaves the chat', async ({ as, control }) => {
   await control('seed', {
     ...pair('wyn', 'ines'),
     messages: [{ chat: 'wyn+ines', from: 'wyn', photos: ['boat.jpg'] }],
@@ -75,6 +75,13 @@ test('the browser’s back button closes a photo before it leaves the chat', asy
   // It waits for another page, which doesn't come.
   page.goBack().catch(() => {});
   await expect(viewer).toBeHidden();
+
+  await button(page, 'Add photos or files').click();
+  await button(page, 'Camera').click();
+  const camera = page.getByRole('dialog', { name: 'Camera' });
+  await expect(camera).toBeVisible();
+  page.goBack().catch(() => {});
+  await expect(camera).toBeHidden();
   await expect(page).toHaveURL(/\/chat\//);
   await page.goBack();
   await expect(page).toHaveURL(/\/chats$/);

@@ -1,4 +1,5 @@
 import type { ImagePickerOptions, ImagePickerResult } from 'expo-image-picker';
+import { onSystemBack } from './systemBack';
 
 let stream: MediaStream | undefined;
 
@@ -54,8 +55,13 @@ function takePhoto(seen: MediaStream): Promise<Photo | null> {
   const video = dialog.querySelector('video') as HTMLVideoElement;
   video.srcObject = seen;
   dialog.showModal();
+  const stop = onSystemBack(() => {
+    dialog.close();
+    return true;
+  });
   return new Promise((resolve) => {
     dialog.onclose = async () => {
+      stop();
       resolve(dialog.returnValue === 'take' && video.videoWidth > 0 ? await still(video) : null);
       dialog.remove();
     };
