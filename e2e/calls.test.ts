@@ -55,6 +55,9 @@ test('two hear each other, go on reading meanwhile, and are back after a lost ne
   await expect(bo.getByText(/^Voice call · /).first()).toBeVisible();
   await expect.poll(() => stillThere(control, 'ada', 'bo')).toEqual([]);
   await expect(button(ada, 'Voice call')).toBeEnabled();
+  // Nothing of the way there was lost when the call was left.
+  await ada.goBack();
+  await expect(ada).toHaveURL(/\/chats$/);
 });
 
 test('a call rings, and tells how long it runs, also where the clock is wrong by hours', async ({

@@ -62,7 +62,10 @@ test('the photos of a chat are looked at one after another', async ({ as, contro
   await expect(button(page, 'Photo: first.jpg. Open')).toBeInViewport();
 });
 
-test('the browser’s back button closes a photo and the camera before it leaves the chat', async ({ as, control }) => {
+test('the browser’s back button closes a photo and the camera before it leaves the chat', async ({
+  as,
+  control,
+}) => {
   await control('seed', {
     ...pair('wyn', 'ines'),
     messages: [{ chat: 'wyn+ines', from: 'wyn', photos: ['boat.jpg'] }],

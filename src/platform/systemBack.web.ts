@@ -35,5 +35,8 @@ function pressed(event: KeyboardEvent) {
 function leaving(event: NavigateEvent) {
   const { navigationType, userInitiated, cancelable, destination } = event;
   const isBack = navigationType === 'traverse' && destination.index + 1 === history?.currentEntry?.index;
-  if (isBack && userInitiated && cancelable && tell()) event.preventDefault();
+  if (!isBack || !userInitiated || !cancelable) return;
+  event.preventDefault();
+  // Until the browser has given up its step, it counts those of the app from there: they would lead too far.
+  setTimeout(() => tell() || history?.traverseTo(destination.key));
 }
