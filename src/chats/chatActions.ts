@@ -1,5 +1,6 @@
 import { api } from '@/core/api';
 import type { Conversation, MuteDuration } from '@/core/records';
+import { isMutedNow, serverNow } from '@/core/serverTime';
 import { useSession } from '@/core/session';
 import { pinTimesFor } from '@/core/stores/chatList';
 import { chatAt, orderBy, patchConversation, removeConversation } from '@/core/stores/chats';
@@ -7,7 +8,7 @@ import { nowAfter } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
 import { closeGroupSettings, openGroupSettings, openProfile } from '@/navigation';
-import { chatTitle, isMuted, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
+import { chatTitle, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
 import { type Choice, confirm, inform, runChoice } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';
 
@@ -27,13 +28,13 @@ export async function reorderPins(ids: string[]): Promise<void> {
 
 /** Without a duration: unmutes. */
 async function setMute({ id }: Conversation, duration?: MuteDuration): Promise<void> {
-  const wanted = { mutedUntil: duration ? muteUntil(duration) : null };
+  const wanted = { mutedUntil: duration ? muteUntil(duration, serverNow()) : null };
   const result = await change(chatAt(id), wanted, () => api.muteChat(id, duration));
   if (result.ok) patchConversation(id, { mutedUntil: result.data });
   else await inform("Couldn't change that", result.message);
 }
 
-const mutedUntilOf = (chat: Conversation) => (isMuted(chat) ? chat.mutedUntil : null);
+const mutedUntilOf = (chat: Conversation) => (isMutedNow(chat) ? chat.mutedUntil : null);
 
 export async function chooseMute(chat: Conversation): Promise<void> {
   const mutedUntil = mutedUntilOf(chat);

@@ -10,6 +10,7 @@ import type {
   NotifyLevel,
 } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { serverNow } from '@/core/serverTime';
 import { constellationAt, cxSay, refreshCards } from '@/core/stores/constellations';
 import { change } from '@/core/unsaved';
 import { isMuted, MUTE_CHOICES, type MuteDuration, mutedLabel, muteUntil } from '@/rules';
@@ -88,7 +89,7 @@ function Notifications({ c }: Props) {
       <MuteRow
         name={c.name}
         until={notifications.mutedUntil}
-        onChange={(mute) => save({ mute }, set({ mutedUntil: mute && muteUntil(mute) }))}
+        onChange={(mute) => save({ mute }, set({ mutedUntil: mute && muteUntil(mute, serverNow()) }))}
       />
       <Section oneOf title="Notify me about">
         {NOTIFY_LEVELS.map(({ level, what }) => (

@@ -1,5 +1,6 @@
-import { clockTime, isMuted, isSameDay, shortWeekday } from '@/rules';
+import { clockTime, isSameDay, shortWeekday } from '@/rules';
 import type { ConstellationDetail, Nebula } from './constellationRecords';
+import { isMutedNow } from './serverTime';
 
 export type NebulaSection = { id: string; name: string | null; nebulas: Nebula[] };
 
@@ -33,7 +34,7 @@ export function stepNebula(detail: Places, nebulaId: string | null | undefined, 
   return all.length > 1 ? (all.at((at + step) % all.length) ?? null) : null;
 }
 
-export const isQuiet = (nebula: Pick<Nebula, 'mutedUntil'>) => isMuted(nebula);
+export const isQuiet = (nebula: Pick<Nebula, 'mutedUntil'>) => isMutedNow(nebula);
 
 /** Until when, after "Muted". */
 export function mutedUntilText(time: string) {

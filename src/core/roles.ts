@@ -2,6 +2,7 @@ import { hexA, isMuted, type RoleColor, roleNight, STATUS_LABEL } from '@/rules'
 import type { Permission } from '@/rules/constellations';
 import type { ConstellationDetail, Nebula, Role } from './constellationRecords';
 import type { PresenceStatus } from './records';
+import { serverNow } from './serverTime';
 
 /**
  * Who may do what in a constellation, and how roles look. `can`, `outranks` and `cantPost` speak for the signed-in
@@ -97,7 +98,7 @@ export type PostBlock = { kind: 'timeout' | 'readonly'; text: string };
 export function cantPost(
   detail: Pick<Detail, 'me' | 'roles'>,
   { readOnly, name }: Pick<Nebula, 'readOnly' | 'name'>,
-  now = Date.now(),
+  now = serverNow(),
 ): PostBlock | null {
   if (isMuted({ mutedUntil: detail.me.timedOutUntil }, now)) {
     return { kind: 'timeout', text: "You're timed out for now, so you can read but not post." };

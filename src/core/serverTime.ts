@@ -1,3 +1,5 @@
+import { isMuted } from '@/rules';
+
 /** A difference up to here may be the way of an answer, and lets no clock jump. */
 const CLOSE_MS = 5000;
 
@@ -14,3 +16,5 @@ export function noteServerTime(date: string | null): void {
  * may be wrong by hours.
  */
 export const serverNow = (): number => Date.now() + ahead;
+
+export const isMutedNow = (place: Parameters<typeof isMuted>[0]): boolean => isMuted(place, serverNow());

@@ -9,6 +9,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import type { Message } from '@/core/records';
+import { serverNow } from '@/core/serverTime';
 import { Text } from '@/ui/controls';
 import { useHighContrast } from '@/ui/theme';
 
@@ -29,7 +30,7 @@ function useLanternFade(fadeAt: string | undefined) {
       opacity.set(1);
       return;
     }
-    const duration = Math.max(0, Date.parse(fadeAt) - Date.now()) || 0;
+    const duration = Math.max(0, Date.parse(fadeAt) - serverNow()) || 0;
     opacity.set(withTiming(FADED, { duration, easing: Easing.linear, reduceMotion: ReduceMotion.Never }));
     return () => cancelAnimation(opacity);
   }, [fadeAt, opacity]);

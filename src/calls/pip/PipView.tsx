@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { timer } from '@/core/format';
 import type { Call } from '@/core/records';
+import { serverNow } from '@/core/serverTime';
 import { useStore } from '@/core/stores/store';
 import { CallVideo } from '@/platform/CallVideo';
 import { timers } from '@/platform/steadyTimers';
@@ -65,9 +66,9 @@ function Time({ call }: { call: Call }) {
 
 /** Of all windows only the small one is drawn while the phone holds the language's own timers. */
 function useSteadyNow() {
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(serverNow);
   useEffect(() => {
-    const timer = timers.setInterval(() => setNow(Date.now()), 1000);
+    const timer = timers.setInterval(() => setNow(serverNow()), 1000);
     return () => timers.clearInterval(timer);
   }, []);
   return now;

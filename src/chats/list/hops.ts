@@ -1,11 +1,11 @@
 import { onLive } from '@/core/live/bus';
 import type { Message } from '@/core/records';
+import { isMutedNow } from '@/core/serverTime';
 import { useSession } from '@/core/session';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { isQuietNow } from '@/core/stores/quietHours';
 import { useStore } from '@/core/stores/store';
 import { inForeground } from '@/platform/foreground';
-import { isMuted } from '@/rules';
 
 /** A burst of messages hops once, after its last one. */
 const SETTLE_MS = 470;
@@ -38,7 +38,7 @@ function wantsHop({ conversationId, senderId, event }: Message): boolean {
     viewing !== conversationId &&
     myStatus?.status !== 'dnd' &&
     !isQuietNow() &&
-    !(chat && isMuted(chat))
+    !(chat && isMutedNow(chat))
   );
 }
 

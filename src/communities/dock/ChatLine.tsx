@@ -2,11 +2,12 @@ import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { listTime } from '@/core/format';
 import type { Conversation } from '@/core/records';
+import { isMutedNow } from '@/core/serverTime';
 import { useSession } from '@/core/session';
 import { makeNameOf, previewOf } from '@/core/stores/chatList';
 import { useStore } from '@/core/stores/store';
 import { useWorkedOut } from '@/core/stores/useWorkedOut';
-import { chatTitle, isMuted } from '@/rules';
+import { chatTitle } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -22,7 +23,7 @@ export const ChatLine = memo(function ChatLine({ chat, onPress }: Props) {
   const status = useStore((s) => s.presence[chat.partner?.id ?? '']?.status);
   const preview = useWorkedOut('people', (people) => previewOf(chat, meId, makeNameOf(people)).text);
   const title = chatTitle(chat);
-  const muted = isMuted(chat);
+  const muted = isMutedNow(chat);
   const loud = isLoud(chat);
   return (
     <Pressable

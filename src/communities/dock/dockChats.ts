@@ -1,6 +1,7 @@
 import type { Conversation } from '@/core/records';
+import { isMutedNow } from '@/core/serverTime';
 import { sortedChats } from '@/core/stores/chats';
-import { chatTitle, isClosed, isMuted } from '@/rules';
+import { chatTitle, isClosed } from '@/rules';
 
 /** The chats of the dock: pinned ones first, then whatever is newest. */
 export const dockChats = (conversations: Record<string, Conversation>): Conversation[] =>
@@ -9,7 +10,7 @@ export const dockChats = (conversations: Record<string, Conversation>): Conversa
     .sort((a, b) => Number(Boolean(b.pinnedAt)) - Number(Boolean(a.pinnedAt)));
 
 /** Marked as unread: it isn't muted. */
-export const isLoud = (chat: Conversation): boolean => chat.unreadCount > 0 && !isMuted(chat);
+export const isLoud = (chat: Conversation): boolean => chat.unreadCount > 0 && !isMutedNow(chat);
 
 export type Filter = 'all' | 'unread' | 'dms' | 'groups';
 

@@ -1,11 +1,11 @@
 import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
 import type { Message } from '@/core/records';
-import { serverNow } from '@/core/serverTime';
+import { isMutedNow } from '@/core/serverTime';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { inForeground, onForegroundChange } from '@/platform/foreground';
-import { isMuted, mentionsMe } from '@/rules';
+import { mentionsMe } from '@/rules';
 import { useNight } from '@/ui/flight/flight';
 import { dropPeek, useDock } from './dock';
 
@@ -14,7 +14,7 @@ function isTold(message: Message): boolean {
   const { conversationId: chatId, event } = message;
   const chat = useStore.getState().conversations[chatId];
   if (!chat || event || useDock.getState().mini === chatId) return false;
-  return !isMuted(chat, serverNow()) || mentionsMe(message, useSession.getState().user?.id ?? '');
+  return !isMutedNow(chat) || mentionsMe(message, useSession.getState().user?.id ?? '');
 }
 
 /** Messages of direct chats and groups show in a banner while somebody is on the night side. */

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { CommunityEvent, ConstellationDetail } from '@/core/constellationRecords';
 import { firstNameOf } from '@/core/format';
+import { serverNow } from '@/core/serverTime';
 import { eventPhase, eventTimeLabel, eventWhenLabel, rsvpSummary } from '@/rules/plannedEvents';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
@@ -20,7 +21,7 @@ type Props = {
 
 /** An event that changes shows at once where it stands, and doesn't wait for the clock. */
 function standing(event: CommunityEvent, drawnAt: number) {
-  const now = Math.max(drawnAt, Date.now());
+  const now = Math.max(drawnAt, serverNow());
   return { phase: eventPhase(event, now), label: eventWhenLabel(event, now) };
 }
 

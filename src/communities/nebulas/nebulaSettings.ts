@@ -1,6 +1,7 @@
 import { api, cx } from '@/core/api';
 import type { ConstellationDetail, Nebula, NotifyLevel } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { serverNow } from '@/core/serverTime';
 import { cxSay, nebulaAt, patchNebula, refreshCardsSoon, setPins } from '@/core/stores/constellations';
 import { change, withUnsaved } from '@/core/unsaved';
 import { type MuteDuration, muteUntil } from '@/rules';
@@ -34,7 +35,7 @@ export async function muteNebula(
   { id, conversationId }: Pick<Nebula, 'id' | 'conversationId'>,
   duration: MuteDuration | null,
 ) {
-  const wanted = { mutedUntil: duration && muteUntil(duration) };
+  const wanted = { mutedUntil: duration && muteUntil(duration, serverNow()) };
   const result = await change(nebulaAt(cid, id), wanted, () =>
     api.muteChat(conversationId, duration ?? undefined),
   );

@@ -1,9 +1,9 @@
 import { announce } from '@/platform/announce';
 import { inForeground } from '@/platform/foreground';
-import { isMuted, mentionsMe, shortBody } from '@/rules';
+import { mentionsMe, shortBody } from '@/rules';
 import { onLive } from '../live/bus';
 import type { Message } from '../records';
-import { serverNow } from '../serverTime';
+import { isMutedNow } from '../serverTime';
 import { useSession } from '../session';
 import { useCx } from '../stores/constellations';
 import { heldIn } from '../stores/messages';
@@ -32,7 +32,7 @@ const namesMe = (message: Message) => mentionsMe(message, useSession.getState().
 
 function alertsInChat(message: Message): boolean {
   const chat = useStore.getState().conversations[message.conversationId];
-  return !chat || !isMuted(chat, serverNow()) || namesMe(message);
+  return !chat || !isMutedNow(chat) || namesMe(message);
 }
 
 function alertsInNebula(message: Message): boolean {
@@ -44,9 +44,9 @@ function alertsInNebula(message: Message): boolean {
   const detail = place && details[place.constellationId];
   const nebula = detail?.nebulas.find(({ id }) => id === place?.nebulaId);
   // Without the constellation at hand, only mentions are sure to be wanted.
-  if (!detail || !nebula || isMuted(nebula, serverNow())) return false;
+  if (!detail || !nebula || isMutedNow(nebula)) return false;
   const { notify, notifications } = detail.me;
-  return (nebula.notify ?? notify) === 'all' && !(notifications && isMuted(notifications, serverNow()));
+  return (nebula.notify ?? notify) === 'all' && !(notifications && isMutedNow(notifications));
 }
 
 /** Whoever listens to the open chat hears what comes in. */

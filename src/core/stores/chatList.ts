@@ -4,12 +4,12 @@ import {
   eventText,
   foldSpace,
   isClosed,
-  isMuted,
   shortBody,
   typingText,
 } from '@/rules';
 import { firstNameOf } from '../format';
 import type { Call, Conversation, Message, Person } from '../records';
+import { isMutedNow } from '../serverTime';
 
 type NameOf = (userId: string) => string;
 
@@ -98,7 +98,7 @@ export function chatSections(chats: readonly Conversation[]): {
 
 /** Of a muted chat only the messages that mention me count. */
 export const unreadTotal = (chats: readonly Conversation[]): number =>
-  chats.reduce((sum, chat) => sum + (isMuted(chat) ? (chat.mentionCount ?? 0) : chat.unreadCount), 0);
+  chats.reduce((sum, chat) => sum + (isMutedNow(chat) ? (chat.mentionCount ?? 0) : chat.unreadCount), 0);
 
 /** Pin times that put the pinned chats into the order of `ids`, from the earliest that they have now. */
 export function pinTimesFor(ids: readonly string[], chats: readonly Conversation[]): Record<string, string> {
