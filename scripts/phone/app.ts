@@ -5,8 +5,15 @@ import { join } from 'node:path';
 import WebSocket from 'ws';
 import { wait } from '@/core/wait';
 import { control } from '../../test/control';
-import { secrets } from './natives';
-import { click, findButton, touch } from './screen';
+import { swipe } from './gestures';
+import { fieldInUse, type } from './keyboard';
+import { loadLayout } from './layout';
+import './motion';
+import { reveal } from './lists';
+import { left, secrets } from './natives';
+import { boxOf } from './places';
+import { findButton, tap, touch } from './screen';
+import { drawn, isList } from './tree';
 import { appModule, emit, holdTimers, letTimersGo, run, world } from './world';
 
 type Session = { token: string; user: object };
@@ -60,7 +67,10 @@ export async function startApp(address: string, username: string) {
   const guard = 'function guardedLoadModule(moduleId, module) {';
   const code = buildBundle()
     .replaceAll(SERVER, address)
-    .replace(guard, `${guard} return loadModuleImplementation(moduleId, module);`);
+    .replace(guard, `${guard} return loadModuleImplementation(moduleId, module);`)
+    // React Native's own animations run in the app's engine, too, and no second one has to be played.
+    .replaceAll('return config.useNativeDriver || false;', 'return false;');
+  await loadLayout();
   // In place of React Native's own, whose native side would have to be played, too.
   Object.defineProperty(world, 'WebSocket', { value: Socket });
   run(code, 'bundle.js');
@@ -77,8 +87,27 @@ export async function until(look: () => unknown, ms = 5000) {
 
 export const openLink = (path: string) => emit('url', { url: `quivel:/${path}` });
 
+/** Leaves whatever is open, and comes to where the app begins. */
+export async function startOver() {
+  for (const name of ['(Hang up|Leave call|Leave Workshop)$', 'Got it']) {
+    const button = findButton(name);
+    if (button) tap(button);
+  }
+  left.app = false;
+  for (let presses = 0; !left.app && presses < 20; presses++) {
+    await wait(150);
+    emit('hardwareBackPress');
+  }
+}
+
+/** What isn't in sight yet may stand further down in the list in front. */
 async function untilButton(name: string) {
-  if (!(await until(() => findButton(name)))) return undefined;
+  for (let looks = 0; looks < 5 && !(await until(() => findButton(name), 1200)); looks++) {
+    const list = drawn().findLast((node) => isList(node) && boxOf(node).height > 200);
+    if (list) swipe(list, { x: 0, y: -400 });
+  }
+  const found = findButton(name);
+  if (found) reveal(found);
   // It may go again with the screen before, or one of that name may come in front of it.
   await wait(300);
   return findButton(name);
@@ -98,8 +127,18 @@ export async function press(name: string) {
   const button = await untilButton(name);
   // A message, which only a browser's keys press.
   if (button?.props.role === 'group') return hold(name);
-  if (button) click(button);
+  if (button) tap(button);
   return !!button;
+}
+
+/** Writes into a field, in place of what stands there. False when there is no such field. */
+export async function write(name: string, text: string) {
+  const field = await untilButton(name);
+  if (!field) return false;
+  tap(field);
+  const isInUse = await until(() => fieldInUse()?.tag === field.tag);
+  if (isInUse) type(text);
+  return isInUse;
 }
 
 /** The app is out of sight, and the phone holds the language's timers. */

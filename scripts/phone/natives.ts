@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { calls } from './calls';
-import { HEIGHT, knowing, measuring, WIDTH } from './screen';
+import { HEIGHT, INSETS, IS_DARK, PIXELS, TEXT_SCALE, WIDTH } from './device';
+import { recognizer } from './gestures';
+import { measuring } from './places';
 import { world } from './world';
 
 /** The native modules of React Native, Expo and the app itself. What isn't described here answers nothing. */
@@ -11,22 +13,36 @@ type Tell = (answer: unknown) => void;
 /** What the phone keeps safe for the app. */
 export const secrets: Record<string, string> = {};
 
-const display = { width: WIDTH * 3, height: HEIGHT * 3, scale: 3, fontScale: 1, densityDpi: 480 };
+const display = {
+  width: WIDTH * PIXELS,
+  height: HEIGHT * PIXELS,
+  scale: PIXELS,
+  fontScale: TEXT_SCALE,
+  densityDpi: 160 * PIXELS,
+};
 const CONSTANTS: Record<string, object> = {
   PlatformConstants: { reactNativeVersion: { major: 0, minor: 85, patch: 3 }, Version: 35, Release: '15' },
   DeviceInfo: { Dimensions: { windowPhysicalPixels: display, screenPhysicalPixels: display } },
   SourceCode: { scriptURL: 'assets://index.android.bundle' },
   AppState: { initialAppState: 'active' },
   I18nManager: { isRTL: false, doLeftAndRightSwapInRTL: true },
-  StatusBarManager: { HEIGHT: 24 },
+  StatusBarManager: { HEIGHT: INSETS.top },
   BlobModule: { BLOB_URI_SCHEME: 'content' },
 };
+
+/** Whether the back button led out of the app. */
+export const left = { app: false };
 
 const yes = (tell: Tell) => tell(true);
 const no = (tell: Tell) => tell(false);
 const MODULES: Record<string, Members> = {
   IntentAndroid: { getInitialURL: async () => null, openURL: async () => true },
-  Appearance: { getColorScheme: () => 'light' },
+  Appearance: { getColorScheme: () => (IS_DARK ? 'dark' : 'light') },
+  DeviceEventManager: {
+    invokeDefaultBackPressHandler() {
+      left.app = true;
+    },
+  },
   AppState: { getCurrentAppState: (tell: Tell) => tell({ app_state: 'active' }) },
   AccessibilityInfo: {
     // Nothing moves here, so nobody is to wait for it.
@@ -48,8 +64,13 @@ const MODULES: Record<string, Members> = {
     getChildNodes: () => [],
     isConnected: () => true,
   },
+  /** Whoever is asked for a day takes the one that is offered. */
+  RNCDatePicker: {
+    open: async ({ value }: { value: number }) => ({ action: 'dateSetAction', timestamp: value }),
+  },
   LivekitReactNativeModule: { getAudioOutputs: async () => ['speaker', 'earpiece'] },
   WebRTCModule: calls,
+  RNGestureHandlerModule: recognizer,
 };
 /** Those that a released app does without. */
 const ABSENT =
@@ -123,6 +144,9 @@ const EXPO_MODULES: Record<string, Members> = {
   },
 };
 
+/** What the app says of a picture. */
+const PICTURE = { source: true, contentFit: true, contentPosition: true, tintColor: true, blurRadius: true };
+
 const isClass = (member: string) => /^[A-Z][a-z]/.test(member);
 
 /** What isn't known of it is there as well: classes can be made, and functions answer nothing. */
@@ -159,9 +183,6 @@ const all = (named: (name: string) => unknown) =>
 Object.assign(world, {
   __turboModuleProxy: moduleNamed,
   nativeModuleProxy: all(moduleNamed),
-  __RUNTIME_KIND: 1,
-  __workletsModuleProxy: knowing({ getStaticFeatureFlag: () => false, runOnUISync() {} }),
-  __reanimatedModuleProxy: knowing({ getStaticFeatureFlag: () => false }),
   expo: {
     EventEmitter: Emitter,
     SharedObject,
@@ -169,6 +190,6 @@ Object.assign(world, {
     NativeModule,
     modules: all(expoModuleNamed),
     uuidv4: randomUUID,
-    getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
+    getViewConfig: () => ({ validAttributes: PICTURE, directEventTypes: {} }),
   },
 });

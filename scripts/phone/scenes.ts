@@ -1,14 +1,23 @@
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
 import { wait } from '@/core/wait';
 import { SCREENS } from '../../e2e/screens';
 import { control } from '../../test/control';
-import { comeBack, hold, leave, openLink, press, sockets, until } from './app';
-import { click, findButton, texts } from './screen';
-import { emit, errors } from './world';
+import { comeBack, hold, leave, openLink, press, sockets, startOver, until, write } from './app';
+import { IS_TABLET } from './device';
+import { swipe } from './gestures';
+import { fieldInUse, KEYBOARD } from './keyboard';
+import { takePicture } from './paint';
+import { boxOf } from './places';
+import { findText, stillFor, texts } from './screen';
+import { drawn, isList } from './tree';
+import { errors } from './world';
 
 /** What somebody does on the phone. `address` is the service's, and what is done there is done by others. */
 type Scene = (check: (what: string, isSo: boolean) => void, address: string) => Promise<void>;
 
 const shows = (text: string) => until(() => texts().includes(text));
+const untilStill = () => until(() => stillFor() > 500);
 
 /** A call with sound and pictures. */
 export const call: Scene = async (check) => {
@@ -51,23 +60,68 @@ export const locked: Scene = async (check, address) => {
   check('the app is there again', await shows('Theo'));
 };
 
-/** Every screen by its link, and what is pressed there. */
+const NEWCOMER = {
+  Email: 'juno@example.com',
+  Username: 'junopark',
+  'Display name': 'Juno Park',
+  Password: 'starlight1',
+};
+
+/** Writing, scrolling and swiping. */
+export const fingers: Scene = async (check) => {
+  openLink('/chats');
+  await press('Priya');
+  check('it can be written', await write('Message Priya', 'Look up, it snows'));
+  await untilStill();
+  const field = fieldInUse();
+  check('above the keyboard', !!field && boxOf(field).y + boxOf(field).height < KEYBOARD.y);
+  check('and sent', (await press('Send')) && (await shows('Sent')));
+  const isAtStart = () => texts().includes('This is the start of your chat');
+  for (let swipes = 0; swipes < 20 && !isAtStart(); swipes++) {
+    const list = drawn().findLast((node) => isList(node) && boxOf(node).height > 200);
+    if (list) swipe(list, { x: 0, y: 600 });
+    await untilStill();
+  }
+  check('older messages come as one scrolls', isAtStart());
+  openLink(SCREENS.find(({ shows }) => shows === 'over-the-fence')?.at ?? '');
+  await press('over-the-fence');
+  await shows('Somebody left a pie');
+  const message = findText('Somebody left a pie');
+  if (message) swipe(message, { x: -200, y: 0 });
+  check('the members are one swipe away', await shows('Search members'));
+};
+
+/** Every screen by its link, and what is pressed there. With `PICTURES=folder` each is drawn into that folder. */
 export const looks: Scene = async (check) => {
-  for (const { at, held, open = [], shows: text } of SCREENS) {
+  const folder = process.env.PICTURES;
+  if (folder) mkdirSync(folder, { recursive: true });
+  for (const [number, { at, held, open = [], shows: text, wide }] of SCREENS.entries()) {
+    if (IS_TABLET && !wide) continue;
+    await startOver();
     errors.length = 0;
     openLink(at);
     if (held) await hold(held);
     for (const name of open) if (!(await press(name))) break;
     const isThere = await shows(text);
+    if (folder) {
+      await untilStill();
+      await takePicture(join(folder, `${String(number).padStart(3, '0')}.png`));
+    }
     check([at, held, ...open, `"${text}"`].filter(Boolean).join(' › '), isThere && errors.length === 0);
     if (!isThere) console.log(`      In its place: …${texts().slice(-300)}`);
     for (const error of errors) console.log(`      ${error.slice(0, 300)}`);
-    // A call would go on, and be in the way of the next one.
-    const end = findButton('(Hang up|Leave call|Leave Workshop)$');
-    if (end) click(end);
-    for (const _ of [...open, '']) {
-      emit('hardwareBackPress');
-      await wait(150);
-    }
   }
+};
+
+/** The first steps of somebody new. Whoever was signed in isn't afterwards. */
+export const newcomer: Scene = async (check) => {
+  await startOver();
+  openLink('/settings');
+  for (const name of ['Log out', 'Log out']) await press(name);
+  await press('Create an account');
+  for (const [field, text] of Object.entries(NEWCOMER)) await write(field, text);
+  for (const name of ['Birthday', 'I agree', 'Create account']) await press(name);
+  check('an account', await shows('Welcome to Quivel, Juno!'));
+  for (const name of ['Next', 'Next', 'Start chatting']) await press(name);
+  check('and in', await shows('No chats yet'));
 };

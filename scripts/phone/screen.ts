@@ -1,49 +1,10 @@
+import { blur, focus, focusNew, setText } from './keyboard';
+import { holdLists, scrollTo, settleLists, showField } from './lists';
+import { boxOf, measureAgain, measuring, tellPlaces } from './places';
+import { type Drawn, draw, drawn, latest, listeners, type Props, roots, send, wear } from './tree';
 import { world } from './world';
 
-/** The native side of what is drawn: it keeps the tree, and tells sizes that might be. */
-
-type Props = Record<string, unknown>;
-export type Drawn = { tag: number; type: string; props: Props; handle: object | null; children: Drawn[] };
-type Measured = (...box: number[]) => void;
-
-export const [WIDTH, HEIGHT] = [360, 760];
-const INSETS = { top: 24, bottom: 24, left: 0, right: 0 };
-
-let tree: Drawn[] = [];
-let dispatch: (handle: object | null, type: string, event: object) => void;
-const laidOut = new WeakSet<object>();
-
-function sizeOf({ type, props: { width, height, flex } }: Drawn): [number, number] {
-  if (/ScrollView/.test(type) || flex === 1) return [WIDTH, HEIGHT];
-  return [Number(width) || WIDTH, Number(height) || (flex ? HEIGHT : 64)];
-}
-
-export const measuring = {
-  measure: (node: Drawn, tell: Measured) => tell(0, 0, ...sizeOf(node), 0, 0),
-  measureInWindow: (node: Drawn, tell: Measured) => tell(0, 0, ...sizeOf(node)),
-  measureLayout: (node: Drawn, _in: Drawn, _failed: unknown, tell: Measured) => tell(0, 0, ...sizeOf(node)),
-  getBoundingClientRect: (node: Drawn) => [0, 0, ...sizeOf(node)],
-};
-
-/** Everything on the screen, from back to front. */
-export const drawn = (nodes = tree): Drawn[] => nodes.flatMap((node) => [node, ...drawn(node.children)]);
-
-const send = (node: Drawn, type: string, event: object = {}) =>
-  dispatch(node.handle, type, { target: node.tag, ...event });
-
-function layOut(nodes: Drawn[]) {
-  if (nodes !== tree) return;
-  for (const node of drawn()) {
-    const { type, props, handle } = node;
-    const isFrame = type === 'RNCSafeAreaProvider';
-    if (!handle || laidOut.has(handle) || !(props.onLayout || isFrame)) continue;
-    laidOut.add(handle);
-    const [width, height] = sizeOf(node);
-    if (props.onLayout) send(node, 'topLayout', { layout: { x: 0, y: 0, width, height } });
-    const frame = { x: 0, y: 0, width: WIDTH, height: HEIGHT };
-    if (isFrame) send(node, 'topInsetsChange', { insets: INSETS, frame });
-  }
-}
+/** The native side of what is drawn, and what somebody does with it. */
 
 /** React Native takes a property away by setting it to null. */
 const changed = (props: Props, change: Props): Props =>
@@ -55,6 +16,47 @@ export const knowing = (known: object) =>
     get: (_, name) => (name in known || typeof name === 'symbol' ? Reflect.get(known, name) : () => ({})),
   });
 
+let changedAt = 0;
+/** How long nothing has changed. */
+export const stillFor = () => performance.now() - changedAt;
+let isSettled = true;
+
+/** The app hears where things stand once they are shown. */
+function settle() {
+  isSettled = true;
+  tellPlaces();
+  settleLists();
+  focusNew();
+  showField();
+}
+
+function show(change: () => void) {
+  holdLists();
+  change();
+  measureAgain();
+  changedAt = performance.now();
+  if (isSettled) setTimeout(settle, 5);
+  isSettled = false;
+}
+
+/** Changes a view past React, as animations do. */
+export const move = (node: Drawn, props: Props) => show(() => wear(node, props));
+
+// biome-ignore lint/suspicious/noExplicitAny: each takes something else
+const COMMANDS: Record<string, (node: Drawn, ...args: any[]) => void> = {
+  focus,
+  blur,
+  scrollTo: (list, x, y) => scrollTo(list, { x, y }),
+  scrollToEnd: (list) => scrollTo(list, { x: Infinity, y: Infinity }),
+  setTextAndSelection(field, _event, text) {
+    if (text != null) setText(field, text);
+  },
+};
+export function command(node: Drawn, name: string, args: unknown[]) {
+  const now = latest(node);
+  if (now) COMMANDS[name]?.(now, ...args);
+}
+
 Object.assign(world, {
   nativeFabricUIManager: knowing({
     ...measuring,
@@ -64,6 +66,7 @@ Object.assign(world, {
       props: changed({}, props),
       handle,
       children: [],
+      REANIMATED_MAGIC_KEY: true,
     }),
     cloneNode: (node: Drawn) => ({ ...node }),
     cloneNodeWithNewChildren: (node: Drawn, children: Drawn[] = []) => ({ ...node, children }),
@@ -78,12 +81,12 @@ Object.assign(world, {
       return parent;
     },
     appendChildToSet: (set: Drawn[], child: Drawn) => void set.push(child),
-    completeRoot(_root: number, set: Drawn[]) {
-      tree = set;
-      setTimeout(layOut, 5, set);
-    },
-    registerEventHandler(handler: typeof dispatch) {
-      dispatch = handler;
+    completeRoot: (_root: number, set: Drawn[]) => show(() => draw(set)),
+    setNativeProps: move,
+    dispatchCommand: (node: Drawn, name: string, args: unknown[]) =>
+      void setImmediate(command, node, name, args),
+    registerEventHandler(handler: (handle: object | null, type: string, event: object) => void) {
+      listeners.push(({ handle }, type, event) => handler(handle, type, event));
     },
     unstable_DiscreteEventPriority: 2,
     unstable_ContinuousEventPriority: 8,
@@ -105,22 +108,30 @@ Object.assign(world, {
 
 const textOf = ({ type, props, children }: Drawn): string =>
   type === 'RCTRawText' ? String(props.text) : children.map(textOf).join('');
+const nameOf = (node: Drawn) =>
+  String(node.props.accessibilityLabel ?? (textOf(node) || node.props.placeholder));
 
-/** The button in front whose name begins so. */
+/** The button or field in front whose name begins so. */
 export function findButton(name: string) {
   const isNamed = new RegExp(`^${name}`);
-  return drawn().findLast(
-    (node) => node.props.onClick && isNamed.test(String(node.props.accessibilityLabel ?? textOf(node))),
-  );
+  return drawn().findLast((node) => node.props.onClick && isNamed.test(nameOf(node)));
 }
 
-/** As a screen reader does it. */
-export const click = (button: Drawn) => send(button, 'topClick');
+/** The text in front that begins so. */
+export const findText = (text: string) =>
+  drawn().findLast((node) => node.type === 'RCTText' && textOf(node).startsWith(text));
 
 export function touch(button: Drawn, isDown: boolean) {
-  const finger = { identifier: 0, target: button.tag, pageX: 0, pageY: 0, timestamp: performance.now() };
+  const { x, y, width, height } = boxOf(button);
+  const at = { pageX: x + width / 2, pageY: y + height / 2, locationX: width / 2, locationY: height / 2 };
+  const finger = { identifier: 0, target: button.tag, timestamp: performance.now(), ...at };
   const touches = { touches: isDown ? [finger] : [], changedTouches: [finger] };
   send(button, isDown ? 'topTouchStart' : 'topTouchEnd', { ...finger, ...touches });
+}
+
+export function tap(button: Drawn) {
+  touch(button, true);
+  touch(button, false);
 }
 
 function read(node: Drawn): unknown[] {
@@ -130,4 +141,4 @@ function read(node: Drawn): unknown[] {
 }
 
 /** All that can be read or heard on the screen. */
-export const texts = () => tree.flatMap(read).filter(Boolean).join(' ');
+export const texts = () => roots().flatMap(read).filter(Boolean).join(' ');

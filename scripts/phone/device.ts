@@ -1,0 +1,11 @@
+/** The phone that is played. Set otherwise by `SIZE=1100x800`, `TEXT=1.5` for larger texts, and `DARK=1`. */
+
+const { SIZE = '390x844', TEXT = '1', DARK } = process.env;
+
+export const [WIDTH = 0, HEIGHT = 0] = SIZE.split('x').map(Number);
+export const IS_TABLET = Math.min(WIDTH, HEIGHT) >= 600;
+export const TEXT_SCALE = Number(TEXT);
+export const IS_DARK = !!DARK;
+/** The phone's own bars, which lie over the app. */
+export const INSETS = { top: 40, bottom: 48, left: 0, right: 0 };
+export const PIXELS = 3;

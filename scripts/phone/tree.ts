@@ -1,0 +1,70 @@
+import type { Offset } from './layout';
+
+/** What the app has drawn, as its native side keeps it. */
+
+// biome-ignore lint/suspicious/noExplicitAny: React Native sends every kind of value
+export type Props = Record<string, any>;
+export type Drawn = {
+  tag: number;
+  type: string;
+  props: Props;
+  handle: object | null;
+  children: Drawn[];
+  /** Tells React Native's helpers not to look into it. */
+  REANIMATED_MAGIC_KEY: true;
+};
+export const isField = ({ type }: Drawn) => type === 'AndroidTextInput';
+export const isText = (node: Drawn) => node.type === 'RCTText' || isField(node);
+export const isArt = ({ type }: Drawn) => type === 'RNSVGSvgViewAndroid';
+export const isList = ({ type }: Drawn) => /ScrollView$/.test(type);
+
+type Hear = (node: Drawn, type: string, event: object) => void;
+
+let tree: Drawn[] = [];
+/** All of it by its tag, from back to front. */
+let views = new Map<number, Drawn>();
+const parents = new Map<number, Drawn>();
+/** What was set past React, as moving things are. It stays whatever React draws next. */
+const worn = new Map<number, Props>();
+
+export const roots = () => tree;
+export const drawn = () => [...views.values()];
+/** A view may have been drawn again since. */
+export const latest = ({ tag }: { tag: number }) => views.get(tag);
+
+/** A view and those that it stands in, from the inside out. */
+export function around(node: Drawn): Drawn[] {
+  const parent = parents.get(node.tag);
+  return [node, ...(parent ? around(parent) : [])];
+}
+
+function dress(node: Drawn) {
+  if (worn.has(node.tag)) node.props = { ...node.props, ...worn.get(node.tag) };
+  views.set(node.tag, node);
+  for (const child of node.children) {
+    parents.set(child.tag, node);
+    dress(child);
+  }
+}
+
+export function draw(set: Drawn[]) {
+  tree = set;
+  views = new Map();
+  for (const node of tree) dress(node);
+}
+
+export function wear({ tag }: Drawn, props: Props) {
+  worn.set(tag, { ...worn.get(tag), ...props });
+  const node = views.get(tag);
+  if (node) node.props = { ...node.props, ...props };
+}
+
+/** Who hears what happens to views: first of all React. */
+export const listeners: Hear[] = [];
+
+export function send(node: Drawn, type: string, event: object = {}) {
+  for (const hear of listeners) hear(node, type, { target: node.tag, ...event });
+}
+
+/** How far each list is scrolled. */
+export const offsets = new Map<number, Offset>();
