@@ -6,6 +6,7 @@ import {
   type ConfigPlugin,
   WarningAggregator,
   withAndroidManifest,
+  withAppBuildGradle,
   withDangerousMod,
 } from 'expo/config-plugins';
 
@@ -83,7 +84,42 @@ const withSiteLinks: ConfigPlugin = (config) => {
   return config;
 };
 
+/** Gradle reads the key itself while it builds: a password in the generated project would stay on the disk. */
+const SIGNING = `
+def keystore = System.getenv('RELEASE_KEYSTORE')
+if (keystore) {
+    android.signingConfigs.create('release') {
+        storeFile rootDir.parentFile.toPath().resolve(keystore).toFile()
+        storePassword System.getenv('RELEASE_KEYSTORE_PASSWORD')
+        keyAlias System.getenv('RELEASE_KEY_ALIAS')
+        keyPassword System.getenv('RELEASE_KEY_PASSWORD') ?: System.getenv('RELEASE_KEYSTORE_PASSWORD')
+    }
+    android.buildTypes.release.signingConfig = android.signingConfigs.release
+}
+`;
+
+const withSigning: ConfigPlugin = (config) =>
+  withAppBuildGradle(config, (built) => {
+    if (!built.modResults.contents.includes(SIGNING)) built.modResults.contents += SIGNING;
+    return built;
+  });
+
+/** Off without all three: an update replaces the app's code, so a phone takes only what its publisher has signed. */
+const withUpdates: ConfigPlugin = (config) => {
+  const { UPDATES_URL: url, UPDATES_RUNTIME: runtimeVersion, UPDATES_CERTIFICATE: certificate } = process.env;
+  if (!url || !runtimeVersion || !certificate) return config;
+  config.runtimeVersion = runtimeVersion;
+  config.updates = {
+    url,
+    // The app has its own times for it (shell/updates).
+    checkAutomatically: 'ON_ERROR_RECOVERY',
+    codeSigningCertificate: certificate,
+    codeSigningMetadata: { keyid: 'main', alg: 'rsa-v1_5-sha256' },
+  };
+  return config;
+};
+
 const withQuivelNative: ConfigPlugin = (config) =>
-  [withSounds, withWindow, withPushes, withSiteLinks].reduce((built, change) => change(built), config);
+  [withSounds, withWindow, withPushes, withSiteLinks, withSigning, withUpdates].reduce((built, change) => change(built), config);
 
 export default withQuivelNative;
