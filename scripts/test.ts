@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { closeSync, mkdirSync, openSync, readFileSync, rmSync } from 'node:fs';
+import { closeSync, existsSync, mkdirSync, openSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buildPages } from './build';
@@ -54,9 +54,19 @@ const unit: Step = async (run) => {
   }));
 };
 
+/** Compiles the phone's own module and runs its tests without an Android SDK, where it stands beside the project. */
+const MODULE_CHECK = '../shared/android-check/check';
+
+const phoneModule: Step = async (run) => {
+  if (existsSync(MODULE_CHECK)) return check(`${MODULE_CHECK} modules/quivel-native`)(run);
+  console.log("\n── phone module: skipped, for there is nothing here that compiles Android's Kotlin");
+  return { passed: 0, failed: 0 };
+};
+
 /** What runs side by side. The browser tests take as long as all others together. */
 const LANES: Record<string, Step>[] = [
   { browser },
+  { phone: check('npm run --silent phone'), 'phone module': phoneModule },
   {
     types: check('npm run --silent types'),
     lint: check('npm run --silent lint'),

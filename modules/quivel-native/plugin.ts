@@ -120,6 +120,9 @@ const withUpdates: ConfigPlugin = (config) => {
 };
 
 const withQuivelNative: ConfigPlugin = (config) =>
-  [withSounds, withWindow, withPushes, withSiteLinks, withSigning, withUpdates].reduce((built, change) => change(built), config);
+  [withSounds, withWindow, withPushes, withSiteLinks, withSigning, withUpdates].reduce(
+    (built, change) => change(built),
+    config,
+  );
 
 export default withQuivelNative;

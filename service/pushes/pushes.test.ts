@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+import { RING_MS } from '@/rules';
 import { eventually } from '../../test/client';
 import { call, type SignedIn, signIn, start } from '../../test/visitors';
 import list from './examples.json';
@@ -104,4 +106,10 @@ test.each([
   await say(theo, chatId, '@maya, look');
   const got = (await pushes('maya')).filter(({ type }) => type === 'message');
   expect(got.map(({ body, silent }) => [body, silent])).toEqual(expected);
+});
+
+test('a phone whose app is closed rings for as long as one whose app is open', () => {
+  const desk = 'modules/quivel-native/android/src/main/java/com/quivel/phone/push/PushDesk.kt';
+  const [, ms] = /const val RING_MS = ([\d_]+)L/.exec(readFileSync(desk, 'utf8')) ?? [];
+  expect(Number(ms?.replaceAll('_', ''))).toBe(RING_MS);
 });
