@@ -2,6 +2,7 @@ import type { Context } from 'hono';
 import { ALL_PERMISSIONS, type Permission } from '@/rules/constellations';
 import { canSeeNebula } from '@/rules/gates';
 import { type Chat, newMembership } from '../chats/state';
+import type { Account } from '../people/state';
 import { type Service, signedIn } from '../server/frame';
 import { refuse } from '../server/http';
 import type { State } from '../server/state';
@@ -25,6 +26,10 @@ export function insideNebula(c: Context, service: Service) {
   if (!nebula || !chat) return refuse(404, "We couldn't find that nebula.");
   return { ...found, nebula, chat };
 }
+
+/** Invite-only ones look like none at all to those outside. */
+export const canReach = ({ visibility, members, invites }: Constellation, me: Account) =>
+  visibility !== 'invite' || members.has(me.id) || invites.some(({ userId }) => userId === me.id);
 
 export function nebulaOfChat({ constellations }: State, chat: Chat) {
   const cx = constellations.get(chat.constellationId ?? '');

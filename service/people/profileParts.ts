@@ -1,5 +1,6 @@
+import type { GameEntry } from '@/core/constellationRecords';
 import type { ActivityItem, BoardTile, ProfilePart, StoredTile } from '@/core/records';
-import { cutText, isObject } from '@/rules';
+import { cutText, isObject, isOneOf } from '@/rules';
 import {
   BOARD_GAMES_MAX,
   BOARD_NOTE_MAX,
@@ -7,7 +8,9 @@ import {
   BOARD_TILES_MAX,
   cleanInterestTag,
 } from '@/rules/profiles';
-import { badgeOf } from '../constellations/views';
+import { canReach } from '../constellations/access';
+import type { Constellation } from '../constellations/state';
+import { badgeOf, mutualConstellations } from '../constellations/views';
 import type { Service } from '../server/frame';
 import { textOf, textsOf } from '../server/http';
 import { DAY, stamp } from '../server/time';
@@ -15,14 +18,48 @@ import { boardGame, gameCalled } from './playedGames';
 import type { Account } from './state';
 import { presenceOf } from './views';
 
-/** As whom somebody looks at a profile. */
-type Viewer = 'me' | 'friend' | 'everyone';
+const AUDIENCES = ['friend', 'everyone'] as const;
 
-export const viewerOf = (me: Account, owner: Account): Viewer =>
-  owner === me ? 'me' : owner.friends.has(me.id) ? 'friend' : 'everyone';
+/** As whom somebody looks at a profile. Those whom its owner blocked, and all once it's deleted, find nobody. */
+function viewerOf(me: Account, owner: Account) {
+  if (owner === me) return 'me';
+  if (owner.deleteAfter || owner.blocked.has(me.id)) return 'nobody';
+  return owner.friends.has(me.id) ? 'friend' : 'everyone';
+}
 
-export const sees = (part: ProfilePart, viewer: Viewer) =>
-  viewer === 'me' || part === 'everyone' || (part === 'friends' && viewer === 'friend');
+const mutualFriends = (a: Account, b: Account) => [...a.friends].filter((id) => b.friends.has(id));
+
+/** Which of an owner's games and constellations a viewer may learn of. */
+type Sight = { me: Account; games: GameEntry[]; finds: (cx: Constellation) => boolean };
+
+/**
+ * What a profile holds for one viewer: whatever shows any part of it asks here. Owners may look `as` others do. What is
+ * null isn't for this viewer.
+ */
+export function profileFor(service: Service, me: Account, owner: Account, as?: string) {
+  const isTried = owner === me && isOneOf(AUDIENCES, as);
+  const viewer = isTried ? as : viewerOf(me, owner);
+  const sees = (part: ProfilePart) =>
+    viewer === 'me' ||
+    (part === 'everyone' && viewer !== 'nobody') ||
+    (part === 'friends' && viewer === 'friend');
+  const seesGames = sees(owner.gamesVisibility);
+  const games = seesGames ? owner.games.filter(({ hidden }) => !hidden) : [];
+  const finds = (cx: Constellation) => (isTried ? cx.visibility !== 'invite' : canReach(cx, me));
+  const sight = { me, games, finds };
+  const { board, activity, mutuals } = owner.privacy;
+  return {
+    viewer,
+    games: seesGames ? games : null,
+    steamUrl: seesGames ? owner.steamUrl : null,
+    board: sees(board) ? owner.board.flatMap((tile) => shownTile(service, tile, owner, sight)) : [],
+    activity: sees(activity) ? activityOf(service, owner, sight) : null,
+    mutuals:
+      owner !== me && sees(mutuals)
+        ? { friends: mutualFriends(me, owner), constellations: mutualConstellations(service, me, owner) }
+        : null,
+  };
+}
 
 /** A board as it may be kept: what isn't a tile is left out. */
 export const cleanBoard = (tiles: unknown[]): StoredTile[] =>
@@ -54,17 +91,22 @@ function cleanTile(tile: Record<string, unknown>): StoredTile | null {
 }
 
 /** A tile with what stands on it today; none where nothing would. */
-export function shownTile(service: Service, tile: StoredTile, owner: Account, me: Account): BoardTile[] {
+function shownTile(
+  service: Service,
+  tile: StoredTile,
+  owner: Account,
+  { me, games, finds }: Sight,
+): BoardTile[] {
   switch (tile.kind) {
     case 'constellation': {
       const cx = service.state.constellations.get(tile.constellationId);
-      if (!cx?.members.has(owner.id)) return [];
+      if (!cx?.members.has(owner.id) || !finds(cx)) return [];
       const { visibility, members } = cx;
       const about = { ...badgeOf(cx), memberCount: members.size, visibility, joined: members.has(me.id) };
       return [{ kind: 'constellation', constellation: about }];
     }
     case 'games': {
-      const secondsOf = (key: string) => owner.games.find((game) => game.key === key)?.seconds;
+      const secondsOf = (key: string) => games.find((game) => game.key === key)?.seconds;
       return [{ ...tile, games: tile.games.map((game) => ({ ...game, seconds: secondsOf(game.key) })) }];
     }
     case 'playing': {
@@ -79,25 +121,22 @@ export function shownTile(service: Service, tile: StoredTile, owner: Account, me
 const NEW_GAME_SECONDS = 5 * 3600;
 
 /** What somebody played and joined in the last month, newest first. */
-export function activityOf(service: Service, owner: Account, me: Account): ActivityItem[] {
+function activityOf({ state }: Service, owner: Account, { games, finds }: Sight): ActivityItem[] {
   const since = stamp(Date.now() - 30 * DAY);
-  const games = owner.games
-    .filter(({ hidden }) => !hidden)
-    .map(
-      ({ name, cover, seconds, lastPlayedAt }): ActivityItem => ({
-        kind: seconds < NEW_GAME_SECONDS ? 'started' : 'played',
-        at: lastPlayedAt ?? '',
-        game: name,
-        cover: cover ?? undefined,
-        seconds,
-      }),
-    );
-  // Nobody learns here of a constellation that they couldn't find.
+  const played = games.map(
+    ({ name, cover, seconds, lastPlayedAt }): ActivityItem => ({
+      kind: seconds < NEW_GAME_SECONDS ? 'started' : 'played',
+      at: lastPlayedAt ?? '',
+      game: name,
+      cover: cover ?? undefined,
+      seconds,
+    }),
+  );
   const joined = owner.constellations.flatMap((id): ActivityItem[] => {
-    const cx = service.state.constellations.get(id);
+    const cx = state.constellations.get(id);
     const place = cx?.members.get(owner.id);
-    if (!cx || !place || (cx.visibility === 'invite' && !cx.members.has(me.id))) return [];
+    if (!cx || !place || !finds(cx)) return [];
     return [{ kind: 'joined', at: place.joinedAt, constellation: badgeOf(cx) }];
   });
-  return [...games, ...joined].filter(({ at }) => at > since).sort((a, b) => (a.at < b.at ? 1 : -1));
+  return [...played, ...joined].filter(({ at }) => at > since).sort((a, b) => (a.at < b.at ? 1 : -1));
 }

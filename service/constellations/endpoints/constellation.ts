@@ -3,7 +3,7 @@ import type { NotifyLevel } from '@/core/constellationRecords';
 import { isObject, isOneOf, MUTE_CHOICES, muteUntil } from '@/rules';
 import { PINNED_NEBULAS_MAX } from '@/rules/constellations';
 import { leaveUnread } from '../../chats/reading';
-import { sees, viewerOf } from '../../people/profileParts';
+import { profileFor } from '../../people/profileParts';
 import type { Account } from '../../people/state';
 import { peopleOf } from '../../people/views';
 import { type Family, signedIn } from '../../server/frame';
@@ -185,8 +185,7 @@ export const constellation: Family = (app, service) => {
     const { cx, me } = inside(c, service);
     const other = state.accounts.get(c.req.param('userId'));
     if (!other || !cx.members.has(other.id)) return refuse(404, "They aren't in this constellation.");
-    const isShown = other !== me && sees(other.privacy.mutuals, viewerOf(me, other));
-    const mutual = isShown ? [...other.friends].filter((id) => me.friends.has(id)) : [];
+    const mutual = profileFor(service, me, other).mutuals?.friends ?? [];
     return c.json({
       mutualCount: mutual.length,
       mutualFriends: peopleOf(service, mutual.slice(0, MUTUALS_SHOWN), me),

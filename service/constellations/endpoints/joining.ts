@@ -17,7 +17,7 @@ import { done, fields, refuse, textOf } from '../../server/http';
 import { newId } from '../../server/ids';
 import { stamp } from '../../server/time';
 import { aboutIn } from '../about';
-import { inside, may } from '../access';
+import { canReach, inside, may } from '../access';
 import { found } from '../founding';
 import { admit, mayJoin, quit } from '../members';
 import { writeLog } from '../moderationLog';
@@ -186,23 +186,15 @@ export const joining: Family = (app, service) => {
 
   // In and out
 
-  /** Invite-only ones look like none at all to those outside. */
-  function reachable(c: Context, me: Account) {
-    const cx = state.constellations.get(c.req.param('cid') ?? '');
-    const isInvited = !!cx?.invites.some(({ userId }) => userId === me.id);
-    if (!cx || (cx.visibility === 'invite' && !isInvited && !cx.members.has(me.id))) {
-      return refuse(404, 'You need an invite to join that constellation.');
-    }
-    return { cx, isInvited };
-  }
-
   app.post('/constellations/:cid/join', async (c) => {
     const { me } = signedIn(c, service);
     const note = textOf((await fields(c)).note).trim();
     if (note.length > JOIN_REQUEST_NOTE_MAX) {
       refuse(400, `Notes can be at most ${JOIN_REQUEST_NOTE_MAX} characters.`);
     }
-    const { cx, isInvited } = reachable(c, me);
+    const cx = state.constellations.get(c.req.param('cid'));
+    if (!cx || !canReach(cx, me)) return refuse(404, 'You need an invite to join that constellation.');
+    const isInvited = cx.invites.some(({ userId }) => userId === me.id);
     if (cx.visibility !== 'approval' || isInvited || cx.members.has(me.id)) {
       admit(service, cx, me);
       return detail(c, cx, me);

@@ -6,7 +6,7 @@ import { type Family, signedIn } from '../../server/frame';
 import { fields, refuse } from '../../server/http';
 import { sendPicture } from '../../server/pictures';
 import { coverPicture, gameServers, knownGames } from '../playedGames';
-import { sees, viewerOf } from '../profileParts';
+import { profileFor } from '../profileParts';
 import { account } from '../views';
 
 const visibilities = MY_GAMES_VISIBILITY.map(({ id }) => id);
@@ -39,9 +39,8 @@ export const games: Family = (app, service) => {
 
   app.get('/games/user/:id', (c) => {
     const { me } = signedIn(c, service);
-    const owner = account(service, c.req.param('id'));
-    const shared = sees(owner.gamesVisibility, viewerOf(me, owner)) && !owner.blocked.has(me.id);
-    return c.json({ games: shared ? owner.games.filter(({ hidden }) => !hidden) : [], shared });
+    const { games } = profileFor(service, me, account(service, c.req.param('id')));
+    return c.json({ games: games ?? [], shared: !!games });
   });
 
   app.put('/games/me/settings', async (c) => {

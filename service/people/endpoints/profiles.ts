@@ -13,12 +13,12 @@ import {
 import { cleanPronouns } from '@/rules/profiles';
 import { isStatusClearAfter, statusClearEndsAt } from '@/rules/statusClear';
 import { rolesOf } from '../../constellations/access';
-import { badgeOf, mutualConstellations } from '../../constellations/views';
+import { badgeOf } from '../../constellations/views';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf } from '../../server/http';
 import { sendPicture, takePicture } from '../../server/pictures';
 import { stamp } from '../../server/time';
-import { activityOf, cleanBoard, sees, shownTile, viewerOf } from '../profileParts';
+import { cleanBoard, profileFor } from '../profileParts';
 import type { Account } from '../state';
 import { account, peopleOf, personOf, presenceOf, tellPresence } from '../views';
 
@@ -35,21 +35,19 @@ export const profiles: Family = (app, service) => {
 
   const tell = (me: Account) => live.emit([me.id, ...me.friends], 'profile:changed', { userId: me.id });
 
-  const mutualFriends = (a: Account, b: Account) => [...a.friends].filter((id) => b.friends.has(id));
-
   /** Whose profile, and as whom it is looked at. */
   function looking(c: Context) {
     const { me } = signedIn(c, service);
     const id = c.req.param('id') ?? 'me';
     const owner = id === 'me' ? me : account(service, id);
-    if (owner.deleteAfter || owner.blocked.has(me.id)) refuse(404, "We couldn't find that person.");
-    const as = c.req.query('as');
-    const viewer = owner === me && (as === 'friend' || as === 'everyone') ? as : viewerOf(me, owner);
-    return { me, owner, viewer };
+    const shown = profileFor(service, me, owner, c.req.query('as'));
+    if (shown.viewer === 'nobody') refuse(404, "We couldn't find that person.");
+    return { me, owner, shown };
   }
 
   const profile = (c: Context) => {
-    const { me, owner, viewer } = looking(c);
+    const { me, owner, shown } = looking(c);
+    const { viewer, mutuals } = shown;
     const nickname = me.nicknames.get(owner.id);
     const view: ProfileView = {
       ...personOf(owner, me),
@@ -58,15 +56,13 @@ export const profiles: Family = (app, service) => {
       bio: owner.bio,
       header: owner.header && { version: owner.header.version, focus: 50 },
       counts: {
-        mutualFriends: owner === me ? 0 : mutualFriends(me, owner).length,
-        mutualConstellations: owner === me ? 0 : mutualConstellations(service, me, owner).length,
+        mutualFriends: mutuals?.friends.length ?? 0,
+        mutualConstellations: mutuals?.constellations.length ?? 0,
       },
-      board: sees(owner.privacy.board, viewer)
-        ? owner.board.flatMap((tile) => shownTile(service, tile, owner, me))
-        : [],
-      activityShown: sees(owner.privacy.activity, viewer),
-      gamesShown: sees(owner.gamesVisibility, viewer),
-      steamUrl: owner.steamUrl,
+      board: shown.board,
+      activityShown: !!shown.activity,
+      gamesShown: !!shown.games,
+      steamUrl: shown.steamUrl,
       joinedAt: owner.createdAt,
       presence: viewer === 'everyone' ? null : presenceOf(service, owner),
       ...(viewer === 'me' && { boardSource: owner.board, privacy: owner.privacy }),
@@ -186,25 +182,22 @@ export const profiles: Family = (app, service) => {
   });
 
   app.get('/users/:id/mutuals', (c) => {
-    const { me, owner, viewer } = looking(c);
-    const isShown = sees(owner.privacy.mutuals, viewer);
+    const { me, owner, shown } = looking(c);
+    const { friends = [], constellations = [] } = shown.mutuals ?? {};
     return c.json({
-      shown: isShown,
-      friends: isShown ? peopleOf(service, mutualFriends(me, owner), me) : [],
-      constellations: isShown
-        ? mutualConstellations(service, me, owner).map((cx) => ({
-            ...badgeOf(cx),
-            roles: rolesOf(cx, owner.id)
-              .filter(({ kind }) => kind !== 'member')
-              .map(({ name }) => name),
-          }))
-        : [],
+      shown: !!shown.mutuals,
+      friends: peopleOf(service, friends, me),
+      constellations: constellations.map((cx) => ({
+        ...badgeOf(cx),
+        roles: rolesOf(cx, owner.id)
+          .filter(({ kind }) => kind !== 'member')
+          .map(({ name }) => name),
+      })),
     });
   });
 
   app.get('/users/:id/activity', (c) => {
-    const { me, owner, viewer } = looking(c);
-    const isShown = sees(owner.privacy.activity, viewer);
-    return c.json({ shown: isShown, items: isShown ? activityOf(service, owner, me) : [] });
+    const { activity } = looking(c).shown;
+    return c.json({ shown: !!activity, items: activity ?? [] });
   });
 };
