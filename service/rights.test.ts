@@ -21,7 +21,6 @@ test('whoever was blocked changes, shows and learns nothing in the chat any more
   const [maya, theo] = [await signIn('maya'), await signIn('theo')];
   const { id, lastMessage } = await directWith(maya, 'theo');
   const message = `/conversations/${id}/messages/${lastMessage?.id}`;
-  const { call: running } = (await maya.ask('POST', '/calls', { conversationId: id })).json;
   expect(await statusOf(theo.ask('PUT', `${message}/reactions/🔥`))).toBe(200);
   expect((await directWith(theo, 'maya')).partnerReadAt).not.toBeNull();
 
@@ -32,9 +31,12 @@ test('whoever was blocked changes, shows and learns nothing in the chat any more
     ['DELETE', `${message}/reactions/🔥`],
     ['POST', `${message}/pin`],
     ['POST', `/conversations/${id}/messages`],
-    ['POST', `/calls/${running.id}/answer`],
+    ['POST', '/calls'],
   ] as const) {
-    expect([path, await statusOf(theo.ask(method, path, { body: 'Hi' }))]).toEqual([path, 403]);
+    expect([path, await statusOf(theo.ask(method, path, { body: 'Hi', conversationId: id }))]).toEqual([
+      path,
+      403,
+    ]);
   }
   onTheo.socket.emit('typing', { conversationId: id });
   await maya.ask('POST', `/conversations/${id}/read`);
@@ -46,6 +48,33 @@ test('whoever was blocked changes, shows and learns nothing in the chat any more
   expect(onMaya.names()).not.toContain('typing');
   expect(onTheo.names()).not.toContain('conversation:read');
   expect((await directWith(theo, 'maya')).partnerReadAt).toBeNull();
+});
+
+test('whoever was blocked is heard no longer, and makes no phone of theirs ring', async () => {
+  await start();
+  const [maya, theo] = [await signIn('maya'), await signIn('theo')];
+  const activeFor = async (me: SignedIn): Promise<Call[]> =>
+    (await me.ask('GET', '/calls/active')).json.calls.map((one: { call: Call }) => one.call);
+  const { id } = await directWith(maya, 'theo');
+  const { call: direct } = (await theo.ask('POST', '/calls', { conversationId: id })).json;
+  await maya.ask('POST', `/calls/${direct.id}/answer`);
+  await maya.ask('POST', `/blocks/${theo.id}`);
+  expect([await activeFor(maya), await activeFor(theo)]).toEqual([[], []]);
+
+  const group = (await chats(theo)).find(({ kind, members }) => {
+    return kind === 'group' && members.some((member) => member.id === maya.id);
+  });
+  const ring = [maya.id];
+  const { call: shared } = (await theo.ask('POST', '/calls', { conversationId: group?.id, ring })).json;
+  const [other = ''] = group?.members.flatMap((one) => (one.id === maya.id ? [] : one.id)) ?? [];
+  for (const way of ['ring', 'add']) {
+    expect(
+      await statusOf(theo.ask('POST', `/calls/${shared.id}/${way}`, { userIds: [maya.id, other] })),
+    ).toBeLessThan(300);
+  }
+  const [seen] = await activeFor(maya);
+  const ringing = seen?.members.filter(({ state }) => state === 'ringing').map(({ userId }) => userId);
+  expect(ringing).toEqual([other]);
 });
 
 test('whoever was removed from a group is out of its call, and stays out', async () => {

@@ -56,11 +56,12 @@ export function openCall(service: Service, chat: Chat, caller: Account, video: b
   return open;
 }
 
-export function ring(service: Service, open: OpenCall, userIds: string[]) {
+/** For whoever has blocked the one who rings, nothing rings. The others don't learn why they don't pick up. */
+export function ring(service: Service, open: OpenCall, by: Account, userIds: string[]) {
   const ringingUntil = stamp(Date.now() + service.settings.ringMs);
   for (const userId of userIds) {
     const member = memberOf(open, userId);
-    if (member.state === 'joined') continue;
+    if (member.state === 'joined' || service.state.accounts.get(userId)?.blocked.has(by.id)) continue;
     Object.assign(member, { state: 'ringing', ringingUntil });
     pushCall(service, open, userId, ringingUntil);
     service.after(service.settings.ringMs, () => {
@@ -121,6 +122,16 @@ export function expel(service: Service, open: OpenCall, person: Account) {
   const { call } = open;
   call.members = call.members.filter(({ userId }) => userId !== person.id);
   service.live.emit([person.id], 'call:updated', { call: { ...call, status: 'ended' } });
+}
+
+/** Ends what two people say to each other alone. In a group's call, others are there too. */
+export function endCallBetween(service: Service, me: Account, other: Account) {
+  for (const open of service.state.calls.values()) {
+    const { kind, members } = open.chat;
+    if (kind !== 'dm' || !members.has(me.id) || !members.has(other.id)) continue;
+    leave(service, open, me);
+    decline(service, open, me);
+  }
 }
 
 function waitAlone(service: Service, open: OpenCall) {

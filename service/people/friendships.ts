@@ -1,3 +1,4 @@
+import { endCallBetween } from '../calls/course';
 import type { Service } from '../server/frame';
 import { refuse, textsOf } from '../server/http';
 import type { Account } from './state';
@@ -35,6 +36,7 @@ export function part(a: Account, b: Account) {
 }
 
 export function block(service: Service, me: Account, other: Account) {
+  endCallBetween(service, me, other);
   part(me, other);
   me.blocked.add(other.id);
   tellFriends(service, me, other);

@@ -1,4 +1,5 @@
 import { startCallWith } from '@/calls/engine/enter';
+import { endCallWith } from '@/calls/engine/leave';
 import { api } from '@/core/api';
 import { firstNameOf } from '@/core/format';
 import type { ApiResult } from '@/core/http';
@@ -59,7 +60,10 @@ export const block = (user: Who): Promise<boolean> =>
       message: `${firstNameOf(user)} won't be able to message you, call you or send friend requests. They aren't told.`,
       confirmLabel: 'Block',
     },
-    () => api.blockUser(user.id),
+    () => {
+      endCallWith(user.id);
+      return api.blockUser(user.id);
+    },
     "Couldn't block them",
   );
 

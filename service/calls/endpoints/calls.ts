@@ -44,7 +44,7 @@ export const calls: Family = (app, service) => {
     if (rung.length === 0) refuse(409, 'There is nobody here to ring.');
     const open = openCall(service, chat, me, video === true);
     open.call.members = [me.id, ...others].map((userId) => ({ userId, state: 'away' }));
-    ring(service, open, rung);
+    ring(service, open, me, rung);
     return admit(c, me, open);
   });
 
@@ -74,10 +74,11 @@ export const calls: Family = (app, service) => {
 
   app.post('/calls/:id/ring', async (c) => {
     const form = await fields(c);
-    const { open } = joinedHere(c, service);
+    const { me, open } = joinedHere(c, service);
     ring(
       service,
       open,
+      me,
       textsOf(form.userIds).filter((id) => open.chat.members.has(id)),
     );
     settle(service, open);
@@ -89,6 +90,8 @@ export const calls: Family = (app, service) => {
     const form = await fields(c);
     const { me, open } = joinedHere(c, service);
     if (open.chat.kind === 'nebula') refuse(400, 'People come into voice nebulas by themselves.');
+    // Nobody takes somebody along into a group who isn't their friend any more.
+    if (!canWrite(service, open.chat, me)) refuse(403, "You can't add people to this call anymore.");
     const asked = textsOf(form.userIds);
     const userIds = guests(
       service,
@@ -113,7 +116,7 @@ export const calls: Family = (app, service) => {
       }
       tellChats(service, open.chat.members.keys());
     }
-    ring(service, open, asked);
+    ring(service, open, me, asked);
     settle(service, open);
     return c.json({ conversation: conversationOf(service, open.chat, me), call: open.call });
   });

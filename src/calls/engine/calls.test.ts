@@ -158,6 +158,23 @@ test('hung up without a connection: the other hears of it with the next one', as
   await theo.isFree();
 });
 
+test('whoever is being blocked is neither heard any longer nor rings on, and a call with others goes on', async () => {
+  const { maya, theo } = await inCall();
+  const [mine, theirs] = [maya, theo].map((one) => one.useSession.getState().user?.id ?? '') as [
+    string,
+    string,
+  ];
+  maya.endCallWith(mine);
+  expect(maya.call().status).toBe('ongoing');
+  maya.endCallWith(theirs);
+  await Promise.all([maya.isFree(), theo.isFree()]);
+  await theo.startCallIn(theo.chatWith('maya'), false);
+  await maya.isRung();
+  maya.endCallWith(theirs);
+  expect([maya.state().incoming, maya.playing.size]).toEqual([null, 0]);
+  await theo.isFree();
+});
+
 test('declined with a word, or not answered: the caller reads it, and the tone ends', async () => {
   const [maya, theo] = [await person('maya'), await person('theo')];
   const chat = maya.chatWith('theo');

@@ -5,8 +5,10 @@ import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { keepConnected } from '@/core/live/connection';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
+import { useStore } from '@/core/stores/store';
 import { stopCallAudio } from '@/platform/callAudio';
 import { confirm } from '@/ui/overlays';
+import { decline } from './incoming';
 import { noCall, showToast, useCall } from './useCall';
 import { endVisit } from './visit';
 
@@ -44,6 +46,14 @@ async function tellLeft(callId: string): Promise<void> {
     // I may have gone back in.
     if (isSameUser() && useCall.getState().call?.id !== callId) tellLeft(callId);
   });
+}
+
+/** For whoever blocks somebody: the two neither hear each other any longer, nor does one ring for the other. */
+export function endCallWith(userId: string): void {
+  const { call, incoming } = useCall.getState();
+  const chat = call && useStore.getState().conversations[call.conversationId];
+  if (chat?.partner?.id === userId) hangUp();
+  if (incoming?.call.callerId === userId) decline();
 }
 
 /** True to go on. */
