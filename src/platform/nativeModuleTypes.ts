@@ -24,6 +24,7 @@ export type NativeEvents = {
   callEnd: { callId: string };
   callDeclined: { callId: string };
   callMute: { muted: string };
+  keyboardHeight: { height: string };
 };
 
 /** The app's own module for what React Native can't reach on the phone. */

@@ -43,7 +43,7 @@ class QuivelNativeModule : Module() {
 
     Events(
       "pushToken", "voipToken", "keyCommand", "pipChanged", "callAudio",
-      "hangUp", "callAnswer", "callEnd", "callDeclined", "callMute",
+      "hangUp", "callAnswer", "callEnd", "callDeclined", "callMute", "keyboardHeight",
     )
 
     OnCreate { running = this@QuivelNativeModule }

@@ -14,6 +14,7 @@ class PhoneWindow : ReactActivityLifecycleListener {
     this.activity = activity
     activity.takeCall(activity.intent)
     PictureInPicture.follow(activity)
+    KeyboardWatch(activity.window).start()
   }
 
   override fun onNewIntent(intent: Intent): Boolean {
