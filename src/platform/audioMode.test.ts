@@ -18,5 +18,5 @@ test('nothing that sounds in a call takes the phone out of it', async () => {
   expect(mockModes.splice(0).map((mode) => mode.interruptionMode)).toEqual(['doNotMix', 'mixWithOthers']);
   await forCall(false);
   await forCall(false);
-  expect(mockModes).toMatchObject([{ playsInSilentMode: false, interruptionMode: 'mixWithOthers' }]);
+  expect(mockModes).toMatchObject([{ interruptionMode: 'mixWithOthers' }]);
 });

@@ -58,6 +58,8 @@ export type QuivelNative = {
   requestNotifications(): Promise<boolean>;
   takeLaunchLink(): string | null;
   setSounds(message: string, ringtone: string): void;
+  /** It's set to make no sound, or only to vibrate. */
+  isSilent(): boolean;
   /** Rings until it's stopped, while the app is in front. The sound is named as on the phone. */
   ring(sound: string): void;
   stopRinging(): void;

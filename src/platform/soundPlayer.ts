@@ -1,17 +1,9 @@
 import { createAudioPlayer } from 'expo-audio';
-import { forSounds } from './audioMode';
+import { prepareSounds } from './audioMode';
 import type { SoundPlayer } from './soundPlayerTypes';
 
-let isPrepared = false;
-
-function prepare() {
-  if (isPrepared) return;
-  isPrepared = true;
-  forSounds();
-}
-
 export function createSoundPlayer(asset: number): SoundPlayer {
-  prepare();
+  prepareSounds();
   const player = createAudioPlayer(asset);
   let latest = 0;
   return {

@@ -8,9 +8,17 @@ export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer
   let wanted = false;
   let wasLoaded = false;
   let wasPlaying = false;
+  let isOver = false;
   player.addListener('playbackStatusUpdate', (status) => {
     const { error, isLoaded, playing, currentTime, duration, didJustFinish } = status;
-    if (error) return tell.failed();
+    // After an error it never plays again, and only tells that it's paused.
+    if (isOver) return;
+    if (error) {
+      isOver = true;
+      wanted = false;
+      forSounds();
+      return tell.failed();
+    }
     if (isLoaded && !wasLoaded) tell.ready();
     if (isLoaded) tell.heard(currentTime, duration > 0 ? duration : null);
     if (didJustFinish) {
@@ -53,6 +61,7 @@ export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer
     seek: (seconds) => player.seekTo(seconds).catch(() => {}),
     setSpeed,
     close() {
+      isOver = true;
       stopFollowing();
       if (wanted) forSounds();
       wanted = false;

@@ -5,13 +5,18 @@ import type { ConstellationDetail } from '../constellationRecords';
 import type { Conversation, Message, MyStatus } from '../records';
 
 /** Neither a phone nor a loudspeaker is at hand: these note what they are told. */
-const mockPhone = { calls: [] as string[], plays: 0 };
+const mockPhone = { calls: [] as string[], plays: 0, isSilent: false };
 jest.mock('@/platform/nativeModule', () => ({
   nativeModule: new Proxy({} as QuivelNative, {
-    get: (_, name: string) => (argument: unknown) => {
-      mockPhone.calls.push(name);
-      if (name === 'getPushToken') return Promise.resolve('phone');
-      return name === 'addListener' ? { remove() {} } : argument;
+    get(_, name: string) {
+      // Time passes as everywhere.
+      if (name === 'wait') return undefined;
+      return (argument: unknown) => {
+        mockPhone.calls.push(name);
+        if (name === 'getPushToken') return Promise.resolve('phone');
+        if (name === 'isSilent') return mockPhone.isSilent;
+        return name === 'addListener' ? { remove() {} } : argument;
+      };
     },
   }),
 }));
@@ -26,7 +31,10 @@ jest.mock('@/platform/soundPlayer', () => ({
 }));
 
 const { steer, signIn, calls } = localService();
-afterEach(() => jest.restoreAllMocks());
+afterEach(() => {
+  jest.restoreAllMocks();
+  mockPhone.isSilent = false;
+});
 
 async function arrive({ notifications = true } = {}) {
   const client = await signIn('maya');
@@ -103,6 +111,14 @@ const nothing = () => {};
 
 test.each<[string, (me: Client) => void, (me: Client) => void, boolean]>([
   ['a message', nothing, inChat(), true],
+  [
+    'on a silent phone',
+    () => {
+      mockPhone.isSilent = true;
+    },
+    inChat(),
+    false,
+  ],
   ['in a muted chat', muted, inChat(), false],
   ['in a muted chat, to everyone', muted, inChat({ mentionEveryone: true }), false],
   ['in a muted chat, to me', muted, naming(inChat), true],

@@ -63,6 +63,9 @@ export function setSounds(message: string, ringtone: string): boolean {
   return true;
 }
 
+/** Alerts are for a phone that isn't silent. */
+export const isSilent = (): boolean => module?.isSilent?.() ?? false;
+
 /** Rings as loud as the phone does. False where the app has to play the sound itself. */
 export function ring(sound: string): boolean {
   if (!module?.ring) return false;

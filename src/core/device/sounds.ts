@@ -10,7 +10,7 @@ import {
 } from '@/rules';
 import { usePhonePrefs } from '../stores/phonePrefs';
 import { haptic } from './haptic';
-import { ring, stopRinging } from './native';
+import { isSilent, ring, stopRinging } from './native';
 import { SOUND_FILES } from './soundFiles';
 
 /** Nothing here asks whether a sound is wanted now: callers do. What can't be played is silent. */
@@ -65,14 +65,17 @@ function playerOf(file: string, use: 'real' | 'preview' = 'real'): SoundPlayer |
 const start = (player: SoundPlayer | null, volume = 1, loop = false) =>
   player?.play(volume, loop).catch(() => {});
 
+/** A silent phone plays only what belongs to a call that its user is in. */
+const isHeard = (key: SoundKey) => key in cues || !isSilent();
+
 export function playSound(key: SoundKey, volume = 1): void {
-  start(playerOf(fileOf(key)), volume);
+  if (isHeard(key)) start(playerOf(fileOf(key)), volume);
 }
 
 /** Returns the function that ends it. */
 export function startLoop(key: SoundKey): () => void {
   if (key === 'ringtone' && ring(phoneRingtone(usePhonePrefs.getState().ringtone).native)) return stopRinging;
-  const player = playerOf(fileOf(key));
+  const player = isHeard(key) ? playerOf(fileOf(key)) : null;
   start(player, 1, true);
   return () => player?.stop();
 }
@@ -84,7 +87,7 @@ export function previewSound(kind: PickerKind, id: string): void {
   const offered =
     kind === 'ringtone' ? PHONE_RINGTONES : [...PHONE_MESSAGE_SOUNDS, ...PHONE_CONSTELLATION_SOUNDS];
   const sound = offered.find((row) => row.id === id);
-  if (!sound) return;
+  if (!sound || isSilent()) return;
   stopPreview();
   preview = playerOf(sound.file, 'preview');
   start(preview);

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { create } from 'zustand';
 import { openVoice } from '@/platform/voicePlayer';
 import type { VoicePlayer, VoiceSource } from '@/platform/voicePlayerTypes';
+import { forgetLocalFile, localFileOf } from '../localFiles';
 import { onSignOut } from '../session';
 
 /** A note that was tapped, by the id of its attachment. The others have no player yet. */
@@ -37,8 +38,11 @@ function patch(id: string, change: Partial<VoiceNote>) {
   });
 }
 
-/** A tap on a note's button. `speed` is what it shows: a note already loaded takes the one chosen last instead. */
-export function toggleVoice(id: string, source: () => VoiceSource, speed: number): void {
+/**
+ * A tap on a note's button. `stream` is where the server has it; one that was sent from here plays from its file.
+ * `speed` is what it shows: a note already loaded takes the one chosen last instead.
+ */
+export function toggleVoice(id: string, stream: () => VoiceSource, speed: number): void {
   const state = noteOf(id)?.state;
   const isOn = wanted === id;
   pauseVoice();
@@ -49,7 +53,7 @@ export function toggleVoice(id: string, source: () => VoiceSource, speed: number
     patch(id, { speed: useVoiceNotes.getState().speed });
     play(id, known);
   } else if (known) patch(id, { state: 'loading' });
-  else open(id, source(), speed);
+  else open(id, stream, speed);
 }
 
 function play(id: string, { player }: Opened) {
@@ -57,13 +61,17 @@ function play(id: string, { player }: Opened) {
   player.play(noteOf(id)?.speed ?? 1);
 }
 
-function open(id: string, source: VoiceSource, speed: number) {
+function open(id: string, stream: () => VoiceSource, speed: number) {
   opened.get(id)?.player.close();
+  const file = localFileOf(id);
+  // One that broke off goes on from there.
+  const { seconds = 0, length = null } = noteOf(id) ?? {};
   useVoiceNotes.setState(({ notes }) => ({
-    notes: { ...notes, [id]: { state: 'loading', seconds: 0, length: null, speed } },
+    notes: { ...notes, [id]: { state: 'loading', seconds, length, speed } },
   }));
-  const player = openVoice(source, {
+  const player = openVoice(file ? { uri: file } : stream(), {
     ready() {
+      if (seconds > 0) player.seek(seconds);
       note.isReady = true;
       if (wanted === id) play(id, note);
     },
@@ -74,7 +82,12 @@ function open(id: string, source: VoiceSource, speed: number) {
       player.seek(0);
       stopped(id, 'paused');
     },
-    failed: () => stopped(id, 'failed'),
+    failed() {
+      if (!file) return stopped(id, 'failed');
+      // This device has cleared it away.
+      forgetLocalFile(id);
+      open(id, stream, speed);
+    },
   });
   const note: Opened = { player, isReady: false };
   opened.set(id, note);

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { nextVoiceSpeed, seekVoice, toggleVoice, useVoiceNotes } from '@/core/device/voiceNotes';
-import { localFileOf } from '@/core/localFiles';
 import { voiceTime } from '@/rules';
 import { Spinner, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -28,10 +27,7 @@ export function VoiceBubble({ conversationId, attachment, mine, onLongPress }: A
   const ink = mine ? c.meInk : c.ink;
   const quiet = mine ? c.meInk : c.muted;
 
-  const toggle = () => {
-    const file = localFileOf(id);
-    toggleVoice(id, () => (file ? { uri: file } : streamSource(conversationId, attachment, 'file')), speed);
-  };
+  const toggle = () => toggleVoice(id, () => streamSource(conversationId, attachment, 'file'), speed);
   const total = voiceTime(durationMs);
   const elapsed = state === 'playing' || seconds > 0 ? voiceTime(seconds * 1000) : total;
   return (

@@ -8,6 +8,7 @@ import com.quivel.phone.calls.OngoingCall
 import com.quivel.phone.calls.OngoingCallService
 import com.quivel.phone.calls.Ringtone
 import com.quivel.phone.calls.hasHeadsetToAskFor
+import com.quivel.phone.calls.isSilent
 import com.quivel.phone.push.Notifications
 import com.quivel.phone.push.PushSettings
 import com.quivel.phone.push.PushSettingsRecord
@@ -83,6 +84,7 @@ class QuivelNativeModule : Module() {
     }
     Function("stopOngoingCall") { OngoingCallService.stop(context) }
     Function("hasHeadsetToAskFor") { hasHeadsetToAskFor(context) }
+    Function("isSilent") { isSilent(context) }
     Function("ring") { sound: String -> ringtone.start(context, sound) }
     Function("stopRinging") { ringtone.stop() }
     OnActivityEntersBackground {

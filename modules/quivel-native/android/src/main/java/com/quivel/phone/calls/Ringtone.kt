@@ -8,6 +8,10 @@ import android.os.SystemClock
 import com.quivel.phone.push.RING_MS
 import com.quivel.phone.push.soundUri
 
+/** What the phone plays for others, it doesn't play now. */
+fun isSilent(context: Context): Boolean =
+  context.getSystemService(AudioManager::class.java).ringerMode != AudioManager.RINGER_MODE_NORMAL
+
 /** A call that rings in the open app: as loud as the phone rings, however low its music is, and not on a silent phone. */
 class Ringtone {
   private var player: MediaPlayer? = null
