@@ -1,4 +1,5 @@
 import { UnreadableFile } from '@/platform/fileUpload';
+import { timers } from '@/platform/steadyTimers';
 import { uploadFile } from '@/platform/uploadFile';
 import { isObject, pausedFrom, upgradeEvents } from '@/rules';
 import { SERVER_URL, STORE_URL, VERSION_HEADERS } from './config';
@@ -130,7 +131,7 @@ export async function send(
   timeoutMs: number,
 ): Promise<RawReply | null> {
   const controller = new AbortController();
-  const timer = setTimeout(() => controller.abort(), timeoutMs);
+  const timer = timers.setTimeout(() => controller.abort(), timeoutMs);
   try {
     const reply = await fetch(url(path), {
       method,
@@ -143,7 +144,7 @@ export async function send(
   } catch {
     return null;
   } finally {
-    clearTimeout(timer);
+    timers.clearTimeout(timer);
   }
 }
 
