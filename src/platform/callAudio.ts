@@ -22,27 +22,54 @@ async function prepare() {
   Object.assign(CriticalTimers, timers);
 }
 
-async function startAudio(use: 'communication' | 'media') {
-  const { AudioSession, AndroidAudioTypePresets } = await binding();
-  await forCall(true);
-  await AudioSession.configureAudio({
-    android: {
-      // A phone at the ear is a choice of the user's.
-      preferredOutputList: ['bluetooth', 'headset', 'speaker'],
-      audioTypeOptions: AndroidAudioTypePresets[use],
-    },
-  });
-  await AudioSession.startAudioSession();
+type Use = 'communication' | 'media';
+
+/** What the phone's one session is for, while there is one. */
+let running: Use | null = null;
+let turn = Promise.resolve();
+
+/** One change at a time: a call may begin or end while somebody's screen is watched. */
+function inTurn(change: () => Promise<void>): Promise<void> {
+  const done = turn.then(change);
+  turn = done.catch(() => {});
+  return done;
 }
 
-async function stopAudio() {
-  if (!prepared) return;
-  try {
-    await (await binding()).AudioSession.stopAudioSession();
-  } catch {
-    // It was off.
+const startAudio = (use: Use) =>
+  inTurn(async () => {
+    if (running === use) return;
+    const { AudioSession, AndroidAudioTypePresets } = await binding();
+    // One that runs keeps what it was made for: a call would get no echo cancelling and no headset's microphone.
+    if (running) await endSession();
+    running = use;
+    await forCall(true);
+    await AudioSession.configureAudio({
+      android: {
+        // A phone at the ear is a choice of the user's.
+        preferredOutputList: ['bluetooth', 'headset', 'speaker'],
+        audioTypeOptions: AndroidAudioTypePresets[use],
+      },
+    });
+    await AudioSession.startAudioSession();
+  });
+
+const stopAudio = () =>
+  inTurn(async () => {
+    if (!running) return;
+    await endSession().catch(() => {});
+    await forCall(false);
+  });
+
+const MOST_LOOKS = 20;
+
+/** It ends a moment after it was told to, and until then the next one wouldn't start. Only one that runs has outputs. */
+async function endSession() {
+  const { AudioSession } = await binding();
+  running = null;
+  await AudioSession.stopAudioSession();
+  for (let looks = 0; looks < MOST_LOOKS && (await AudioSession.getAudioOutputs()).length > 0; looks++) {
+    await new Promise<void>((resolve) => timers.setTimeout(resolve, 10));
   }
-  await forCall(false);
 }
 
 export const startCallAudio = () => startAudio('communication');
