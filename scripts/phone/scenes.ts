@@ -19,6 +19,21 @@ type Scene = (check: (what: string, isSo: boolean) => void, address: string) => 
 const shows = (text: string) => until(() => texts().includes(text));
 const untilStill = () => until(() => stillFor() > 500);
 
+/** Somebody else, who uses another client. */
+async function others(address: string, username: string) {
+  const { token } = await control<{ token: string }>(address, 'session', { username });
+  const ask = async (method: string, path: string, body?: object) => {
+    const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' };
+    const answer = await fetch(address + path, { method, headers, body: body && JSON.stringify(body) });
+    return answer.status === 204 ? null : answer.json();
+  };
+  const { conversations } = await ask('GET', '/conversations');
+  const { id: conversationId } = conversations.find(
+    ({ partner }: { partner?: { username: string } }) => partner?.username === 'maya',
+  );
+  return { ask, conversationId };
+}
+
 /** A call with sound and pictures. */
 export const call: Scene = async (check) => {
   openLink('/chats');
@@ -33,16 +48,7 @@ export const call: Scene = async (check) => {
 
 /** A call that is answered on a locked phone, where the language's timers stand still, and loses its network. */
 export const locked: Scene = async (check, address) => {
-  const { token } = await control<{ token: string }>(address, 'session', { username: 'theo' });
-  const ask = async (method: string, path: string, body?: object) => {
-    const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' };
-    const answer = await fetch(address + path, { method, headers, body: body && JSON.stringify(body) });
-    return answer.status === 204 ? null : answer.json();
-  };
-  const { conversations } = await ask('GET', '/conversations');
-  const { id: conversationId } = conversations.find(
-    ({ partner }: { partner?: { username: string } }) => partner?.username === 'maya',
-  );
+  const { ask, conversationId } = await others(address, 'theo');
   const { call } = await ask('POST', '/calls', { conversationId, video: false });
   check('it rings', await press('Answer'));
   await wait(60);
@@ -68,8 +74,18 @@ const NEWCOMER = {
 };
 
 /** Writing, scrolling and swiping. */
-export const fingers: Scene = async (check) => {
+export const fingers: Scene = async (check, address) => {
   openLink('/chats');
+  await shows('Kofi Mensah');
+  const chat = findText('Kofi Mensah');
+  const place = () => (chat ? boxOf(chat).y : Number.NaN);
+  if (chat) swipe(chat, { x: 0, y: -400 });
+  await untilStill();
+  const before = place();
+  const { ask, conversationId } = await others(address, 'rafa');
+  await ask('POST', `/conversations/${conversationId}/messages`, { body: 'Still up?', clientId: 'risen' });
+  check('a chat rises', await shows('Still up?'));
+  check('and the others stay under the finger', Math.abs(place() - before) < 10);
   await press('Priya');
   check('it can be written', await write('Message Priya', 'Look up, it snows'));
   await untilStill();

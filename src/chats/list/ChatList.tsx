@@ -63,7 +63,8 @@ export function ChatList({ bare = false }: Props) {
         renderItem={renderEntry}
         estimatedItemSize={72}
         recycleItems={false}
-        {...(rowsGlide ? { itemLayoutAnimation: glide } : { maintainVisibleContentPosition: place })}
+        itemLayoutAnimation={rowsGlide ? glide : undefined}
+        maintainVisibleContentPosition={place}
         ListHeaderComponent={
           bare ? null : (
             <>
