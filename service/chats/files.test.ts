@@ -80,6 +80,15 @@ test('a photo becomes a small sticker without corners, the newest first', async 
   expect([info.width, info.height, opacityAt(0, 0), opacityAt(160, 100)]).toEqual([320, 213, 0, 255]);
 });
 
+test("a small file that holds an enormous picture is nobody's picture", async () => {
+  const { me } = await sender();
+  const put = async (side: number) => {
+    const flat = await picture(side, side).png().toBuffer();
+    return (await me.ask('PUT', '/users/me/avatar', flat, 'image/png')).status;
+  };
+  expect([await put(512), await put(16_000)]).toEqual([200, 400]);
+});
+
 test('tests can seed messages with files', async () => {
   await start();
   const maya = await signIn('maya');

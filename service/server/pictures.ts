@@ -30,11 +30,15 @@ export function sendKept(c: Context, { type, bytes }: Omit<Picture, 'version'>, 
   return c.body(bytes as Uint8Array<ArrayBuffer>, 200, { ...headers, 'Content-Type': type });
 }
 
+/** More than phones' cameras take. A small file can hold a picture that fills a phone's memory once it's drawn. */
+const MOST_POINTS = 50_000_000;
+
 /** The picture that a call brings as its whole body. */
 export async function takePicture(c: Context) {
   const type = c.req.header('Content-Type') ?? '';
   if (!/^image\/(jpeg|png|gif|webp)$/.test(type)) refuse(400, "That picture can't be used.");
   const file = await bytes(c, PHOTO_MAX_BYTES, 'Pictures can be at most 8 MB.');
   const size = (await imageSize(file)) ?? refuse(400, "That picture can't be used.");
+  if (size.width * size.height > MOST_POINTS) refuse(400, 'That picture is too large.');
   return { ...picture(type, file), ...size };
 }

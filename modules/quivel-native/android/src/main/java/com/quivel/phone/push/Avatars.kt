@@ -16,14 +16,18 @@ import java.io.IOException
 class Avatars(context: Context, private val settings: PushSettings) {
   private val folder = folderIn(context)
 
-  fun held(person: Sender): Bitmap? = fileOf(person)?.takeIf { it.exists() }?.let { BitmapFactory.decodeFile(it.path) }?.let(::round)
+  fun held(person: Sender): Bitmap? = try {
+    fileOf(person)?.readBytes()?.let(::decode)?.let(::round)
+  } catch (_: IOException) {
+    null // Not fetched yet.
+  }
 
   /** Takes as long as the network does. */
   fun fetch(person: Sender): Bitmap? {
     val file = fileOf(person) ?: return null
     try {
       val bytes = Server(settings).get("/avatars/${Uri.encode(person.id)}/${Uri.encode(person.avatar)}") ?: return null
-      val picture = BitmapFactory.decodeByteArray(bytes, 0, bytes.size) ?: return null
+      val picture = decode(bytes) ?: return null
       folder.mkdirs()
       file.writeBytes(bytes)
       return round(picture)
@@ -45,6 +49,22 @@ class Avatars(context: Context, private val settings: PushSettings) {
 }
 
 private const val LARGEST = 256
+private const val MOST_POINTS = 16_000_000L
+
+/** A small file can hold a picture that is larger than the phone's memory: its size is read first. */
+private fun decode(bytes: ByteArray): Bitmap? {
+  val options = BitmapFactory.Options().apply { inJustDecodeBounds = true }
+  BitmapFactory.decodeByteArray(bytes, 0, bytes.size, options)
+  options.inSampleSize = everyNthPoint(options.outWidth, options.outHeight) ?: return null
+  options.inJustDecodeBounds = false
+  return BitmapFactory.decodeByteArray(bytes, 0, bytes.size, options)
+}
+
+/** Which points are read: as few as the notification needs. Null for what is no picture, or no sensible one. */
+fun everyNthPoint(width: Int, height: Int): Int? {
+  if (width <= 0 || height <= 0 || width.toLong() * height > MOST_POINTS) return null
+  return (minOf(width, height) / LARGEST).coerceAtLeast(1).takeHighestOneBit()
+}
 
 /** Android draws a person's picture as it is, and hands it from app to app. */
 private fun round(picture: Bitmap): Bitmap {

@@ -96,6 +96,13 @@ class PushDeskTest {
   }
 }
 
+class AvatarsTest {
+  @Test fun readsNoMoreOfAPictureThanItNeeds() {
+    val sizes = listOf(512 to 512, 200 to 300, 4000 to 3000, 16_383 to 16_383, 1 to 65_535, -1 to -1)
+    assertEquals(listOf(2, 1, 8, null, 1, null), sizes.map { (width, height) -> everyNthPoint(width, height) })
+  }
+}
+
 class ChannelsTest {
   @Test fun haveOneOfTheirOwnForEachSoundAndVibration() {
     val sounds = Sounds("quivel_msg_nudge", "quivel_ringtone", vibrate = true)
