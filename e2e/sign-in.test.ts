@@ -42,13 +42,15 @@ test('signs in, stays signed in over a reload, and says so when the server no lo
   await expect(page.getByRole('heading', { name: 'Welcome back!' })).toBeVisible();
 });
 
-test('a sign-in that is not to be kept ends with the page', async ({ page }) => {
+test('a sign-in that is not to be kept ends with the page, also on the server', async ({ page, calls }) => {
+  const farewells = await calls(/^\/auth\/logout$/);
   await page.goto('/');
   await page.getByRole('checkbox', { name: 'Keep me signed in' }).click();
   await logIn(page, 'maya');
   await isSignedIn(page);
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Welcome back!' })).toBeVisible();
+  await expect.poll(farewells).toHaveLength(1);
 });
 
 test('logging out takes effect at once and needs no explanation', async ({ as, control, calls }) => {

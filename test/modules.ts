@@ -28,6 +28,7 @@ export * from '@/core/keepRunning';
 export * from '@/core/live/bus';
 export * from '@/core/live/connection';
 export * from '@/core/nebulaSections';
+export * from '@/core/passingSession';
 export { heldOrAsked } from '@/core/serverData';
 export * from '@/core/session';
 export * from '@/core/storage';

@@ -87,6 +87,8 @@ export async function startSession(token: string, user: SessionUser, keep: boole
   useSession.setState({ status: 'signedIn', token, user, isKept: keep, signedOutNote: null });
 }
 
+export const forgetPersonal = () => Promise.all(PERSONAL.map((name) => prefs.set(name)));
+
 const signOuts = listeners<[]>();
 
 /** Stores of account data empty themselves here. */
@@ -100,7 +102,7 @@ export async function endSessionLocally(note: string | null = null): Promise<voi
   }
   await secure.set(TOKEN, null);
   await secure.set(USER, null);
-  await Promise.all(PERSONAL.map((name) => prefs.set(name)));
+  await forgetPersonal();
   // Several refused calls can end one session at once; the first has done it all.
   if (useSession.getState().token !== token) return;
   useSession.setState({ status: 'signedOut', token: null, user: null, isKept: false, signedOutNote: note });

@@ -16,7 +16,7 @@ export const Picture = ({
     source={source}
     contentFit={fit}
     contentPosition={{ left: '50%', top: `${focus}%` }}
-    cachePolicy="disk"
+    cachePolicy={source.leavesNoFile ? 'memory' : 'disk'}
     transition={fadeMs}
     blurRadius={blur}
     accessible={label !== undefined}

@@ -10,6 +10,8 @@ export type PushConfig = {
   meName: string;
   meAvatar: string | null;
   vibrate: boolean;
+  /** The session outlives the app. Otherwise nothing of this is written down. */
+  keep: boolean;
 };
 
 /** Payloads carry texts only: a flag is "1" or "true". */

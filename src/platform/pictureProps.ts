@@ -1,7 +1,13 @@
 import type { ImageStyle, StyleProp } from 'react-native';
 
 /** A picture of the server, which is asked with these headers and keeps its key, or a file on this device. */
-export type PictureSource = { uri: string; headers?: Record<string, string>; cacheKey?: string };
+export type PictureSource = {
+  uri: string;
+  headers?: Record<string, string>;
+  cacheKey?: string;
+  /** It's for a session that ends with the app. */
+  leavesNoFile?: boolean;
+};
 
 export type PictureProps = {
   /** The same object for the same picture: another one loads anew. */

@@ -1,6 +1,7 @@
 import * as SplashScreen from 'expo-splash-screen';
 import { Linking } from 'react-native';
 import { installErrorReports } from '@/core/device/errorReports';
+import { followPassingSessions } from '@/core/passingSession';
 import { restoreSession } from '@/core/session';
 import { loadPhonePrefs } from '@/core/stores/phonePrefs';
 import { wait } from '@/core/wait';
@@ -35,7 +36,7 @@ function begin() {
   Linking.addEventListener('url', closeDialogs);
   const looks = loadLooks();
   loadPhonePrefs();
-  restoreSession();
+  restoreSession().then(followPassingSessions);
   return Promise.race([looks, wait(LOOKS_WAIT_MS)]);
 }
 

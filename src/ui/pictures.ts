@@ -1,9 +1,10 @@
 import { authHeaders, path, url } from '@/core/http';
-import { onSignOut } from '@/core/session';
+import { onSignOut, useSession } from '@/core/session';
 import { forgetPictures } from '@/platform/pictureCache';
+import type { PictureSource } from '@/platform/pictureProps';
 
 /** A picture that the server shows only to whoever is signed in. */
-export type AuthImageSource = { uri: string; headers: Record<string, string>; cacheKey: string };
+export type AuthImageSource = PictureSource & { headers: Record<string, string> };
 
 const kept = new Map<string, AuthImageSource>();
 
@@ -20,7 +21,7 @@ export function authImage(at: string, cacheKey: string): AuthImageSource {
   const headers = authHeaders();
   const last = kept.get(cacheKey);
   if (last && last.headers.Authorization === headers.Authorization) return last;
-  const source = { uri: url(at), headers, cacheKey };
+  const source = { uri: url(at), headers, cacheKey, leavesNoFile: !useSession.getState().isKept };
   kept.set(cacheKey, source);
   return source;
 }

@@ -24,7 +24,7 @@ const register = oneAtATime(async (current) => {
   const ring = phoneRingtone(ringtone);
   native.setSounds(message.native, ring.native);
 
-  const { token, user } = useSession.getState();
+  const { token, user, isKept } = useSession.getState();
   if (!token || !user) return false;
   native.configurePush({
     serverUrl: SERVER_URL,
@@ -35,6 +35,7 @@ const register = oneAtATime(async (current) => {
     meName: user.displayName,
     meAvatar: user.avatarVersion,
     vibrate,
+    keep: isKept,
   });
   if (!notifications) return unregister(current);
 

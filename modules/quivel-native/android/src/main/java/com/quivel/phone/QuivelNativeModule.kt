@@ -54,6 +54,7 @@ class QuivelNativeModule : Module() {
       recorder?.cancel()
       ringtone.stop()
       appContext.reactContext?.let(OngoingCallService::stop)
+      appContext.reactContext?.let(PushSettings::appEnded)
     }
 
     AsyncFunction("startVoice") {

@@ -12,7 +12,7 @@ import android.net.Uri
 import java.io.File
 import java.io.IOException
 
-/** People's pictures for notifications. Each version of one is fetched once. */
+/** People's pictures for notifications. Each version of one is fetched once, if it may be kept. */
 class Avatars(context: Context, private val settings: PushSettings) {
   private val folder = folderIn(context)
 
@@ -28,8 +28,10 @@ class Avatars(context: Context, private val settings: PushSettings) {
     try {
       val bytes = Server(settings).get("/avatars/${Uri.encode(person.id)}/${Uri.encode(person.avatar)}") ?: return null
       val picture = decode(bytes) ?: return null
-      folder.mkdirs()
-      file.writeBytes(bytes)
+      if (settings.keep) {
+        folder.mkdirs()
+        file.writeBytes(bytes)
+      }
       return round(picture)
     } catch (_: IOException) {
       return null

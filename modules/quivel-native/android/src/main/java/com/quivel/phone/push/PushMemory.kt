@@ -6,17 +6,19 @@ import java.io.IOException
 import org.json.JSONException
 import org.json.JSONObject
 
-/** Keeps between two pushes what has come, since the app may have ended meanwhile. */
-class PushMemory(context: Context) {
-  private val file = File(context.noBackupFilesDir, "push-memory.json")
+/** Keeps between two pushes what has come, in a file where the session outlives the app. */
+class PushMemory(context: Context, private val inFile: Boolean) {
+  private val file = fileIn(context)
 
-  fun desk(): PushDesk = try {
+  fun desk(): PushDesk = held ?: try {
     deskOf(file.readText())
   } catch (_: IOException) {
     PushDesk()
   }
 
   fun keep(desk: PushDesk) {
+    held = desk
+    if (!inFile) return
     try {
       file.writeText(textOf(desk))
     } catch (_: IOException) {
@@ -24,8 +26,15 @@ class PushMemory(context: Context) {
     }
   }
 
-  fun delete() {
-    file.delete()
+  companion object {
+    private var held: PushDesk? = null
+
+    private fun fileIn(context: Context) = File(context.noBackupFilesDir, "push-memory.json")
+
+    fun delete(context: Context) {
+      held = null
+      fileIn(context).delete()
+    }
   }
 }
 

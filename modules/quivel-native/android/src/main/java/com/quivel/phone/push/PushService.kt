@@ -17,9 +17,10 @@ class PushService : FirebaseMessagingService() {
   override fun onNewToken(token: String) = QuivelNativeModule.tell("pushToken")
 
   override fun onMessageReceived(message: RemoteMessage) = synchronized(PushSettings) {
-    val settings = PushSettings.read(this) ?: return
+    // Whoever was signed in may have gone with the app, which then left what it showed.
+    val settings = PushSettings.read(this) ?: return Notifications(applicationContext).cancelAll()
     val push = readPush(message.data, settings.meId) ?: return
-    val memory = PushMemory(this)
+    val memory = PushMemory(this, settings.keep)
     val desk = memory.desk()
     val now = Situation(timeNow(), PhoneWindow.inFront, OngoingCallService.isOn)
     val step = desk.take(push, now)

@@ -16,6 +16,8 @@ data class PushSettings(
   val meName: String,
   val meAvatar: String?,
   val vibrate: Boolean,
+  /** Otherwise the session ends with the app: it and all that comes with it are in memory only. */
+  val keep: Boolean,
 ) {
   /** The headers of every call. */
   val headers: Map<String, String>
@@ -45,6 +47,7 @@ data class PushSettings(
         meName = json.getString("meName"),
         meAvatar = if (json.has("meAvatar")) json.getString("meAvatar") else null,
         vibrate = json.getBoolean("vibrate"),
+        keep = true,
       )
     } catch (_: JSONException) {
       null
@@ -57,7 +60,14 @@ data class PushSettings(
     fun keep(context: Context, settings: PushSettings) {
       if (settings == held) return
       held = settings
-      SecretFile(context, FILE).write(settings.toJson())
+      val file = SecretFile(context, FILE)
+      if (settings.keep) file.write(settings.toJson()) else file.delete()
+    }
+
+    /** The app's code has ended, and with it a session that isn't kept. */
+    @Synchronized
+    fun appEnded(context: Context) {
+      if (held?.keep == false) forget(context)
     }
 
     /** A push that is being dealt with ends before: nothing of it shows afterwards. */
@@ -65,7 +75,7 @@ data class PushSettings(
     fun forget(context: Context) {
       held = null
       SecretFile(context, FILE).delete()
-      PushMemory(context).delete()
+      PushMemory.delete(context)
       Avatars.deleteAll(context)
     }
 
@@ -88,6 +98,7 @@ class PushSettingsRecord : Record {
   @Field var meName: String = ""
   @Field var meAvatar: String? = null
   @Field var vibrate: Boolean = true
+  @Field var keep: Boolean = false
 
-  fun toSettings() = PushSettings(serverUrl, token, version, platform, meId, meName, meAvatar, vibrate)
+  fun toSettings() = PushSettings(serverUrl, token, version, platform, meId, meName, meAvatar, vibrate, keep)
 }

@@ -1,6 +1,8 @@
 package com.quivel.phone.push
 
+import android.content.ContextWrapper
 import java.io.File
+import java.nio.file.Files
 import org.json.JSONArray
 import org.junit.Assert.assertEquals
 import org.junit.Assert.assertFalse
@@ -93,6 +95,25 @@ class PushDeskTest {
     val kept = desk.memory().getValue("seen").keys
     assertEquals(listOf(300, "999"), listOf(kept.size, kept.last()))
     assertEquals("a damaged file", Step.ShowMessage(message), deskOf("{\"seen\":").take(message, away))
+  }
+}
+
+class PushSettingsTest {
+  private val phone = object : ContextWrapper(null) {
+    val files: File = Files.createTempDirectory("phone").toFile()
+    override fun getNoBackupFilesDir() = files
+    override fun getCacheDir() = files
+  }
+
+  @Test fun leavesNoFileOfASessionThatEndsWithTheApp() {
+    val settings = PushSettings("https://quivel.example", "secret", "1.0.0", "android", ME, "Maya", null, vibrate = true, keep = false)
+    PushSettings.keep(phone, settings)
+    PushMemory(phone, settings.keep).run { keep(desk().apply { take(example<Push.Read>(), Situation(0, appInFront = false, inCall = false)) }) }
+    assertEquals(settings, PushSettings.read(phone))
+    assertEquals("remembered", 1, PushMemory(phone, settings.keep).desk().memory().getValue("readUntil").size)
+    assertEquals(emptyList<File>(), phone.files.listFiles()?.toList())
+    PushSettings.appEnded(phone)
+    assertNull(PushSettings.read(phone))
   }
 }
 
