@@ -26,7 +26,8 @@ export const threadIn = ({ threads }: Chat, id: string): StoredThread =>
   threads.get(id) ?? refuse(404, 'That was deleted.');
 
 /** Where messages stand: in the chat itself, or in one of its threads. */
-export const talkIn = (chat: Chat, threadId?: string): Talk => (threadId ? threadIn(chat, threadId) : chat);
+export const talkIn = (chat: Chat, threadId?: string | null): Talk =>
+  threadId ? threadIn(chat, threadId) : chat;
 
 /** The same for a message that may also stand in one of the chat's threads. */
 export const messageAnywhere = (chat: Chat, id: string) => messageIn({ messages: everyMessage(chat) }, id);

@@ -59,7 +59,7 @@ export function append(chat: Chat, about: Written): Message {
 }
 
 /** Puts messages where their times say, and returns them. */
-export function history(chat: Chat, about: Written[], threadId?: string): Message[] {
+export function history(chat: Chat, about: Written[], threadId?: string | null): Message[] {
   const talk = talkIn(chat, threadId);
   const added = about.map((one) => written(chat, { ...one, ...(threadId && { threadId }) }));
   talk.messages = [...talk.messages, ...added].sort((a, b) => (a.createdAt < b.createdAt ? -1 : 1));

@@ -34,7 +34,7 @@ async function meetBruno(about: object = {}) {
 async function told(viewer: SignedIn, { id }: SignedIn, as = '') {
   const ask = async (path: string) => (await viewer.ask('GET', path)).json;
   const profile: ProfileView = await ask(`/users/${id}/profile${as}`);
-  const { items = [] }: ActivityList = await ask(`/users/${id}/activity${as}`);
+  const { items }: ActivityList = await ask(`/users/${id}/activity${as}`);
   const onBoard = (tile: BoardTile) =>
     tile.kind === 'games'
       ? tile.games.map(({ name, seconds }) => (seconds ? `${name} ${seconds / 3600} h` : name))
@@ -44,7 +44,7 @@ async function told(viewer: SignedIn, { id }: SignedIn, as = '') {
   return {
     board: profile.board.flatMap(onBoard),
     steam: profile.steamUrl,
-    activity: items.map(({ game, constellation }) => game ?? constellation?.name).sort(),
+    activity: (items ?? []).map(({ game, constellation }) => game ?? constellation?.name).sort(),
     mutualFriends: profile.counts.mutualFriends,
   };
 }

@@ -174,8 +174,8 @@ const bare = (text: string) => text.toLowerCase().replace(/^[@#]/, '');
 
 function findTargets(targets: readonly ForwardTarget[], search: string) {
   const wanted = bare(search.trim());
-  return targets.filter(({ title, subtitle = '' }) =>
-    [title, subtitle].some((text) => bare(text).includes(wanted)),
+  return targets.filter(({ title, subtitle }) =>
+    [title, subtitle ?? ''].some((text) => bare(text).includes(wanted)),
   );
 }
 

@@ -52,12 +52,12 @@ export async function chooseMute(chat: Conversation): Promise<void> {
 
 /** Hides the chat from the list until somebody writes in it. */
 export async function closeChat(chat: Conversation): Promise<void> {
-  const { id, lastMessage, unreadCount, mentionCount = 0 } = chat;
+  const { id, lastMessage, unreadCount, mentionCount } = chat;
   // What comes from now on still counts.
   const wanted = {
     closedAt: nowAfter(lastMessage),
     unreadCount: (held: number) => Math.max(0, held - unreadCount),
-    mentionCount: (held = 0) => Math.max(0, held - mentionCount),
+    mentionCount: (held: Conversation['mentionCount']) => Math.max(0, (held ?? 0) - (mentionCount ?? 0)),
   };
   const result = await change(chatAt(id), wanted, () => api.closeChat(id, true));
   if (!result.ok) await inform("Couldn't close it", result.message);

@@ -57,7 +57,8 @@ export const NotificationSettings = ({ cid }: { cid: string }) => (
 
 function Notifications({ c }: Props) {
   const { run } = useBusy();
-  const { notify, notifications = NOTIFY_DEFAULTS } = c.me;
+  const { notify } = c.me;
+  const notifications = c.me.notifications ?? NOTIFY_DEFAULTS;
 
   /** One change at a time: another one meanwhile is dropped. */
   const save = (body: NotifyChange, wanted: (me: ConstellationMe) => Partial<ConstellationMe>) =>
@@ -72,8 +73,8 @@ function Notifications({ c }: Props) {
 
   const set =
     (fields: Partial<ConstellationNotifications>) =>
-    ({ notifications = NOTIFY_DEFAULTS }: ConstellationMe) => ({
-      notifications: { ...notifications, ...fields },
+    ({ notifications }: ConstellationMe) => ({
+      notifications: { ...(notifications ?? NOTIFY_DEFAULTS), ...fields },
     });
 
   const option = (key: 'ignoreEveryone' | 'ignoreRoles' | 'followAlerts') => ({

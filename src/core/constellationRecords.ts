@@ -32,7 +32,7 @@ export type ConstellationBadge = {
 
 export type ConstellationCard = ConstellationBadge & {
   visibility: ConstellationVisibility;
-  sky?: SkyEntry[];
+  sky?: SkyEntry[] | null;
   memberCount: number;
   onlineCount: number;
   unreadCount: number;
@@ -72,7 +72,7 @@ export type NewsItem = {
     unreadCount: number;
     mentionCount: number;
   };
-  last: { sender?: Person; text: string; at: string } | null;
+  last: { sender?: Person | null; text: string; at: string } | null;
 };
 
 /** A place on the night side; without a nebula it's the constellation's home. */
@@ -105,7 +105,7 @@ export type Nebula = RoleGate & {
   threadsStaffOnly: boolean;
   /** Names of the outside places that see its messages too. */
   sharedWith: string[];
-  forum?: ForumConfig;
+  forum?: ForumConfig | null;
 };
 
 export type Category = RoleGate & { id: string; name: string; position: number };
@@ -167,7 +167,7 @@ export type ConstellationMe = {
   rank: number;
   permissions: Permission[];
   notify: NotifyLevel;
-  notifications?: ConstellationNotifications;
+  notifications?: ConstellationNotifications | null;
   onboarding: { answers: OnboardingAnswers; onboardedAt: string | null } | null;
   timedOutUntil: string | null;
 };
@@ -187,11 +187,11 @@ export type ConstellationDetail = {
   /** False when messages may not be forwarded out of it. */
   forwarding: boolean;
   pendingRequests: number;
-  rules?: string[];
+  rules?: string[] | null;
   welcome: { screen: boolean; joinLines: boolean; milestones: boolean; preview: boolean };
   /** When I finished the welcome sheet. */
   welcomedAt: string | null;
-  onboarding?: { enabled: boolean; questions: OnboardingQuestion[] };
+  onboarding?: { enabled: boolean; questions: OnboardingQuestion[] } | null;
   /** Role id → names of the nebulas that the role opens. */
   unlocks: Record<string, string[]>;
   /** Optional nebulas that I have hidden. */
@@ -209,7 +209,7 @@ export type ConstellationDetail = {
 
 export type DirectoryEntry = ConstellationBadge & {
   type: ConstellationType | null;
-  accent?: ConstellationAccent;
+  accent?: ConstellationAccent | null;
   bannerVersion?: string | null;
   visibility: ConstellationVisibility;
   memberCount: number;
@@ -247,11 +247,11 @@ export type ModerationEntry = {
   actor: Person | null;
   target: Person | null;
   details?: {
-    length?: string;
-    name?: string;
-    nebula?: string;
-    excerpt?: string;
-    reason?: string;
+    length?: string | null;
+    name?: string | null;
+    nebula?: string | null;
+    excerpt?: string | null;
+    reason?: string | null;
   } | null;
   createdAt: string;
 };
@@ -316,15 +316,15 @@ export type InboxItem = {
   unread: boolean;
   createdAt: string;
   constellation: { id: string; name: string };
-  nebula?: { id: string; name: string };
-  messageId?: string;
+  nebula?: { id: string; name: string } | null;
+  messageId?: string | null;
   /** When the message lies in a thread. */
-  threadId?: string;
-  sender?: Person;
-  text?: string;
+  threadId?: string | null;
+  sender?: Person | null;
+  text?: string | null;
   /** My message that was answered. */
-  repliedTo?: string;
-  request?: { user: Person; note: string | null };
+  repliedTo?: string | null;
+  request?: { user: Person; note: string | null } | null;
   event?: {
     title: string;
     startsAt: string;
@@ -332,15 +332,15 @@ export type InboxItem = {
     going: number;
     mine: RsvpAnswer | null;
     started: boolean;
-  };
+  } | null;
 };
 
 export type SearchHit = {
   nebula: { id: string; name: string };
   message: Message;
-  sender?: Person;
+  sender?: Person | null;
   /** When it lies in a thread. */
-  threadId?: string;
+  threadId?: string | null;
 };
 
 // Games
@@ -362,9 +362,9 @@ export type FoundGame = { key: string; name: string; cover: string | null; year:
 export type CfxPreview = {
   code: string;
   lookup: boolean;
-  found?: boolean;
-  game?: 'redm' | (string & {});
-  name?: string;
-  players?: number;
-  maxPlayers?: number;
+  found?: boolean | null;
+  game?: 'redm' | (string & {}) | null;
+  name?: string | null;
+  players?: number | null;
+  maxPlayers?: number | null;
 };

@@ -53,7 +53,7 @@ export type StatusPatch = Partial<Pick<MyStatus, 'status' | 'statusText'>> & {
   timeZone?: string;
 };
 
-export type Friend = Person & { presence?: Presence; onlineAlert: boolean };
+export type Friend = Person & { presence?: Presence | null; onlineAlert: boolean };
 
 export type FriendsLists = {
   friends: Friend[];
@@ -69,9 +69,9 @@ export type PrivacySettings = {
   showLastSeen: boolean;
   showTyping: boolean;
   friendRequests: 'everyone' | 'nobody';
-  showGlows?: boolean;
-  onlineAlerts?: boolean;
-  onlineAlertsMode?: OnlineAlertsMode;
+  showGlows?: boolean | null;
+  onlineAlerts?: boolean | null;
+  onlineAlertsMode?: OnlineAlertsMode | null;
 };
 
 export type FriendLink = { code: string; joined: number };
@@ -89,7 +89,7 @@ export type Audience = 'friend' | 'everyone';
 
 export type ProfilePart = 'everyone' | 'friends' | 'only_me';
 
-export type BoardGame = { key: string; name: string; cover?: string; seconds?: number };
+export type BoardGame = { key: string; name: string; cover?: string | null; seconds?: number | null };
 
 export type BoardTile =
   | { kind: 'games'; games: BoardGame[] }
@@ -107,7 +107,7 @@ export type BoardTile =
     }
   | { kind: 'note'; text: string }
   | { kind: 'into'; tags: string[] }
-  | { kind: 'playing'; game?: string; cover?: string };
+  | { kind: 'playing'; game?: string | null; cover?: string | null };
 
 /** A tile as the profile editor sends it and the server keeps it. */
 export type StoredTile =
@@ -133,8 +133,8 @@ export type ProfileView = {
   joinedAt: string | null;
   presence: Presence | null;
   /** Only on my own profile. */
-  boardSource?: StoredTile[];
-  privacy?: ProfilePrivacy;
+  boardSource?: StoredTile[] | null;
+  privacy?: ProfilePrivacy | null;
 };
 
 export type ProfilePatch = {
@@ -147,26 +147,28 @@ export type ProfilePatch = {
 
 export type Mutuals = {
   shown: boolean;
-  friends?: Person[];
-  constellations?: {
-    id: string;
-    name: string;
-    color: string;
-    iconVersion: string | null;
-    roles: string[];
-  }[];
+  friends?: Person[] | null;
+  constellations?:
+    | {
+        id: string;
+        name: string;
+        color: string;
+        iconVersion: string | null;
+        roles: string[];
+      }[]
+    | null;
 };
 
 export type ActivityItem = {
   kind: 'played' | 'started' | 'joined';
   at: string;
-  game?: string;
-  cover?: string;
-  seconds?: number;
-  constellation?: { id: string; name: string; color: string; iconVersion: string | null };
+  game?: string | null;
+  cover?: string | null;
+  seconds?: number | null;
+  constellation?: { id: string; name: string; color: string; iconVersion: string | null } | null;
 };
 
-export type ActivityList = { shown: boolean; items?: ActivityItem[] };
+export type ActivityList = { shown: boolean; items?: ActivityItem[] | null };
 
 // Chats
 
@@ -174,10 +176,10 @@ export type Conversation = {
   id: string;
   kind: 'dm' | 'group';
   /** The other person of a "dm". */
-  partner?: Person;
+  partner?: Person | null;
   name: string | null;
-  createdBy?: string;
-  joinedAt?: string;
+  createdBy?: string | null;
+  joinedAt?: string | null;
   /** The others; `memberCount` counts me too. */
   members: Person[];
   memberCount: number;
@@ -185,7 +187,7 @@ export type Conversation = {
   lastMessage: Message | null;
   activityAt: string;
   unreadCount: number;
-  mentionCount?: number;
+  mentionCount?: number | null;
   pinnedAt: string | null;
   closedAt: string | null;
   mutedUntil: string | null;
@@ -209,11 +211,11 @@ export type ForwardTarget = {
   conversationId: string;
   kind: 'dm' | 'group' | 'nebula';
   title: string;
-  subtitle?: string;
-  userId?: string;
+  subtitle?: string | null;
+  userId?: string | null;
   avatarVersion?: string | null;
-  constellationId?: string;
-  color?: string;
+  constellationId?: string | null;
+  color?: string | null;
   iconVersion?: string | null;
 };
 
@@ -233,11 +235,11 @@ export type Attachment = {
   kind: 'image' | (string & {});
   name: string;
   size: number;
-  width?: number;
-  height?: number;
-  sticker?: true;
-  voice?: VoiceNote;
-  video?: { width: number; height: number; durationMs: number };
+  width?: number | null;
+  height?: number | null;
+  sticker?: true | null;
+  voice?: VoiceNote | null;
+  video?: { width: number; height: number; durationMs: number } | null;
 };
 
 export type ReplyPreview = {
@@ -250,7 +252,7 @@ export type ReplyPreview = {
     name: string;
     count: number;
     voice: boolean;
-    video?: boolean;
+    video?: boolean | null;
   } | null;
 };
 
@@ -261,8 +263,8 @@ export type Sticker = { id: string };
 export type LinkPreview = {
   url: string;
   title: string;
-  siteName?: string;
-  description?: string;
+  siteName?: string | null;
+  description?: string | null;
   image: { width: number; height: number } | null;
 };
 
@@ -273,7 +275,7 @@ export type Poll = {
   closedAt: string | null;
 };
 
-export type MessageButton = { id: string; label: string; style?: 'primary' | 'danger' };
+export type MessageButton = { id: string; label: string; style?: 'primary' | 'danger' | null };
 
 export type LiveCard = {
   site: 'twitch' | 'kick' | 'youtube';
@@ -281,7 +283,7 @@ export type LiveCard = {
   kind: 'live' | (string & {});
   channelName: string;
   title: string;
-  game?: string;
+  game?: string | null;
   viewers: number | null;
 };
 
@@ -300,22 +302,22 @@ export type Message = {
   mentions: string[];
   lantern: boolean;
   /** On the server's copy of a message that was posted with one. */
-  clientId?: string;
-  mentionEveryone?: boolean;
-  mentionRoles?: string[];
-  gif?: GifItem;
-  sticker?: Sticker;
-  poll?: Poll;
-  game?: ChatGame;
-  linkPreview?: LinkPreview;
-  buttons?: MessageButton[];
+  clientId?: string | null;
+  mentionEveryone?: boolean | null;
+  mentionRoles?: string[] | null;
+  gif?: GifItem | null;
+  sticker?: Sticker | null;
+  poll?: Poll | null;
+  game?: ChatGame | null;
+  linkPreview?: LinkPreview | null;
+  buttons?: MessageButton[] | null;
   /** The trail that was started from it. */
-  thread?: { id: string; title: string; replyCount: number };
+  thread?: { id: string; title: string; replyCount: number } | null;
   /** The trail or signal in which it stands, and not in the nebula's own chat. */
-  threadId?: string;
-  forwarded?: { name: string; where?: string; at: string };
-  liveCard?: LiveCard;
-  lanternFadeAt?: string;
+  threadId?: string | null;
+  forwarded?: { name: string; where?: string | null; at: string } | null;
+  liveCard?: LiveCard | null;
+  lanternFadeAt?: string | null;
 };
 
 export type MessagePage = { messages: Message[]; people: Person[]; hasMore: boolean };
@@ -348,7 +350,7 @@ export type RoomAccess = { url: string; token: string; call: Call };
 
 export type WatchReply = WatchUpdate & {
   /** Somebody in the call has a client that can't play it. */
-  someoneNeedsUpdate?: boolean;
+  someoneNeedsUpdate?: boolean | null;
 };
 
 export type VideoPreview = {
@@ -467,11 +469,11 @@ export type ConnectionAccount = {
   /** The name of the channel or profile there. */
   displayName: string;
   linkedAt: string;
-  live: { title?: string } | null;
+  live: { title?: string | null } | null;
   settings: ConnectionSettings;
   /** Of Steam only. */
-  gameCount?: number;
-  syncedAt?: string;
+  gameCount?: number | null;
+  syncedAt?: string | null;
 };
 
 export type ConnectionsList = {

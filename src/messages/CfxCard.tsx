@@ -21,7 +21,7 @@ export function CfxCard({ message }: CardProps) {
   const isOffline = lookup && !found;
   const page = cfxJoinPage(code);
   const address = page.replace('https://', '');
-  const isCounted = !isOffline && players !== undefined;
+  const isCounted = !isOffline && typeof players === 'number';
   return (
     <View style={styles.card}>
       <View style={[styles.badge, { backgroundColor: lookup && isRedm ? RED : PINK }]}>
@@ -39,9 +39,9 @@ export function CfxCard({ message }: CardProps) {
         <Text size={12} numberOfLines={1} style={{ color: isCounted ? N.greenText : N.muted }}>
           {isOffline
             ? 'Not online right now'
-            : players === undefined
-              ? 'Join from your computer'
-              : `${players}${maxPlayers === undefined ? '' : ` / ${maxPlayers}`} playing`}
+            : isCounted
+              ? `${players}${maxPlayers ? ` / ${maxPlayers}` : ''} playing`
+              : 'Join from your computer'}
         </Text>
       </View>
       {!isOffline && (

@@ -23,7 +23,7 @@ const FADED = 0.08;
 export const isLit = ({ lantern, deleted }: Message) => lantern && !deleted;
 
 /** Fades from now on, so that it's gone at the given time. Fading isn't motion: it goes on where less is wanted. */
-function useLanternFade(fadeAt: string | undefined) {
+function useLanternFade(fadeAt: Message['lanternFadeAt']) {
   const opacity = useSharedValue(1);
   useEffect(() => {
     if (!fadeAt) {
@@ -37,7 +37,7 @@ function useLanternFade(fadeAt: string | undefined) {
   return opacity;
 }
 
-type FadingProps = { until: string | undefined; style: StyleProp<ViewStyle>; children: ReactNode };
+type FadingProps = { until: Message['lanternFadeAt']; style: StyleProp<ViewStyle>; children: ReactNode };
 
 export function Fading({ until, style, children }: FadingProps) {
   const opacity = useLanternFade(until);
@@ -59,7 +59,7 @@ export function LanternGlyph({ size = 16 }: { size?: number }) {
   );
 }
 
-type TagProps = { fadeAt: string | undefined; style: StyleProp<ViewStyle> };
+type TagProps = { fadeAt: Message['lanternFadeAt']; style: StyleProp<ViewStyle> };
 
 /** Under a lantern. */
 export function LanternTag({ fadeAt, style }: TagProps) {

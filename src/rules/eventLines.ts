@@ -11,9 +11,9 @@ export type EventLine =
   | { type: 'left' }
   | { type: 'call'; video: boolean; status: CallStatus; durationSec: number | null }
   | { type: 'photo'; removed: boolean }
-  | { type: 'watch'; title?: string }
-  | { type: 'callAdd'; userIds: string[]; names?: string[]; movedTo?: string | null }
-  | { type: 'cxJoined'; name?: string }
+  | { type: 'watch'; title?: string | null }
+  | { type: 'callAdd'; userIds: string[]; names?: string[] | null; movedTo?: string | null }
+  | { type: 'cxJoined'; name?: string | null }
   | { type: 'cxMilestone'; name?: string; years?: number | null; members?: number | null };
 
 export type EventLineOf<T extends EventLine['type']> = Extract<EventLine, { type: T }>;

@@ -36,7 +36,7 @@ export function splitMentions<P extends { username: string }>(text: string, peop
 
 type Mentioning = {
   mentions: readonly string[];
-  mentionEveryone?: boolean;
+  mentionEveryone?: boolean | null;
   mentionRoles?: readonly string[] | null;
 };
 

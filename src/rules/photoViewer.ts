@@ -1,7 +1,7 @@
 import { MONTHS, WEEKDAYS } from './calendar';
 import { daysFromNow, twelveHourClock } from './times';
 
-type Photo = { kind: string; sticker?: boolean };
+type Photo = { kind: string; sticker?: boolean | null };
 
 type PhotoMessage<P extends Photo> = {
   id: string;

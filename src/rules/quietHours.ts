@@ -6,9 +6,9 @@ export type QuietHours = {
   from: string;
   to: string;
   /** The zone of both times; without one, the device's. */
-  tz?: string;
+  tz?: string | null;
   /** Whether calls ring all the same. */
-  calls?: boolean;
+  calls?: boolean | null;
 };
 
 export const QUIET_DEFAULT = { from: '22:00', to: '08:00' } as const satisfies QuietHours;
@@ -21,10 +21,10 @@ const minutesOf = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.
 export const timeOfDayLabel = (time: string) => twelveHourClock(isTimeOfDay(time) ? minutesOf(time) : 0);
 
 /** Minutes since midnight; an unknown zone counts as UTC. */
-export function minutesNowIn(timeZone: string | undefined, now = Date.now()) {
+export function minutesNowIn(timeZone: string | null | undefined, now = Date.now()) {
   let clock = now;
   try {
-    clock = wallClock(now, timeZone);
+    clock = wallClock(now, timeZone ?? undefined);
   } catch {}
   return Math.floor(clock / 60_000) % (24 * 60);
 }

@@ -1,5 +1,5 @@
 /** One nebula of a constellation, as its star shows it. */
-export type SkyEntry = { chatting?: boolean; voice?: number; news?: boolean };
+export type SkyEntry = { chatting?: boolean | null; voice?: number | null; news?: boolean | null };
 
 /** Positions are fractions of the chart's width and height; links join stars by their place in the list. */
 export type StarChartData = {

@@ -20,7 +20,7 @@ export type Thread = {
   following: boolean;
   unread: number;
   /** Only answers to me tell it, not events. */
-  firstMessageId?: string;
+  firstMessageId?: string | null;
 };
 
 /** An event goes to everybody alike, so it never tells whether I follow the thread or have read it. */

@@ -97,7 +97,7 @@ function FriendsOnline() {
       </SettingsSection>
     );
   }
-  if (onlineAlerts === undefined) return null;
+  if (typeof onlineAlerts !== 'boolean') return null;
   return (
     <SettingsSection title="Friends">
       <SettingsRow

@@ -54,7 +54,7 @@ export function Privacy() {
         detail="A 🎂 by your name on the day (never the year)"
         toggle={{ value: sharesBirthday, onChange: setSharesBirthday }}
       />
-      {showGlows !== undefined && (
+      {typeof showGlows === 'boolean' && (
         <SettingsRow
           icon="sparkles"
           label="Show glows"

@@ -62,9 +62,9 @@ export const bots: Family = (app, service) => {
         constellationId === cx.id && members.has(me.id) && messages.some(({ id }) => id === mid),
     );
     if (!chat) return refuse(404, "We couldn't find that message.");
-    const { senderId, buttons = [] } = messageIn(chat, mid);
+    const { senderId, buttons } = messageIn(chat, mid);
     const sender = botsOf(cx).find(({ bot }) => bot.id === senderId);
-    const button = buttons.find(({ id }) => id === c.req.param('button'));
+    const button = buttons?.find(({ id }) => id === c.req.param('button'));
     const press = button && sender?.program.buttons[button.id];
     if (!sender || !press) return refuse(404, 'That button is gone.');
     const reply = press(told(cx, chat, sender.bot, me));

@@ -4,14 +4,14 @@ import { openConstellation, openNebula, openThread } from '@/navigation';
 import { isWideNow } from '@/ui/layout';
 import { requestJump } from '../jump';
 
-type Place = Required<Pick<InboxItem, 'constellation' | 'nebula'>>;
+type Place = Pick<InboxItem, 'constellation'> & { nebula: NonNullable<InboxItem['nebula']> };
 
 const ONE_PRESS_MS = 600;
 
 let pressedAt = 0;
 
 /** Goes to a message of a nebula. On a phone, its constellation then lies beneath. */
-export function openMention({ constellation, nebula }: Place, messageId?: string) {
+export function openMention({ constellation, nebula }: Place, messageId?: string | null) {
   // A second tap would open both screens again.
   if (Date.now() - pressedAt < ONE_PRESS_MS) return;
   pressedAt = Date.now();

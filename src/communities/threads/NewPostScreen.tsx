@@ -35,7 +35,7 @@ export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
   const [busy, setBusy] = useState(false);
   const staff = isStaff(c);
   const { tags = [], guidelines } = n.forum ?? {};
-  const tagRequired = n.forum !== undefined && needsTag(n.forum, staff);
+  const tagRequired = !!n.forum && needsTag(n.forum, staff);
   const isReady = title.trim() && message.trim() && (!tagRequired || tagIds.length > 0);
 
   async function post() {

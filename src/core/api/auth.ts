@@ -171,8 +171,8 @@ export async function register(form: RegisterForm): Promise<RegisterResult> {
 
 export async function usernameAvailable(
   username: string,
-): Promise<{ available: boolean; reason?: string } | null> {
-  const result = await request<{ available: boolean; reason?: string }>(
+): Promise<{ available: boolean; reason?: string | null } | null> {
+  const result = await request<{ available: boolean; reason?: string | null }>(
     'GET',
     path`/auth/username-available?username=${username}`,
     undefined,

@@ -92,7 +92,7 @@ export const dismissInvite = (id: string) => request('POST', path`/constellation
 
 /** Where a moderator lets people in, the answer is that the request was filed. */
 export const join = (cid: string, note?: string) =>
-  request<Partial<DetailReply> & { requested?: boolean }>('POST', path`/constellations/${cid}/join`, {
+  request<Partial<DetailReply> & { requested?: boolean | null }>('POST', path`/constellations/${cid}/join`, {
     note: note || undefined,
   });
 

@@ -52,8 +52,8 @@ export const closeChat = (id: string, on: boolean) =>
 export async function muteChat(id: string, duration?: MuteDuration) {
   const address = path`/conversations/${id}/mute`;
   const result = await (duration
-    ? request<{ mutedUntil?: string } | null>('PUT', address, { duration })
-    : request<{ mutedUntil?: string } | null>('DELETE', address));
+    ? request<{ mutedUntil?: string | null } | null>('PUT', address, { duration })
+    : request<{ mutedUntil?: string | null } | null>('DELETE', address));
   return result.ok ? { ...result, data: result.data?.mutedUntil ?? null } : result;
 }
 

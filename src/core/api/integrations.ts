@@ -42,7 +42,7 @@ export const runCommand = (cid: string, nebulaId: string, input: string) =>
   request<{ delivered: boolean }>('POST', path`/constellations/${cid}/commands/run`, { nebulaId, input });
 
 export const clickButton = (cid: string, messageId: string, buttonId: string) =>
-  request<{ delivered: boolean; message?: string }>(
+  request<{ delivered: boolean; message?: string | null }>(
     'POST',
     path`/constellations/${cid}/messages/${messageId}/buttons/${buttonId}`,
   );

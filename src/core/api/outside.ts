@@ -27,7 +27,7 @@ export const removeConnection = (site: ConnectionProvider) =>
   done(request('DELETE', path`/connections/${site}`));
 
 /** How many games Steam shared: none when its profile is private. */
-export const syncSteam = () => request<{ count?: number }>('POST', '/connections/steam/sync', {});
+export const syncSteam = () => request<{ count?: number | null }>('POST', '/connections/steam/sync', {});
 
 // Game servers and apps
 

@@ -79,11 +79,11 @@ export const blockUser = (userId: string) => done(request('POST', path`/blocks/$
 export const unblockUser = (userId: string) => done(request('DELETE', path`/blocks/${userId}`));
 
 export const setOnlineAlert = (userId: string, on: boolean) =>
-  request<{ mode?: OnlineAlertsMode }>('PUT', path`/friends/${userId}/online-alert`, { on });
+  request<{ mode?: OnlineAlertsMode | null }>('PUT', path`/friends/${userId}/online-alert`, { on });
 
 /** Who of them streams elsewhere, and whose streams I want to hear nothing of. */
 export const friendsLive = () =>
-  request<{ streams: FriendStream[]; mutedLive?: string[] }>('GET', '/connections/friends-live');
+  request<{ streams: FriendStream[]; mutedLive?: string[] | null }>('GET', '/connections/friends-live');
 
 export const muteLiveAlerts = (userId: string, muted: boolean) =>
   done(request('PUT', path`/connections/muted-live/${userId}`, { muted }));

@@ -112,7 +112,7 @@ export async function playMove(message: Message, move: GameMove): Promise<ApiRes
   const { conversationId, id } = message;
   const me = myId();
   const call = () => api.gameMove(conversationId, id, move);
-  const isMade = ({ game }: Message) => game !== undefined && hasMoved(game, me, move);
+  const isMade = ({ game }: Message) => !!game && hasMoved(game, me, move);
   if ('reveal' in move) {
     // Asked for again, as `change` does when no answer came, it would skip a question.
     const result = await call();

@@ -52,14 +52,14 @@ export function receiveMessage(message: Message, { appActive }: { appActive: boo
   const isSeen = viewing === chatId && appActive;
   const isMissedCall = event?.type === 'call' && event.status === 'missed';
   const counts = !isMine && !isSeen && (!event || isMissedCall);
-  const { lastMessage, unreadCount, mentionCount = 0 } = withoutUnsaved(chatId, chat);
+  const { lastMessage, unreadCount, mentionCount } = withoutUnsaved(chatId, chat);
   const isNewest = !lastMessage || message.createdAt >= lastMessage.createdAt;
   // The list of chats may have been fetched a moment ago, with this message counted in.
   const isCounted = lastMessage !== null && lastMessage.createdAt >= message.createdAt;
   patchConversation(chatId, {
     ...(isNewest && { lastMessage: message, activityAt: message.createdAt }),
     ...(counts && !isCounted && { unreadCount: unreadCount + 1 }),
-    ...(counts && !isCounted && mentionsMe(message, myId) && { mentionCount: mentionCount + 1 }),
+    ...(counts && !isCounted && mentionsMe(message, myId) && { mentionCount: (mentionCount ?? 0) + 1 }),
     ...(isMine && { unreadCount: 0, mentionCount: 0 }),
   });
   return { counts };

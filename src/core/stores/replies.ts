@@ -5,7 +5,15 @@ import { type ApiResult, isRefusal } from '../http';
 import { sameSession } from '../late';
 import type { Message } from '../records';
 import { onSignOut } from '../session';
-import { chatMessages, isLocal, newEcho, putMessage, removeMessage, setChatMessages } from './messages';
+import {
+  chatMessages,
+  heldIn,
+  isLocal,
+  newEcho,
+  putMessage,
+  removeMessage,
+  setChatMessages,
+} from './messages';
 import { onReceive, tellReceived } from './onReceive';
 import { changeWriting, endWriting, forgetWords, returnWords, useWriting, writingIn } from './writing';
 
@@ -41,7 +49,8 @@ const isStored = ({ echo, after }: Unsure, message: Message) =>
 onReceive((message) => {
   const arrived = unsure.find((reply) => isStored(reply, message));
   if (!arrived) return;
-  const { id, threadId = '', body } = arrived.echo;
+  const { id, body } = arrived.echo;
+  const threadId = heldIn(arrived.echo);
   // It's rather the same words that were sent again.
   if (chatMessages(threadId).list.some((held) => isLocal(held) && held.body === body)) return;
   unsure = unsure.filter((reply) => reply !== arrived);
@@ -57,7 +66,7 @@ const wayOf = (threadId: string, echoId: string) => `${threadId}.${echoId}`;
 
 /** There is one copy of a message, whether it comes live or with the answer to its own post. */
 function take(message: Message, echo?: Message) {
-  const { threadId = '' } = message;
+  const threadId = heldIn(message);
   if (echo) {
     removeMessage(threadId, echo.id);
     endWriting(wayOf(threadId, echo.id));
@@ -70,7 +79,7 @@ function take(message: Message, echo?: Message) {
 /** The server doesn't know which echo stands for a reply, so the oldest with the same words goes: one for each. */
 export function receiveReply(message: Message): void {
   tellReceived(message);
-  const { list } = chatMessages(message.threadId ?? '');
+  const { list } = chatMessages(heldIn(message));
   if (list.some(({ id }) => id === message.id)) return;
   const isMine = (held: Message) =>
     isLocal(held) && held.senderId === message.senderId && held.body === message.body;

@@ -20,8 +20,8 @@ export function ActivityFeed({ userId, name, as }: Props) {
   const asked = useServer(['activity', userId, as], () => api.getActivity(userId, as));
   return (
     <Shared asked={asked} name={name}>
-      {({ items = [] }) =>
-        items.length > 0 ? (
+      {({ items }) =>
+        items?.length ? (
           items.map((item) => (
             <Item key={`${item.kind} ${item.game ?? item.constellation?.id} ${item.at}`} item={item} />
           ))
@@ -34,7 +34,7 @@ export function ActivityFeed({ userId, name, as }: Props) {
 }
 
 function Item({ item }: { item: ActivityItem }) {
-  const { game = '', cover, constellation } = item;
+  const { game, cover, constellation } = item;
   const lines = activityLines(item);
   return (
     lines && (
@@ -42,7 +42,7 @@ function Item({ item }: { item: ActivityItem }) {
         {constellation ? (
           <ConstellationIcon c={constellation} size={44} />
         ) : (
-          <GameArt name={game} width={44} radius={8} cover={cover} />
+          <GameArt name={game ?? ''} width={44} radius={8} cover={cover} />
         )}
         <View style={styles.texts}>
           <Text size={14.5} weight="bold">

@@ -67,7 +67,7 @@ function NoteTile({ text }: { text: string }) {
   );
 }
 
-const PlayingTile = ({ game, cover }: { game?: string; cover?: string }) => (
+const PlayingTile = ({ game, cover }: Omit<Extract<BoardTile, { kind: 'playing' }>, 'kind'>) => (
   <View style={[styles.tile, { backgroundColor: onNight.ground }]}>
     <Kicker dark text="Playing now" />
     {game ? (
@@ -100,7 +100,7 @@ function GamesTile({ games, userId, preview }: GamesProps) {
               <Text size={12.5} weight="bold" numberOfLines={1}>
                 {name}
               </Text>
-              {seconds !== undefined && (
+              {typeof seconds === 'number' && (
                 <Text size={12} tone="muted" numberOfLines={1}>
                   {boardPlaytime(seconds)}
                 </Text>

@@ -20,18 +20,18 @@ export function MutualsList({ userId, name }: Props) {
   const asked = useServer(['mutuals', userId], () => api.getMutuals(userId));
   return (
     <Shared asked={asked} name={name}>
-      {({ friends = [], constellations = [] }) =>
-        friends.length + constellations.length > 0 ? (
+      {({ friends, constellations }) =>
+        friends?.length || constellations?.length ? (
           <View style={styles.list}>
-            {friends.map((friend) => (
+            {friends?.map((friend) => (
               <FriendRow key={friend.id} friend={friend} />
             ))}
-            {friends.length > 0 && (
+            {!!friends?.length && (
               <Text size={12.5} tone="muted" style={styles.note}>
                 Only friends you both have. Nobody sees someone’s whole friend list.
               </Text>
             )}
-            {constellations.map((cx) => (
+            {constellations?.map((cx) => (
               <ConstellationRow key={cx.id} cx={cx} name={name} />
             ))}
           </View>

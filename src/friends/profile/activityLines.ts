@@ -14,13 +14,10 @@ function day(time: string, now: number) {
 const capitalised = ([first = '', ...rest]: string) => first.toUpperCase() + rest.join('');
 
 /** What somebody did, and when. Null for a kind that only newer clients know. */
-export function activityLines(
-  { kind, at, game, seconds = 0, constellation }: ActivityItem,
-  now = Date.now(),
-) {
+export function activityLines({ kind, at, game, seconds, constellation }: ActivityItem, now = Date.now()) {
   const when = day(at, now);
   if (kind === 'played' && game)
-    return { title: `Played ${game}`, line: `${playtimeLabel(seconds)} in all · ${when}` };
+    return { title: `Played ${game}`, line: `${playtimeLabel(seconds ?? 0)} in all · ${when}` };
   if (kind === 'started' && game)
     return { title: `Started playing ${game}`, line: `${capitalised(when)} · new to their games` };
   if (kind === 'joined' && constellation)

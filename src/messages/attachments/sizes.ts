@@ -7,11 +7,11 @@ const MAX_HEIGHT = 320;
 const MIN_HEIGHT = 44;
 const STICKER = 150;
 
-type Size = { width?: number; height?: number };
+type Size = Pick<Attachment, 'width' | 'height'>;
 
 /** The frame of a picture before it is there: upright ones are narrower, but no narrower than a part of the width. */
-function frame({ width = 0, height = 0 }: Size, otherwise: number, narrowest: number) {
-  const ratio = width > 0 && height > 0 ? width / height : otherwise;
+function frame({ width, height }: Size, otherwise: number, narrowest: number) {
+  const ratio = width && height ? width / height : otherwise;
   const drawn = ratio >= 1 ? WIDTH : WIDTH * Math.max(ratio, narrowest);
   return { width: drawn, height: Math.max(MIN_HEIGHT, Math.min(MAX_HEIGHT, drawn / ratio)) };
 }

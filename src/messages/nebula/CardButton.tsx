@@ -9,11 +9,11 @@ const KINDS = {
   plain: { fill: 'transparent', edge: N.edge2, ink: N.ink },
 };
 
-type Props = Omit<PressableProps, 'style' | 'children'> & { label: string; kind?: keyof typeof KINDS };
+type Props = Omit<PressableProps, 'style' | 'children'> & { label: string; kind?: keyof typeof KINDS | null };
 
 /** A button that belongs to one message. */
-export function CardButton({ label, kind = 'plain', ...pressable }: Props) {
-  const { fill, edge, ink } = KINDS[kind];
+export function CardButton({ label, kind, ...pressable }: Props) {
+  const { fill, edge, ink } = KINDS[kind ?? 'plain'];
   return (
     <Pressable
       accessibilityRole="button"

@@ -36,13 +36,13 @@ export function NebulaContent({ message, onLongPress }: Props) {
 function Said(card: CardProps) {
   const { onButton } = useSurroundings();
   const { message, onLongPress } = card;
-  const { body, liveCard, buttons = [] } = message;
+  const { body, liveCard, buttons } = message;
   return (
     <>
       <Cards place="above" {...card} />
       {body !== '' && <Body message={message} onLongPress={onLongPress} />}
       {liveCard ? <LiveAlertCard message={message} card={liveCard} /> : <Cards place="below" {...card} />}
-      {buttons.length > 0 && onButton && (
+      {!!buttons?.length && onButton && (
         <BotButtons buttons={buttons} onPress={(buttonId) => onButton(message, buttonId)} />
       )}
     </>

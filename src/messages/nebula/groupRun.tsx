@@ -15,14 +15,14 @@ type Groups = { all: boolean; roles: readonly Role[] };
 const NONE: Role[] = [];
 
 /** Whom a message reached besides single people. That is for the server to say, whatever the text names. */
-export function useMentionedGroups({ mentionEveryone = false, mentionRoles = [] }: Message): Groups {
+export function useMentionedGroups({ mentionEveryone, mentionRoles }: Message): Groups {
   const { constellationId = '' } = useSurroundings();
   const roles = useCx(
     useShallow(({ details: { [constellationId]: detail } }) =>
-      detail && mentionRoles.length > 0 ? detail.roles.filter(({ id }) => mentionRoles.includes(id)) : NONE,
+      detail && mentionRoles?.length ? detail.roles.filter(({ id }) => mentionRoles.includes(id)) : NONE,
     ),
   );
-  return { all: mentionEveryone, roles };
+  return { all: !!mentionEveryone, roles };
 }
 
 /** A run of text without markup, with these groups marked, too. */

@@ -77,8 +77,8 @@ export function ZoomPage({ conversationId, photo, at, active, width, boxHeight, 
 }
 
 /** How large a photo is drawn in its box. One that doesn't know its size fills it. */
-function fitted({ width = 0, height = 0 }: Attachment, boxWidth: number, boxHeight: number) {
-  const ratio = width > 0 && height > 0 ? width / height : boxWidth / boxHeight;
+function fitted({ width, height }: Attachment, boxWidth: number, boxHeight: number) {
+  const ratio = width && height ? width / height : boxWidth / boxHeight;
   const drawn = Math.min(boxWidth, boxHeight * ratio);
   return { width: drawn, height: drawn / ratio };
 }

@@ -126,7 +126,7 @@ export const channelLine = ({ linkedAt, live }: ConnectionAccount) =>
 /** "43 games · synced 5 h ago" */
 export function steamLine({ gameCount, syncedAt }: ConnectionAccount, now = Date.now()) {
   const games =
-    gameCount !== undefined && `${gameCount.toLocaleString()} ${gameCount === 1 ? 'game' : 'games'}`;
+    typeof gameCount === 'number' && `${gameCount.toLocaleString()} ${gameCount === 1 ? 'game' : 'games'}`;
   const synced = !syncedAt
     ? 'not synced yet'
     : `synced ${secondsAgo(syncedAt, now) < 90 ? 'just now' : shortAgo(syncedAt, now)}`;

@@ -5,7 +5,7 @@ import { type SkyEntry, starChartFor } from '@/rules/starChart';
 type Props = {
   id: string;
   /** What goes on in each nebula. */
-  sky?: SkyEntry[];
+  sky?: SkyEntry[] | null;
   color: string;
   width?: number;
   height?: number;
@@ -13,7 +13,7 @@ type Props = {
 
 /** The constellation's own figure of stars, in its parent's top right corner. */
 export function StarChart({ id, sky, color, width = 150, height = 96 }: Props) {
-  const chart = starChartFor(id, sky);
+  const chart = starChartFor(id, sky ?? []);
   const stars = chart.stars.map((star) => ({ ...star, x: star.x * width, y: star.y * height }));
   return (
     <View aria-hidden pointerEvents="none" style={styles.chart}>
