@@ -2,7 +2,7 @@ import { button, expect, test } from './test';
 
 type Session = { token: string; user: { id: string } };
 
-test('who asks to join a closed constellation is told so, and stays where they are', async ({
+test('whoever joins by an invite and isn’t let in is told why, and stays where they are', async ({
   as,
   control,
   calls,
@@ -27,6 +27,7 @@ test('who asks to join a closed constellation is told so, and stays where they a
     await invited('owls', 'Night owls');
     await expect(page.getByText('Theo invited you · 1 member')).toBeVisible({ timeout: 500 });
   }).toPass();
+  await invited('crows', 'Banned crows');
   await invited('larks', 'Early larks');
 
   await control('answer', {
@@ -40,6 +41,13 @@ test('who asks to join a closed constellation is told so, and stays where they a
   await expect(page).toHaveURL(/\/chats$/);
 
   const dismissed = await calls(/dismiss$/);
+  await page.getByRole('button', { name: 'Close', exact: true }).click();
+  const message = 'You were banned from Banned crows.';
+  const refusal = { method: 'POST', path: '/constellations/crows/join', status: 403 };
+  await control('answer', { ...refusal, body: { error: 'forbidden', message } });
+  await page.getByRole('button', { name: 'Join' }).click();
+  await expect(page.getByText(message)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Join' })).toBeHidden();
   await page.getByRole('button', { name: 'Close', exact: true }).click();
   await expect(page.getByText('Early larks')).toBeVisible();
   await page.getByRole('button', { name: 'Decline' }).click();

@@ -65,6 +65,8 @@ test('a ban holds at every door until it is lifted, and nobody removes those abo
   await greta.ask('POST', member(maya, 'ban'), { reason: 'Hid the rake' });
   const doors = [`/constellations/${id}/join`, '/constellations/links/SHEDCODE/join'];
   for (const door of doors) expect([door, await statusOf(maya.ask('POST', door))]).toEqual([door, 403]);
+  const invite = await theo.ask('POST', `/constellations/${id}/invites`, { userIds: [maya.id] });
+  expect([invite.status, invite.json.message]).toEqual([403, 'Maya Lindqvist was banned from Open Shed.']);
   const { bans } = (await greta.ask('GET', `/constellations/${id}/bans`)).json;
   expect(bans).toMatchObject([
     { user: { username: 'maya' }, by: { username: 'greta' }, reason: 'Hid the rake' },

@@ -164,7 +164,14 @@ export const joining: Family = (app, service) => {
   app.post('/constellations/:cid/invites', async (c) => {
     const form = await fields(c);
     const { me, cx } = inviting(c);
-    for (const userId of guests(service, me, form.userIds)) {
+    const userIds = guests(service, me, form.userIds);
+    const [banned] = peopleOf(
+      service,
+      userIds.filter((id) => cx.bans.has(id)),
+      me,
+    );
+    if (banned) refuse(403, `${banned.displayName} was banned from ${cx.name}.`);
+    for (const userId of userIds) {
       const isKnown = cx.members.has(userId) || cx.invites.some((invite) => invite.userId === userId);
       if (isKnown) continue;
       const invite = { id: newId(), userId, byId: me.id };

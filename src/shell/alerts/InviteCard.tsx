@@ -5,6 +5,7 @@ import { cx } from '@/core/api';
 import type { CxInvite } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { firstNameOf } from '@/core/format';
+import { isRefusal } from '@/core/http';
 import { sameSession } from '@/core/late';
 import { arrive } from '@/core/stores/arriving';
 import { dropInvitePopup, refreshCards } from '@/core/stores/constellations';
@@ -20,21 +21,22 @@ import { useSettled } from '@/ui/useSettled';
 const SHOWN_MS = 60_000;
 
 type Answer = 'join' | 'decline';
+type Outcome = { words: string; isFinal: boolean };
 
 export function InviteCard({ invite }: { invite: CxInvite }) {
   const { id, constellationId, name, color, iconVersion, memberCount, by } = invite;
   const [running, setRunning] = useState<Answer | null>(null);
-  /** A moderator has to let them in first. */
-  const [requested, setRequested] = useState(false);
+  /** What joining came to, where that isn't the constellation itself. */
+  const [outcome, setOutcome] = useState<Outcome | null>(null);
   const settled = useSettled(id);
 
   useEffect(haptic.light, []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what a request came to stays as long as the invite did
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what joining came to stays as long as the invite did
   useEffect(() => {
     if (running) return;
     const timer = setTimeout(() => dropInvitePopup(id), SHOWN_MS);
     return () => clearTimeout(timer);
-  }, [id, running, requested]);
+  }, [id, running, outcome]);
 
   async function decline() {
     setRunning('decline');
@@ -48,14 +50,17 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
     setRunning('join');
     const result = await cx.join(constellationId);
     if (!current()) return;
-    if (result.ok && result.data?.requested) {
+    if (!result.ok || result.data?.requested) {
       setRunning(null);
-      setRequested(true);
+      setOutcome(
+        result.ok
+          ? { words: `Request sent. A moderator of ${name} will let you in.`, isFinal: true }
+          : { words: result.message, isFinal: isRefusal(result) },
+      );
       refreshCards();
       return;
     }
     dropInvitePopup(id);
-    if (!result.ok) return;
     if (result.data?.constellation?.nebulas) arrive(result.data.constellation);
     else {
       haptic.success();
@@ -93,14 +98,12 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
           <Text weight="bold" numberOfLines={1} style={{ color: N.ink }}>
             {name}
           </Text>
-          <Text size={14} style={{ color: N.muted }}>
-            {requested
-              ? `Request sent. A moderator of ${name} will let you in.`
-              : `${inviter} invited you · ${plural(memberCount, 'member')}`}
+          <Text size={14} accessibilityLiveRegion="polite" style={{ color: N.muted }}>
+            {outcome?.words ?? `${inviter} invited you · ${plural(memberCount, 'member')}`}
           </Text>
         </View>
       </View>
-      {!requested && (
+      {!outcome?.isFinal && (
         <View style={[styles.row, styles.answers]}>
           <NightButton
             label="Decline"
