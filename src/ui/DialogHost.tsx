@@ -1,15 +1,17 @@
-import { useId } from 'react';
+import { useId, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { chosenButton } from '@/platform/chosenButton';
 import { described } from '@/platform/described';
+import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { Backdrop } from './Backdrop';
 import { Barred } from './Barred';
 import { BottomSheet } from './BottomSheet';
-import { Text } from './controls';
+import { SearchBox, Text } from './controls';
 import { Icon } from './Icon';
 import { Layer } from './layers';
 import { RiseIn } from './motion';
+import { NothingListed } from './NothingListed';
 import { answerChoice, answerConfirm, type ChoiceItem, type OverlayEntry, useOverlayStack } from './overlays';
 import { dangerInk, useTheme } from './theme';
 
@@ -83,8 +85,20 @@ function ConfirmDialog({ entry }: EntryOf<'confirm'>) {
   );
 }
 
+/** From so many choices on, one searches them. */
+const MANY = 20;
+/** Who isn't among the first of them is found by the search. */
+const SHOWN = 50;
+
 function ChoiceSheet({ entry }: EntryOf<'sheet'>) {
   const insets = useSafeAreaInsets();
+  const [query, setQuery] = useState('');
+  const { items } = entry;
+  const isLong = items.length >= MANY;
+  const wanted = query.trim().toLowerCase();
+  const found = items.filter(({ label, detail = '' }) =>
+    `${label}\n${detail}`.toLowerCase().includes(wanted),
+  );
   return (
     <BottomSheet label={entry.title ?? 'Menu'} onClose={() => answerChoice(entry, null)}>
       {entry.header}
@@ -100,15 +114,29 @@ function ChoiceSheet({ entry }: EntryOf<'sheet'>) {
           {entry.title}
         </Text>
       )}
-      <ScrollView style={styles.rows} contentContainerStyle={{ paddingBottom: insets.bottom + 8 }}>
-        {entry.items.map((item) => (
+      {isLong && (
+        <SearchBox
+          small
+          value={query}
+          onChangeText={setQuery}
+          placeholder="Search"
+          boxStyle={styles.search}
+        />
+      )}
+      <ScrollView
+        style={[styles.rows, isLong && styles.steady]}
+        contentContainerStyle={{ paddingBottom: insets.bottom + 8 }}
+        {...tapsWithKeyboard}
+      >
+        {found.slice(0, SHOWN).map((item) => (
           <ChoiceRow
             key={item.key}
             item={item}
-            beside={entry.items.some(isMarked)}
+            beside={items.some(isMarked)}
             onPress={() => answerChoice(entry, item.key)}
           />
         ))}
+        {found.length === 0 && wanted && <NothingListed text="Nothing by that name." />}
       </ScrollView>
     </BottomSheet>
   );
@@ -175,7 +203,10 @@ const styles = StyleSheet.create({
     // As padding it would show the line after the last.
     marginBottom: 8,
   },
+  search: { marginHorizontal: 16, marginBottom: 8 },
   rows: { maxHeight: 520, flexShrink: 1 },
+  /** Whatever is found, the search stays where it is. */
+  steady: { height: 520 },
   row: {
     minHeight: 52,
     paddingHorizontal: 24,

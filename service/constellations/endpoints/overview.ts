@@ -73,6 +73,7 @@ export const overview: Family = (app, service) => {
     if (!heir || heir.id === me.id || !cx.members.has(heir.id)) {
       return refuse(404, "They aren't in this constellation.");
     }
+    if (heir.program) refuse(400, `A bot can't own ${cx.name}.`);
     const theirs = [...state.constellations.values()].filter(({ ownerId }) => ownerId === heir.id);
     if (theirs.length >= CONSTELLATIONS_OWNED_MAX) {
       refuse(409, `They own ${CONSTELLATIONS_OWNED_MAX} constellations already.`);

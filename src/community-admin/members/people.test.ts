@@ -5,9 +5,12 @@ const { steer, signIn } = localService();
 
 test('an owner hands the constellation over, and is an Admin then', async () => {
   const { constellations } = await steer<{ constellations: [string, string] }>('seed', {
-    people: ['olga', 'ada', 'fern'].map((username) => ({ username })),
+    people: [
+      ...['olga', 'ada', 'fern'].map((username) => ({ username })),
+      { username: 'rake', program: 'bot' },
+    ],
     constellations: [
-      { name: 'Garden', owner: 'olga', members: { fern: [], ada: ['Admin'] } },
+      { name: 'Garden', owner: 'olga', members: { fern: [], ada: ['Admin'], rake: [] } },
       { name: 'Shed', owner: 'olga' },
     ],
   });
@@ -28,12 +31,15 @@ test('an owner hands the constellation over, and is an Admin then', async () => 
   await olga.transfer(await detail(shed));
   expect(olga.useCx.getState().toast).toBe("There's nobody else here yet.");
 
+  const rake = (await detail(garden)).members.find(({ user }) => user.bot)?.user.id ?? '';
+  expect(await olga.cx.transfer(garden, rake)).toMatchObject({ message: "A bot can't own Garden." });
+
   const handing = olga.transfer(await detail(garden));
   const heirs = await asked();
   if (heirs.kind !== 'sheet') throw new Error('People should be offered.');
   expect(heirs.items.map(({ label, detail }) => [label, detail])).toEqual([
-    ['ada', 'Admin'],
-    ['fern', 'Member'],
+    ['ada', '@ada · Admin'],
+    ['fern', '@fern · Member'],
   ]);
   olga.answerChoice(heirs, heirs.items[1]?.key ?? null);
   const question = await asked();

@@ -32,19 +32,19 @@ export async function unban(cid: string, { user }: Ban): Promise<void> {
   cxSay(`${firstNameOf(user)} can join again.`);
 }
 
-/** More don't fit a sheet. */
-const HEIRS = 30;
-
-/** Hands the constellation over. */
+/** Hands the constellation over, to a person: a program could never give it back. */
 export async function transfer(c: ConstellationDetail): Promise<void> {
   const heirs = c.members
-    .filter(({ user }) => user.id !== c.ownerId)
+    .filter(({ user }) => user.id !== c.ownerId && !user.bot && !user.tool)
     .map(({ user }) => ({ user, rank: rankOf(c, user.id) }))
-    .sort((a, b) => b.rank - a.rank)
-    .slice(0, HEIRS);
+    .sort((a, b) => b.rank - a.rank);
   if (heirs.length === 0) return cxSay("There's nobody else here yet.");
   const key = await chooseFrom(
-    heirs.map(({ user }) => ({ key: user.id, label: wholeName(user), detail: topRole(c, user.id).name })),
+    heirs.map(({ user }) => ({
+      key: user.id,
+      label: wholeName(user),
+      detail: `@${user.username} · ${topRole(c, user.id).name}`,
+    })),
     'Who should own it?',
   );
   const heir = heirs.find(({ user }) => user.id === key)?.user;
