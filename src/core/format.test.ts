@@ -1,4 +1,4 @@
-import { fileSize, firstName, listTime, longDate, mmss, shortAge, timer } from './format';
+import { fileSize, firstName, listTime, longDate, mmss, namesApart, shortAge, timer } from './format';
 
 const NOW = new Date(2030, 4, 15, 12).getTime();
 const local = (month: number, day: number, hour = 0, minute = 0, year = 2030) =>
@@ -44,4 +44,18 @@ test.each([
   [23.6 * 3600, 'May 14'],
 ])('%d s ago', (seconds, expected) => {
   expect(shortAge(new Date(NOW - seconds * 1000).toISOString(), NOW)).toBe(expected);
+});
+
+test('people are called by as little as tells them apart', () => {
+  const people = ['Maya Lindqvist', 'Zora Berg', 'Zora Dahl', 'Zora Dahl', 'Ada', 'Ada Bell'].map(
+    (displayName, at) => ({ id: `${at}`, username: `user${at}`, displayName }),
+  );
+  expect(people.map(namesApart([...people, ...people]))).toEqual([
+    'Maya',
+    'Zora Berg',
+    'Zora Dahl (@user2)',
+    'Zora Dahl (@user3)',
+    'Ada (@user4)',
+    'Ada Bell',
+  ]);
 });

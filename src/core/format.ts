@@ -26,6 +26,18 @@ export function firstName(name: string, fallback = '') {
 
 export const firstNameOf = ({ displayName, username }: Named) => firstName(displayName, username);
 
+/** Calls each by their first name, or by as much more as tells them from the others. */
+export function namesApart(people: readonly (Named & { id: string })[]) {
+  const namesOf = (person: Named) => [firstNameOf(person), inSentence(wholeName(person))];
+  const bearers = new Map<string, Set<string>>();
+  for (const person of people) {
+    for (const name of namesOf(person)) bearers.set(name, (bearers.get(name) ?? new Set()).add(person.id));
+  }
+  return (person: Named) =>
+    namesOf(person).find((name) => (bearers.get(name)?.size ?? 0) < 2) ??
+    `${inSentence(wholeName(person))} (@${person.username})`;
+}
+
 const isTime = (time: string | number) => !Number.isNaN(new Date(time).getTime());
 
 const fullDate = timeWriter({ month: 'long', day: 'numeric', year: 'numeric' });

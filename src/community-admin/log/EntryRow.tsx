@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ModerationEntry } from '@/core/constellationRecords';
+import type { Person } from '@/core/records';
 import { useSession } from '@/core/session';
 import { clockTime } from '@/rules';
 import { Text } from '@/ui/controls';
@@ -30,9 +31,9 @@ const MODERATION_ICONS = new Map<string, Mark>([
 const OTHER: Mark = { glyph: 'shield', color: N.violetText };
 
 /** What was done, by whom and to whom. */
-export function EntryRow({ entry }: { entry: ModerationEntry }) {
+export function EntryRow({ entry, nameOf }: { entry: ModerationEntry; nameOf: (person: Person) => string }) {
   const myId = useSession((s) => s.user?.id ?? '');
-  const { actor, verb, target, extra, detail } = moderationParts(entry, myId);
+  const { actor, verb, target, extra, detail } = moderationParts(entry, myId, nameOf);
   const mark = MODERATION_ICONS.get(entry.action) ?? OTHER;
   return (
     <View accessible style={styles.row}>

@@ -1,9 +1,10 @@
 import { LegendList } from '@legendapp/list/react-native';
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { cx } from '@/core/api';
 import type { ConstellationDetail, ModerationEntry } from '@/core/constellationRecords';
+import { namesApart } from '@/core/format';
 import { useServerPages } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
 import { scrollsByKeys } from '@/platform/scrollsByKeys';
@@ -56,6 +57,11 @@ function Log({ c }: { c: ConstellationDetail }) {
     ?.flatMap((page) => page.entries)
     .filter((entry) => filter === 'all' || moderationKind(entry) === filter);
 
+  const people = (pages ?? []).flatMap((page) =>
+    page.entries.flatMap(({ actor, target }) => [actor, target].flatMap((person) => person ?? [])),
+  );
+  const nameOf = namesApart([...c.members.map(({ user }) => user), ...people]);
+
   async function showOlder() {
     const refusal = await more();
     if (refusal) cxSay(refusal.message);
@@ -72,7 +78,7 @@ function Log({ c }: { c: ConstellationDetail }) {
         dataKey={filter}
         data={entries ?? []}
         keyExtractor={({ id }) => id}
-        renderItem={({ item, index }) => <Dated entry={item} above={entries?.[index - 1]} />}
+        renderItem={({ item, index }) => <Dated entry={item} above={entries?.[index - 1]} nameOf={nameOf} />}
         extraData={entries}
         estimatedItemSize={54}
         recycleItems={false}
@@ -101,13 +107,15 @@ function Log({ c }: { c: ConstellationDetail }) {
   );
 }
 
+type DatedProps = ComponentProps<typeof EntryRow> & { above?: ModerationEntry };
+
 /** An entry, below its day where that begins. */
-const Dated = ({ entry, above }: { entry: ModerationEntry; above?: ModerationEntry }) => (
+const Dated = ({ entry, above, nameOf }: DatedProps) => (
   <>
     {!(above && isSameDay(above.createdAt, entry.createdAt)) && (
       <Caps style={styles.day}>{dayLabel(entry.createdAt)}</Caps>
     )}
-    <EntryRow entry={entry} />
+    <EntryRow entry={entry} nameOf={nameOf} />
   </>
 );
 

@@ -1,14 +1,19 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { inSentence, wholeName } from '@/core/format';
-import { timeWriter } from '@/rules';
+import { daysFromNow, timeWriter } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
 import { N } from '@/ui/night/palette';
 import { Section } from '../kit/Section';
 
-const endTime = timeWriter({ weekday: 'short', hour: 'numeric', minute: '2-digit' });
+const dayAndTime = timeWriter({ weekday: 'short', hour: 'numeric', minute: '2-digit' });
+const dateAndTime = timeWriter({ month: 'short', day: 'numeric', hour: 'numeric', minute: '2-digit' });
+
+/** In a week, it's the same day of the week as today. */
+const endTime = (until: string, now: number) =>
+  (daysFromNow(until, now) < 7 ? dayAndTime : dateAndTime)(until);
 
 /** Who has to be silent for now. */
 export function TimedOut({ c: { members } }: { c: ConstellationDetail }) {
@@ -26,7 +31,7 @@ export function TimedOut({ c: { members } }: { c: ConstellationDetail }) {
               <Text size={14} weight="bold" style={{ color: N.ink }}>
                 {inSentence(wholeName(user))}
               </Text>
-              {` until ${endTime(until)}`}
+              {` until ${endTime(until, now)}`}
             </Text>
           ))}
         </Card>

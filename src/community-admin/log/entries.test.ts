@@ -1,4 +1,5 @@
 import type { ModerationEntry } from '@/core/constellationRecords';
+import { firstNameOf } from '@/core/format';
 import { person } from '../../../test/records';
 import { moderationKind, moderationParts } from './entries';
 
@@ -7,7 +8,7 @@ const sam = { ...person('sam', ' '), username: 'sam' };
 
 const told = (action: string, about: Partial<ModerationEntry> = {}) => {
   const entry = { id: '1', action, actor: me, target: null, createdAt: '2030-01-01T00:00:00Z', ...about };
-  const { actor, verb, target, extra, detail } = moderationParts(entry, 'me');
+  const { actor, verb, target, extra, detail } = moderationParts(entry, 'me', firstNameOf);
   return [moderationKind(entry), `${actor} ${verb}${target ? ` ${target}` : ''}${extra}`, detail];
 };
 

@@ -1,5 +1,4 @@
 import type { ModerationEntry } from '@/core/constellationRecords';
-import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { TIMEOUT_LENGTHS } from '@/rules/constellations';
 
@@ -40,10 +39,10 @@ export function moderationKind({ action }: Pick<ModerationEntry, 'action'>): Mod
   return OF_MEMBERS.test(action) ? 'members' : 'other';
 }
 
-/** The sentence that tells of an entry, in the parts that it's drawn by. */
-export function moderationParts(entry: ModerationEntry, myId: string) {
+/** The sentence that tells of an entry, in the parts that it's drawn by. `nameOf` says what people are called. */
+export function moderationParts(entry: ModerationEntry, myId: string, nameOf: (person: Person) => string) {
   const { action, actor, target } = entry;
-  const called = (person: Person, me: string) => (person.id === myId ? me : firstNameOf(person));
+  const called = (person: Person, me: string) => (person.id === myId ? me : nameOf(person));
   const isAlone = action === 'joined' || action === 'left';
   return {
     actor: actor ? called(actor, 'You') : 'Quivel',
