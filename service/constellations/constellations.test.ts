@@ -143,7 +143,7 @@ test('a template becomes a whole constellation, and its voice nebula a room', as
     description: null,
   };
   const made: ConstellationDetail = (await maya.ask('POST', '/constellations', form)).json.constellation;
-  expect(made).toMatchObject({ color: 'green', accent: 'violet', me: { owner: true } });
+  expect(made).toMatchObject({ color: 'violet', accent: 'violet', me: { owner: true } });
   expect(made.nebulas).toHaveLength(8);
   const socket = connect({ token: theo.token, version: '1.0.0' });
   await next(socket, 'connect');

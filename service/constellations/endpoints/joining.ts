@@ -1,12 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import type { Context } from 'hono';
 import type { InviteLink } from '@/core/constellationRecords';
-import {
-  CONSTELLATIONS_OWNED_MAX,
-  colorForName,
-  JOIN_REQUEST_NOTE_MAX,
-  LINK_LIFETIMES,
-} from '@/rules/constellations';
+import { CONSTELLATIONS_OWNED_MAX, JOIN_REQUEST_NOTE_MAX, LINK_LIFETIMES } from '@/rules/constellations';
 import { CONSTELLATION_TEMPLATES } from '@/rules/constellationTemplates';
 import { say } from '../../chats/writing';
 import { guests } from '../../people/friendships';
@@ -46,7 +41,7 @@ export const joining: Family = (app, service) => {
     if (owned.length >= CONSTELLATIONS_OWNED_MAX) {
       refuse(409, `You can own at most ${CONSTELLATIONS_OWNED_MAX} constellations.`);
     }
-    const cx = found(service, me, template, { ...about, color: colorForName(about.name) });
+    const cx = found(service, me, template, about);
     const front = state.chats.get(cx.nebulas[0]?.conversationId ?? '');
     if (front && template.welcome) say(service, front, { senderId: me.id, body: template.welcome });
     live.emit([me.id], 'constellations:changed');

@@ -17,6 +17,7 @@ import { Face } from '@/ui/night/Face';
 import { N } from '@/ui/night/palette';
 import { useMicButton } from '../voice/voiceHere';
 import { SideBanner } from './banners';
+import { JustYou } from './JustYou';
 import { NebulaList } from './NebulaList';
 import { rememberPick } from './shownNebula';
 
@@ -66,6 +67,7 @@ export function NebulaColumn({ c, shown, onPick }: Props) {
           <SideBanner c={c} />
         </View>
         <NebulaList dense c={c} selected={shown} onOpen={({ id }) => pick(id)} />
+        <JustYou c={c} />
       </ScrollView>
     </View>
   );

@@ -7,18 +7,17 @@ import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { can } from '@/core/roles';
 import { useCx } from '@/core/stores/constellations';
-import { openCxInvites, openCxNebulas, openCxSettings, openNebula } from '@/navigation';
+import { openCxInvites, openCxSettings, openNebula } from '@/navigation';
 import { pressNothing } from '@/platform/afterDrag';
 import { sidewaysDrags } from '@/platform/sidewaysDrags';
-import { EmptyScene } from '@/ui/EmptyScene';
 import { useReduceMotion } from '@/ui/motion';
-import { NightButton } from '@/ui/night/NightButton';
 import { InConstellation } from '../InConstellation';
 import { NightScreen } from '../NightScreen';
 import { VoiceBarRoom } from '../voice/LaterVoiceBar';
 import { ConstellationBanner } from './banners';
 import type { HomeProps } from './ConstellationHome';
 import { IconStrip } from './IconStrip';
+import { JustYou } from './JustYou';
 import { NebulaList } from './NebulaList';
 import { useStripList } from './strip';
 import { swipeStep } from './swipes';
@@ -88,28 +87,10 @@ function Content({ c, side, onOpen }: ContentProps) {
       >
         <ConstellationBanner c={c} width={width} onInvite={invite} onSettings={() => openCxSettings(c.id)} />
         <NebulaList c={c} onOpen={({ id }) => onOpen(id)} />
-        <JustYou c={c} onInvite={invite} />
+        <JustYou c={c} />
         <VoiceBarRoom />
       </ScrollView>
     </Animated.View>
-  );
-}
-
-/** For whoever is alone and can change that. */
-function JustYou({ c, onInvite }: { c: ConstellationDetail; onInvite?: () => void }) {
-  const mayAdd = can(c, 'manageNebulas');
-  if (c.members.length !== 1 || !(mayAdd || can(c, 'invite'))) return null;
-  return (
-    <EmptyScene
-      night
-      small
-      kind="constellation"
-      title="Your constellation is ready"
-      text="It’s quiet with just you. Invite a few friends, then add a voice nebula to hang out in."
-    >
-      {onInvite && <NightButton label="Invite friends" onPress={onInvite} />}
-      {mayAdd && <NightButton kind="outline" label="Add a nebula" onPress={() => openCxNebulas(c.id)} />}
-    </EmptyScene>
   );
 }
 

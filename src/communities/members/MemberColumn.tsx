@@ -1,6 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
+import { can } from '@/core/roles';
+import { openCxInvites } from '@/navigation';
+import { IconButton } from '@/ui/controls';
 import { SearchBox } from '@/ui/night/NightField';
 import { N } from '@/ui/night/palette';
 import { MemberList } from './MemberList';
@@ -12,7 +15,19 @@ export function MemberColumn({ c }: { c: ConstellationDetail }) {
   return (
     <View style={styles.column}>
       <View style={styles.search}>
-        <SearchBox value={query} onChange={setQuery} placeholder="Search members" />
+        <View style={styles.field}>
+          <SearchBox value={query} onChange={setQuery} placeholder="Search members" />
+        </View>
+        {can(c, 'invite') && (
+          <IconButton
+            name="addPerson"
+            label="Invite people"
+            size={18}
+            box={40}
+            color={N.amber}
+            onPress={() => openCxInvites(c.id)}
+          />
+        )}
       </View>
       <MemberList compact c={c} query={query} onPick={({ user }) => openMemberSheet(c.id, user.id)} />
     </View>
@@ -21,5 +36,6 @@ export function MemberColumn({ c }: { c: ConstellationDetail }) {
 
 const styles = StyleSheet.create({
   column: { width: 250, backgroundColor: N.side },
-  search: { padding: 10, paddingBottom: 2 },
+  search: { flexDirection: 'row', alignItems: 'center', gap: 2, padding: 10, paddingBottom: 2 },
+  field: { flex: 1, minWidth: 0 },
 });

@@ -3,7 +3,7 @@ import { haptic } from '@/core/device/haptic';
 import { byPress } from '@/platform/byPress';
 import { DEFAULT_LINK_LIFETIME, LINK_LIFETIMES } from '@/rules/constellations';
 import { constellationLink } from '@/rules/inviteLinks';
-import { Text } from '@/ui/controls';
+import { Text, TextButton } from '@/ui/controls';
 import { Caps } from '@/ui/night/Caps';
 import { Card } from '@/ui/night/Card';
 import { NightButton } from '@/ui/night/NightButton';
@@ -17,7 +17,7 @@ import type { Links } from './useLinks';
 const LIFETIMES = LINK_LIFETIMES.map(({ id, name }) => ({ id, name, flex: name.length + 2 }));
 
 /** The newest link, and how to make another. */
-export function CurrentLink({ links, busy, make, copy, share, ...asked }: Links) {
+export function CurrentLink({ links, busy, make, copy, share, turnOff, ...asked }: Links) {
   const link = links?.[0];
   return (
     <Card style={styles.card}>
@@ -33,6 +33,13 @@ export function CurrentLink({ links, busy, make, copy, share, ...asked }: Links)
           <Text size={13} style={{ color: N.muted }}>
             {currentLine(link)}
           </Text>
+          <TextButton
+            compact
+            tone="danger"
+            label="Turn off this link"
+            onPress={() => turnOff(link)}
+            style={styles.end}
+          />
         </>
       ) : links ? (
         <Text size={14} style={{ color: N.ink2 }}>
@@ -72,6 +79,7 @@ export function CurrentLink({ links, busy, make, copy, share, ...asked }: Links)
 
 const styles = StyleSheet.create({
   card: { padding: 14, gap: 10 },
+  end: { alignSelf: 'flex-start' },
   caption: { paddingTop: 6 },
   box: {
     minHeight: 52,

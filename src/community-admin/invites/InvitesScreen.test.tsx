@@ -3,6 +3,7 @@ import type { ConstellationDetail } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
 import { putDetail } from '@/core/stores/constellations';
 import type { Permission } from '@/rules/constellations';
+import { answerConfirm, useOverlayStack } from '@/ui/overlays';
 import { person } from '../../../test/records';
 import { InvitesScreen } from './InvitesScreen';
 
@@ -50,7 +51,14 @@ test('links that didn’t come can be asked for again, and the next one takes th
   await waitFor(() => expect(screen.getByText('3 used of 10 · never expires')).toBeTruthy());
   expect(screen.getAllByText('3 used · never expires')).toHaveLength(3);
 
+  const agree = () =>
+    act(() => {
+      const [question] = useOverlayStack.getState().stack;
+      if (question?.kind === 'confirm') answerConfirm(question, true);
+    });
   fireEvent.press(screen.getByText('Turn off this link'));
+  expect(screen.getByText(/FIRST1/)).toBeTruthy();
+  agree();
   await waitFor(() => expect(screen.queryByText(/FIRST1/)).toBeNull());
   expect(asked.at(-1)).toBe('DELETE /links/FIRST1');
   expect(screen.getAllByText('3 used · never expires')).toHaveLength(2);
@@ -59,7 +67,9 @@ test('links that didn’t come can be asked for again, and the next one takes th
   const turnOff = () => fireEvent.press(screen.getAllByLabelText('Turn this link off')[0] as never);
   act(() => jest.advanceTimersByTime(400));
   turnOff();
+  agree();
   await waitFor(() => expect(screen.queryByText(/THIRD3/)).toBeNull());
   turnOff();
+  agree();
   expect(asked.at(-1)).toBe('DELETE /links/THIRD3');
 });

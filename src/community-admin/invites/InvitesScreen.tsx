@@ -1,13 +1,12 @@
-import type { ConstellationDetail, InviteLink } from '@/core/constellationRecords';
+import type { ConstellationDetail } from '@/core/constellationRecords';
 import { can } from '@/core/roles';
-import { Text, TextButton } from '@/ui/controls';
+import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
-import { useSettled } from '@/ui/useSettled';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
 import { CurrentLink } from './CurrentLink';
 import { InviteFriends } from './InviteFriends';
 import { OtherLinks } from './OtherLinks';
-import { type Links, useLinks } from './useLinks';
+import { useLinks } from './useLinks';
 
 /** The ways for others into a constellation. */
 export const InvitesScreen = ({ cid }: { cid: string }) => (
@@ -28,18 +27,12 @@ export const InvitesScreen = ({ cid }: { cid: string }) => (
 
 function Invites({ c }: { c: ConstellationDetail }) {
   const links = useLinks(c);
-  const [current, ...others] = links.links ?? [];
+  const others = links.links?.slice(1) ?? [];
   return (
     <>
       <CurrentLink {...links} />
       {others.length > 0 && <OtherLinks {...links} links={others} />}
-      {current && <TurnOff link={current} turnOff={links.turnOff} />}
       <InviteFriends c={c} />
     </>
   );
-}
-
-function TurnOff({ link, turnOff }: { link: InviteLink } & Pick<Links, 'turnOff'>) {
-  const settled = useSettled(link.id, true);
-  return <TextButton tone="danger" label="Turn off this link" onPress={() => settled && turnOff(link)} />;
 }

@@ -7,6 +7,8 @@ import { sameSession } from '@/core/late';
 import { askAgain, putAnswer, useServer } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
 import type { LinkLifetime } from '@/rules/constellations';
+import { constellationLink } from '@/rules/inviteLinks';
+import { confirm } from '@/ui/overlays';
 import { copyText } from '@/ui/useCopy';
 import { linkAddress } from './links';
 
@@ -52,7 +54,15 @@ export function useLinks({ id: cid, name }: ConstellationDetail) {
     if (!opened) await copy(link);
   }
 
-  async function turnOff({ id }: InviteLink) {
+  async function turnOff({ id, code }: InviteLink) {
+    const isSure = await confirm({
+      title: 'Turn off this link?',
+      quote: constellationLink(code),
+      message: 'Whoever has it can no longer join with it.',
+      confirmLabel: 'Turn off',
+      danger: true,
+    });
+    if (!isSure) return;
     const result = await cx.revokeLink(cid, id);
     if (!result.ok) return cxSay(result.message);
     await putAnswer<Held>(key, (held) => held && { links: held.links.filter((link) => link.id !== id) });
