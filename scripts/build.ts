@@ -23,8 +23,8 @@ export const buildSettings = () =>
     ? process.env
     : { EXPO_PUBLIC_GIF_MEDIA_URL: '', EXPO_PUBLIC_VIDEO_PICTURES_URL: '', ...process.env };
 
-/** Changes with every file and build setting that the browser build is made from. */
-function fingerprint() {
+/** Changes with every file and build setting that the client is made from. */
+export function fingerprint() {
   const hash = createHash('sha256');
   const add = (path: string) => {
     const stat = statSync(path, { throwIfNoEntry: false });

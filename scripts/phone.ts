@@ -1,6 +1,6 @@
 import { startService } from '../service/service';
-import { startApp } from './phone/app';
 import * as scenes from './phone/scenes';
+import { startApp } from './phone/start';
 
 /**
  * Runs the phone's bundle here, with stand-ins for its native side and against a local service of its own, and plays

@@ -2,13 +2,16 @@ import { blur, focus, focusNew, setText } from './keyboard';
 import { holdLists, scrollTo, settleLists, showField } from './lists';
 import { boxOf, measureAgain, measuring, tellPlaces } from './places';
 import { type Drawn, draw, drawn, latest, listeners, type Props, roots, send, wear } from './tree';
-import { world } from './world';
+import { aside, world } from './world';
 
 /** The native side of what is drawn, and what somebody does with it. */
 
 /** React Native takes a property away by setting it to null. */
-const changed = (props: Props, change: Props): Props =>
-  Object.fromEntries(Object.entries({ ...props, ...change }).filter(([, value]) => value != null));
+function changed(props: Props, change: Props): Props {
+  const now = { ...props, ...change };
+  for (const name in now) if (now[name] == null) delete now[name];
+  return now;
+}
 
 /** Answers nothing to what it doesn't know. */
 export const knowing = (known: object) =>
@@ -31,11 +34,13 @@ function settle() {
 }
 
 function show(change: () => void) {
-  holdLists();
-  change();
-  measureAgain();
+  aside(() => {
+    holdLists();
+    change();
+    measureAgain();
+  });
   changedAt = performance.now();
-  if (isSettled) setTimeout(settle, 5);
+  if (isSettled) setTimeout(aside, 5, settle);
   isSettled = false;
 }
 

@@ -7,6 +7,11 @@ export const run = (code: string, filename: string) => vm.runInContext(code, con
 
 type Work = (...args: unknown[]) => void;
 
+/** What a phone does in threads of its own. It isn't the app's work where that is measured. */
+export const { aside = (work: () => void) => work() } = (world.host ?? {}) as {
+  aside?: (work: () => void) => void;
+};
+
 /** What waits while the phone holds the language's timers; null while they run. */
 let held: (() => void)[] | null = null;
 
@@ -65,6 +70,13 @@ const scheduler = {
   unstable_IdlePriority: 5,
 };
 
+// The phone's engine has one of its own, which can't be replaced.
+world.HermesInternal ??= {
+  hasPromise: () => true,
+  useEngineQueue: () => true,
+  enablePromiseRejectionTracker() {},
+  getRuntimeProperties: () => ({}),
+};
 for (const name of ['console', 'WebAssembly', 'SharedArrayBuffer']) delete world[name];
 Object.assign(world, {
   setTimeout: later,
@@ -81,12 +93,6 @@ Object.assign(world, {
   RN$Bridgeless: true,
   RN$registerCallableModule(name: string, get: () => unknown) {
     callable[name] = get;
-  },
-  HermesInternal: {
-    hasPromise: () => true,
-    useEngineQueue: () => true,
-    enablePromiseRejectionTracker() {},
-    getRuntimeProperties: () => ({}),
   },
   nativePerformanceNow: () => performance.now(),
   nativeLoggingHook(text: string, level: number) {

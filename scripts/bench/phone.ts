@@ -1,0 +1,242 @@
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { idOf } from '../../service/server/ids';
+import { startService } from '../../service/service';
+import { control } from '../../test/control';
+import { buildForEngine, FILES } from '../engine/build';
+import { Engine } from '../engine/engine';
+import type { Figure, Step } from '../engine/inside/figures';
+import { analyze } from '../engine/profile';
+
+/**
+ * Measures the phone's own engine: how long the app's thread works there for what somebody does, in ms of its own time,
+ * so that other work on this machine doesn't count. A mid-range phone takes 2.5 to 4 times as long, and draws besides.
+ *
+ * `FIGURE="A nebula"` measures only what is named so, `PROFILE=1` says where its time goes, `COUNTED=1` which components
+ * are drawn, `SLOWER=3` lets the app be as slow as a phone, and `BUILT=folder` keeps a build to compare with.
+ */
+
+const { FIGURE = '', PROFILE, COUNTED } = process.env;
+const RUNS = Number(process.env.RUNS ?? 7);
+const STREET = idOf('Lantern Street: constellation');
+const CHATS = { Short: 100, Long: 10_000 };
+type ChatName = keyof typeof CHATS;
+
+const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
+const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
+const written = (ms: number) => ms.toFixed(ms < 10 ? 1 : 0);
+
+function say(name: string, [first, ...next]: Figure[], aim = '') {
+  if (!first) return;
+  const again = next.length > 0 ? next : [first];
+  const both = (part: 'shown' | 'there' | 'longest') =>
+    `${written(first[part])} / ${written(median(again.map((figure) => figure[part])))}`.padStart(13);
+  const columns = [
+    both('there'),
+    aim.padStart(9),
+    both('shown'),
+    both('longest'),
+    `${first.views}`.padStart(6),
+  ];
+  console.log(`${name.padEnd(40)}${columns.join('')}`);
+}
+
+/** "reader" has a chat with each of two friends, and "popular" very many. */
+async function setUp() {
+  const { address, close } = await startService({ controls: true });
+  const friends = Object.keys(CHATS).map((name) => ({ username: name.toLowerCase(), displayName: name }));
+  const many = Array.from({ length: 1000 }, (_, at) => ({
+    username: `many${at}`,
+    displayName: `Many ${at}`,
+  }));
+  const { chats, messages } = await control<{ chats: Record<string, string>; messages: string[] }>(
+    address,
+    'seed',
+    {
+      people: [{ username: 'reader' }, ...friends, { username: 'popular' }, ...many],
+      friendships: [
+        ...friends.map(({ username }) => ['reader', username]),
+        ...many.map(({ username }) => ['popular', username]),
+      ],
+      chats: [
+        ...friends.map(({ username, displayName }) => ({
+          key: displayName,
+          members: ['reader', username],
+        })),
+        ...many.slice(0, 500).map(({ username }) => ({ members: ['popular', username] })),
+      ],
+      messages: Object.entries(CHATS).map(([chat, count]) => ({ chat, count })),
+    },
+  );
+  const signIn = (username: string) => control<{ token: string }>(address, 'session', { username });
+  const tokens = { Short: (await signIn('short')).token, Long: (await signIn('long')).token };
+
+  async function write(chat: ChatName, body: string, more: object = {}) {
+    const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${tokens[chat]}` };
+    const call = { method: 'POST', headers, body: JSON.stringify({ body, ...more }) };
+    const answer = await fetch(`${address}/conversations/${chats[chat]}/messages`, call);
+    if (!answer.ok) throw new Error(await answer.text());
+  }
+
+  /** Starts the app as somebody, until a button of that name is there. */
+  async function open(username: string, until: string) {
+    const app = new Engine(address);
+    if (PROFILE) app.tell('profile', { hertz: 2000 });
+    const ask = async (kind: string, message: object) => {
+      const { figure, errors } = await app.ask<{ figure: Figure; errors: string[] }>(kind, message);
+      for (const error of errors) console.log(`      ${error.slice(0, 300)}`);
+      if (!figure.isThere) throw new Error(`It isn't there: ${JSON.stringify(message)}`);
+      return figure;
+    };
+    const started = await ask('start', { bundle: FILES.app, session: await signIn(username), until });
+    /** `meanwhile` is what others do. */
+    async function act(step: Step, meanwhile?: () => Promise<unknown>) {
+      const figure = ask('act', step);
+      await meanwhile?.();
+      return figure;
+    }
+    async function profiled() {
+      if (!PROFILE) return;
+      const path = join(tmpdir(), `quivel-${process.pid}.profile`);
+      await app.ask('profiled', { path });
+      analyze(path);
+    }
+    async function counted() {
+      const { counts } = await app.ask<{ counts?: Record<string, number> }>('counts');
+      return Object.entries(counts ?? {})
+        .sort(([, a], [, b]) => b - a)
+        .slice(0, 40)
+        .map(([name, count]) => `${name} ${count}`)
+        .join(', ');
+    }
+    return { started, act, profiled, counted, tell: app.tell.bind(app), close: () => app.close() };
+  }
+  return { address, messages, write, open, close };
+}
+
+type App = Awaited<ReturnType<Awaited<ReturnType<typeof setUp>>['open']>>;
+
+export async function measurePhone() {
+  await buildForEngine();
+  const { address, messages, write, open, close } = await setUp();
+  const isWanted = (name: string) => name.includes(FIGURE);
+  console.log(
+    `${"ms of the phone's thread, first / again".padEnd(40)}        there     goal   first sign longest then views`,
+  );
+
+  async function add(name: string, aim: string, app: App, once: () => Promise<Figure>, runs = RUNS) {
+    if (!isWanted(name)) return;
+    const figures: Figure[] = [];
+    if (PROFILE) app.tell('profile', { hertz: 2000 });
+    if (COUNTED) await app.counted();
+    for (let run = 0; run < runs; run++) figures.push(await once());
+    say(name, figures, aim);
+    if (COUNTED) console.log(`  ${await app.counted()}`);
+    await app.profiled();
+  }
+
+  async function start(name: string, aim: string, username: string, until: string) {
+    if (!isWanted(name)) return;
+    const figures: Figure[] = [];
+    for (let run = 0; run < RUNS; run++) {
+      const app = await open(username, until);
+      figures.push(app.started);
+      if (run === 0) await app.profiled();
+      app.close();
+    }
+    say(name, figures, aim);
+  }
+  await start('Start, 18 chats', '125', 'maya', 'Priya');
+  await start('Start, 500 chats and 1,000 friends', '', 'popular', 'Many \\d');
+
+  const popular = await open('popular', 'Many \\d');
+  await wait(1000);
+  await add('Scrolling the chats by 250', '9', popular, () => popular.act({ scroll: 250, ms: 60 }), 5 * RUNS);
+  popular.close();
+
+  const maya = await open('maya', 'Priya');
+  await wait(1000);
+  const go = (name: string, aim: string, there: Step, back: Step) =>
+    add(name, aim, maya, async () => {
+      const figure = await maya.act(there);
+      await maya.act({ ms: 2000, ...back });
+      return figure;
+    });
+  await go(
+    'Friends',
+    '',
+    { press: 'Friends', until: 'Add friend|More options for Kofi' },
+    { press: 'Chats' },
+  );
+  await go('Settings', '', { press: 'Settings', until: 'Log out' }, { press: 'Chats' });
+  await go('A chat', '35 / 25', { press: 'Priya', until: 'Deal 🍋, ' }, { back: true });
+  const home = { press: '(Home, back|Quivel home|Home)', ms: 3000 };
+  const night = { press: 'Constellations', until: 'Adventure to new', ms: 2000 };
+  await go('Constellations', '60 / 35', night, home);
+  const street = { link: `/constellations/${STREET}`, until: 'over-the-fence, ' };
+  await go('A constellation', '70 / 30', street, { back: true });
+  await maya.act({ ...street, ms: 2000 });
+  const nebula = { press: 'over-the-fence', until: 'Somebody left a pie' };
+  await go('A nebula', '50 / 35', nebula, { back: true });
+  maya.close();
+
+  const reader = await open('reader', 'Short');
+  await wait(1000);
+  const chat = (name: ChatName) => ({ press: name, until: '(Message|New) \\d+,' });
+  for (const name of ['Short', 'Long'] as const) {
+    // The first time, all its messages are fetched, and later only the newest page.
+    await control(address, 'set', { pageSize: CHATS.Long });
+    await add(`A chat with ${CHATS[name]} messages held`, '', reader, async () => {
+      const figure = await reader.act(chat(name));
+      await control(address, 'set', { pageSize: 50 });
+      await reader.act({ back: true });
+      return figure;
+    });
+  }
+  let sent = 0;
+  const arrive = (name: ChatName) => {
+    const body = `New ${++sent}`;
+    return reader.act({ until: `${body}(,| |$)`, ms: 300 }, () => write(name, body));
+  };
+  await add('A message arrives in the list', '', reader, () => arrive('Short'), 2 * RUNS);
+  for (const name of ['Short', 'Long'] as const) {
+    await reader.act(chat(name));
+    await add(`A message arrives, ${CHATS[name]} held`, '8', reader, () => arrive(name), 2 * RUNS);
+    if (name === 'Short') {
+      let typed = '';
+      const type = () => {
+        typed += 'a';
+        return reader.act({ type: typed, ms: 300 });
+      };
+      await add('A letter typed', '', reader, type, 2 * RUNS);
+      await reader.act({ type: '' });
+      await reader.act({ back: true });
+    }
+  }
+  const jump = async () => {
+    await write('Long', 'Remember?', { replyToId: messages[CHATS.Short + 499] });
+    await reader.act({ until: 'Remember' });
+    return reader.act({ press: '.*Jump to the message', until: ': Message 500,' });
+  };
+  await add('A jump 9,500 messages back', '', reader, jump, 1);
+  await reader.act({ back: true });
+  await reader.act(chat('Short'));
+  let last = 0;
+  const burst = () =>
+    reader.act({ until: 'Burst 199,', ms: 2000 }, async () => {
+      const start = Date.now();
+      for (let count = 0; count < 200; count++) {
+        write('Short', `Burst ${count}`);
+        await wait(start + (count + 1) * 50 - Date.now());
+      }
+      last = Date.now();
+    });
+  const late = async () => {
+    const figure = await burst();
+    console.log(`  The last of 200 was there after ${Math.max(0, figure.at - last)} ms`);
+    return figure;
+  };
+  await add('20 messages a second for 10 s', '1200', reader, late, 1);
+  reader.close();
+  await close();
+}
