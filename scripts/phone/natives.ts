@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { calls } from './calls';
-import { HEIGHT, INSETS, IS_DARK, PIXELS, TEXT_SCALE, WIDTH } from './device';
+import { HEIGHT, INSETS, IS_DARK, IS_HIGH_CONTRAST, PIXELS, TEXT_SCALE, WIDTH } from './device';
 import { recognizer } from './gestures';
 import { measuring } from './places';
 import { world } from './world';
@@ -48,7 +48,7 @@ const MODULES: Record<string, Members> = {
     // Nothing moves here, so nobody is to wait for it.
     isReduceMotionEnabled: yes,
     isTouchExplorationEnabled: no,
-    isHighTextContrastEnabled: no,
+    isHighTextContrastEnabled: IS_HIGH_CONTRAST ? yes : no,
   },
   PermissionsAndroid: {
     checkPermission: async () => true,
