@@ -6,7 +6,6 @@ import { Loading } from '@/ui/Loading';
 import { useWide } from '@/ui/layout';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightCenter } from '@/ui/night/NightCenter';
-import { N } from '@/ui/night/palette';
 import { NightScreen } from './NightScreen';
 import { useConstellation } from './useConstellation';
 
@@ -26,7 +25,7 @@ export function InConstellation({ cid, children, frame = wholeScreen }: Props) {
       <Loading />
     ) : (
       <NightCenter>
-        <Text accessibilityRole="alert" style={{ color: N.ink2, textAlign: 'center' }}>
+        <Text accessibilityRole="alert" tone="ink2" style={{ textAlign: 'center' }}>
           {problem}
         </Text>
         <NightButton kind="outline" label="Back to Constellations" onPress={leaveToConstellations} />

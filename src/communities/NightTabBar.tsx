@@ -131,7 +131,7 @@ function Label({ on, text }: { on: boolean; text: string }) {
       weight={on ? 'bold' : 'medium'}
       numberOfLines={1}
       maxFontSizeMultiplier={largestLabels(width)}
-      style={{ color: on ? N.amber : N.ink2 }}
+      tone={on ? 'accent' : 'ink2'}
     >
       {text}
     </Text>

@@ -49,5 +49,5 @@ const styles = StyleSheet.create({
     backgroundColor: N.raised,
     boxShadow: '0 10px 30px rgba(0,0,0,0.45)',
   },
-  text: { color: N.ink, textAlign: 'center' },
+  text: { textAlign: 'center' },
 });

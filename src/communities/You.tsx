@@ -32,10 +32,10 @@ export function You() {
         <Card style={styles.profile}>
           <Face me user={user} size={64} />
           <View style={styles.names}>
-            <Text display size={20} numberOfLines={2} style={{ color: N.ink }}>
+            <Text display size={20} numberOfLines={2}>
               {user.displayName}
             </Text>
-            <Text size={14} numberOfLines={1} style={{ color: N.muted }}>
+            <Text size={14} numberOfLines={1} tone="muted">
               @{user.username}
             </Text>
             <StatusPill />
@@ -64,7 +64,7 @@ export function You() {
             onPress={() => flyHome(openSettings)}
           />
         </Card>
-        <Text size={13} style={styles.footnote}>
+        <Text size={13} tone="faint" style={styles.footnote}>
           Each constellation has its own notifications: open it, then Settings.
         </Text>
         <VoiceBarRoom />
@@ -86,7 +86,7 @@ function StatusPill() {
       style={({ pressed }) => [styles.pill, pressed && { backgroundColor: N.raised }]}
     >
       <View style={[styles.dot, { backgroundColor: DOTS[status] }]} />
-      <Text size={13} weight="medium" numberOfLines={1} style={styles.status}>
+      <Text size={13} weight="medium" numberOfLines={1} tone="ink2" style={styles.status}>
         {word}
         {statusText ? ` · ${statusText}` : ''}
       </Text>
@@ -120,6 +120,6 @@ const styles = StyleSheet.create({
     backgroundColor: N.card2,
   },
   dot: { width: 10, height: 10, borderRadius: 5 },
-  status: { flexShrink: 1, color: N.ink2 },
-  footnote: { color: N.faint, paddingHorizontal: 4 },
+  status: { flexShrink: 1 },
+  footnote: { paddingHorizontal: 4 },
 });

@@ -6,7 +6,6 @@ import { cxSay, leftConstellation } from '@/core/stores/constellations';
 import { Text } from '@/ui/controls';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightField } from '@/ui/night/NightField';
-import { N } from '@/ui/night/palette';
 import { useBusy } from '@/ui/useBusy';
 import { SettingsOf, SettingsScreen } from './kit/SettingsScreen';
 
@@ -19,7 +18,7 @@ export const DeleteScreen = ({ cid }: { cid: string }) => (
         {c.me.owner ? (
           <Confirm key={c.id} c={c} />
         ) : (
-          <Text size={15} style={{ color: N.muted }}>
+          <Text size={15} tone="muted">
             Only the Owner can delete {c.name}.
           </Text>
         )}
@@ -43,7 +42,7 @@ function Confirm({ c: { id, name } }: { c: ConstellationDetail }) {
 
   return (
     <>
-      <Text size={15} style={{ color: N.ink2, lineHeight: 22 }}>
+      <Text size={15} tone="ink2" style={{ lineHeight: 22 }}>
         Deleting{' '}
         <Text size={15} weight="bold">
           {name}

@@ -84,7 +84,7 @@ function Notifications({ c }: Props) {
 
   return (
     <SettingsScreen title="Notifications">
-      <Text size={13} numberOfLines={1} style={styles.name}>
+      <Text size={13} numberOfLines={1} tone="muted">
         {c.name}
       </Text>
       <MuteRow
@@ -172,7 +172,7 @@ function OwnLevels({ c }: Props) {
           ))}
         </Card>
       ) : (
-        <Text size={14} style={{ color: N.muted }}>
+        <Text size={14} tone="muted">
           Every nebula follows the setting above.
         </Text>
       )}
@@ -194,7 +194,7 @@ function OwnLevel({ c, nebula, last }: Props & { nebula: Nebula; last: boolean }
         #{nebula.name}
         {nebula.kind === 'forum' ? ' (star chart)' : ''}
       </Text>
-      <Text size={13} weight="medium" style={{ color: N.amber }}>
+      <Text size={13} weight="medium" tone="accent">
         {word} ›
       </Text>
     </Pressable>
@@ -225,7 +225,6 @@ async function pickLevel(c: ConstellationDetail, nebula: Nebula) {
 }
 
 const styles = StyleSheet.create({
-  name: { color: N.muted },
   row: {
     minHeight: 50,
     paddingHorizontal: 14,
@@ -234,5 +233,5 @@ const styles = StyleSheet.create({
     gap: 12,
   },
   divided: { borderBottomWidth: 1, borderBottomColor: N.line },
-  nebula: { flex: 1, minWidth: 0, color: N.ink },
+  nebula: { flex: 1, minWidth: 0 },
 });

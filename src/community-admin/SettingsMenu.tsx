@@ -64,7 +64,7 @@ export const SettingsMenu = ({ cid }: { cid: string }) => (
                 onPress={() => openCxDelete(c.id)}
               />
             </Card>
-            <Text size={12} style={styles.note}>
+            <Text size={12} tone="faint" style={styles.note}>
               Deleting asks you to type the name. Only the Owner sees this.
             </Text>
           </>
@@ -254,5 +254,5 @@ async function leave({ id, name, visibility }: ConstellationDetail) {
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 14, paddingBottom: 4 },
   names: { flex: 1, minWidth: 0, gap: 2 },
-  note: { color: N.faint, textAlign: 'center' },
+  note: { textAlign: 'center' },
 });

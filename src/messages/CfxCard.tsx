@@ -7,6 +7,7 @@ import { linkText } from '@/platform/pressableText';
 import { cfxJoinCodeIn, cfxJoinPage } from '@/rules/gameServers';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
+import { ThemeOverride } from '@/ui/theme';
 import type { CardProps } from './cards';
 
 /** The FiveM or RedM server that a message's link joins. It looks the same on both sides of the app. */
@@ -23,41 +24,49 @@ export function CfxCard({ message }: CardProps) {
   const address = page.replace('https://', '');
   const isCounted = !isOffline && typeof players === 'number';
   return (
-    <View style={styles.card}>
-      <View style={[styles.badge, { backgroundColor: lookup && isRedm ? RED : PINK }]}>
-        <Text display weight="bold" size={lookup ? 20 : 15} maxFontSizeMultiplier={1.2} style={styles.letter}>
-          {lookup ? gameName[0] : 'Cfx'}
-        </Text>
-      </View>
-      <View style={styles.texts}>
-        <Text size={11} weight="bold" numberOfLines={1} style={styles.heading}>
-          {lookup ? `${gameName.toUpperCase()} SERVER` : 'FIVEM / REDM SERVER'}
-        </Text>
-        <Text size={15} weight="bold" numberOfLines={1} style={styles.name}>
-          {name || address}
-        </Text>
-        <Text size={12} numberOfLines={1} style={{ color: isCounted ? N.greenText : N.muted }}>
-          {isOffline
-            ? 'Not online right now'
-            : isCounted
-              ? `${players}${maxPlayers ? ` / ${maxPlayers}` : ''} playing`
-              : 'Join from your computer'}
-        </Text>
-      </View>
-      {!isOffline && (
-        <Pressable
-          role="link"
-          {...linkText(page)}
-          accessibilityLabel={`Open ${address}`}
-          hitSlop={6}
-          style={({ pressed }) => [styles.open, pressed && styles.pressed]}
-        >
-          <Text size={13} weight="bold" style={styles.openText}>
-            Open
+    <ThemeOverride mode="night">
+      <View style={styles.card}>
+        <View style={[styles.badge, { backgroundColor: lookup && isRedm ? RED : PINK }]}>
+          <Text
+            display
+            weight="bold"
+            size={lookup ? 20 : 15}
+            maxFontSizeMultiplier={1.2}
+            style={styles.letter}
+          >
+            {lookup ? gameName[0] : 'Cfx'}
           </Text>
-        </Pressable>
-      )}
-    </View>
+        </View>
+        <View style={styles.texts}>
+          <Text size={11} weight="bold" numberOfLines={1} tone="muted" style={styles.heading}>
+            {lookup ? `${gameName.toUpperCase()} SERVER` : 'FIVEM / REDM SERVER'}
+          </Text>
+          <Text size={15} weight="bold" numberOfLines={1}>
+            {name || address}
+          </Text>
+          <Text size={12} numberOfLines={1} tone={isCounted ? 'online' : 'muted'}>
+            {isOffline
+              ? 'Not online right now'
+              : isCounted
+                ? `${players}${maxPlayers ? ` / ${maxPlayers}` : ''} playing`
+                : 'Join from your computer'}
+          </Text>
+        </View>
+        {!isOffline && (
+          <Pressable
+            role="link"
+            {...linkText(page)}
+            accessibilityLabel={`Open ${address}`}
+            hitSlop={6}
+            style={({ pressed }) => [styles.open, pressed && styles.pressed]}
+          >
+            <Text size={13} weight="bold">
+              Open
+            </Text>
+          </Pressable>
+        )}
+      </View>
+    </ThemeOverride>
   );
 }
 
@@ -88,8 +97,7 @@ const styles = StyleSheet.create({
   badge: { width: 44, height: 44, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
   letter: { color: '#FFFFFF' },
   texts: { flex: 1, minWidth: 0 },
-  heading: { letterSpacing: 0.6, color: N.muted },
-  name: { color: N.ink },
+  heading: { letterSpacing: 0.6 },
   open: {
     minHeight: 36,
     paddingHorizontal: 14,
@@ -98,5 +106,4 @@ const styles = StyleSheet.create({
     backgroundColor: N.raised,
   },
   pressed: { opacity: 0.7 },
-  openText: { color: N.ink },
 });

@@ -14,6 +14,7 @@ import { BannerArt } from '@/ui/night/BannerArt';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { N } from '@/ui/night/palette';
 import { inform } from '@/ui/overlays';
+import { ThemeOverride } from '@/ui/theme';
 import { useBusy } from '@/ui/useBusy';
 import type { CardProps } from './cards';
 
@@ -34,12 +35,14 @@ export function InviteCard({ message }: CardProps) {
   if (!data) return <View style={styles.blank} />;
   if (data.preview) return <Invitation code={code} preview={data.preview} onRefused={reload} />;
   return (
-    <View style={[styles.card, styles.dead]}>
-      <Label />
-      <Text size={14} style={{ color: N.ink2 }}>
-        This invite has expired or doesn't work any more.
-      </Text>
-    </View>
+    <ThemeOverride mode="night">
+      <View style={[styles.card, styles.dead]}>
+        <Label />
+        <Text size={14} tone="ink2">
+          This invite has expired or doesn't work any more.
+        </Text>
+      </View>
+    </ThemeOverride>
   );
 }
 
@@ -73,39 +76,41 @@ function Invitation({ code, preview: { constellation: c, by, expiresAt }, onRefu
   const about = [from, expiryOf(expiresAt)].filter(Boolean).join(' · ');
   return (
     <View style={styles.column}>
-      <View style={styles.card}>
-        <BannerArt c={c} width={WIDTH - 2} height={70} />
-        <ConstellationIcon c={c} size={44} radius={14} border={N.card} style={styles.icon} />
-        <View style={styles.row}>
-          <View style={styles.texts}>
-            <Label />
-            <Text display size={18} weight="bold" numberOfLines={1} style={{ color: N.ink }}>
-              {c.name}
-            </Text>
-            <View style={styles.counts}>
-              <View style={styles.dot} />
-              <Text size={12} numberOfLines={1} style={styles.count}>
-                {`${c.onlineCount} online now · ${plural(c.memberCount, 'member')}`}
+      <ThemeOverride mode="night">
+        <View style={styles.card}>
+          <BannerArt c={c} width={WIDTH - 2} height={70} />
+          <ConstellationIcon c={c} size={44} radius={14} border={N.card} style={styles.icon} />
+          <View style={styles.row}>
+            <View style={styles.texts}>
+              <Label />
+              <Text display size={18} weight="bold" numberOfLines={1}>
+                {c.name}
               </Text>
+              <View style={styles.counts}>
+                <View style={styles.dot} />
+                <Text size={12} numberOfLines={1} tone="ink2" style={styles.count}>
+                  {`${c.onlineCount} online now · ${plural(c.memberCount, 'member')}`}
+                </Text>
+              </View>
             </View>
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel={`${joined ? 'Open' : 'Join'} ${c.name}`}
+              aria-busy={busy}
+              disabled={busy}
+              onPress={joined ? open : join}
+              style={({ pressed }) => [
+                styles.button,
+                { backgroundColor: color, opacity: busy ? 0.6 : pressed ? 0.85 : 1 },
+              ]}
+            >
+              <Text size={14} weight="bold" style={{ color: on }}>
+                {joined ? 'Open' : busy ? 'Joining…' : 'Join'}
+              </Text>
+            </Pressable>
           </View>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={`${joined ? 'Open' : 'Join'} ${c.name}`}
-            aria-busy={busy}
-            disabled={busy}
-            onPress={joined ? open : join}
-            style={({ pressed }) => [
-              styles.button,
-              { backgroundColor: color, opacity: busy ? 0.6 : pressed ? 0.85 : 1 },
-            ]}
-          >
-            <Text size={14} weight="bold" style={{ color: on }}>
-              {joined ? 'Open' : busy ? 'Joining…' : 'Join'}
-            </Text>
-          </Pressable>
         </View>
-      </View>
+      </ThemeOverride>
       {about !== '' && (
         <Text size={11} tone="faint" style={styles.about}>
           {about}
@@ -116,7 +121,7 @@ function Invitation({ code, preview: { constellation: c, by, expiresAt }, onRefu
 }
 
 const Label = () => (
-  <Text size={10} weight="bold" numberOfLines={1} style={styles.label}>
+  <Text size={10} weight="bold" numberOfLines={1} tone="muted" style={styles.label}>
     INVITE TO A CONSTELLATION
   </Text>
 );
@@ -146,10 +151,10 @@ const styles = StyleSheet.create({
   icon: { position: 'absolute', left: 12, top: 46 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, padding: 12, paddingTop: 26 },
   texts: { flex: 1, minWidth: 0, gap: 1 },
-  label: { color: N.muted, letterSpacing: 0.6 },
+  label: { letterSpacing: 0.6 },
   counts: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   dot: { width: 7, height: 7, borderRadius: 4, backgroundColor: N.online },
-  count: { flex: 1, color: N.ink2 },
+  count: { flex: 1 },
   button: { minHeight: 44, paddingHorizontal: 16, borderRadius: 22, justifyContent: 'center' },
   about: { marginLeft: 4 },
 });

@@ -22,7 +22,7 @@ export function Adventure({ onPress }: { onPress: (entry: DirectoryEntry) => voi
         <Text display size={22} weight="bold" accessibilityRole="header" level={2}>
           Adventure to new constellations
         </Text>
-        <Text size={14} style={{ color: N.muted }}>
+        <Text size={14} tone="muted">
           Public communities you can join or ask to join.
         </Text>
       </View>
@@ -33,7 +33,7 @@ export function Adventure({ onPress }: { onPress: (entry: DirectoryEntry) => voi
       </View>
       {data && data.tags.length > 0 && (
         <View style={styles.chips}>
-          <Text size={13} weight="bold" style={styles.popular}>
+          <Text size={13} weight="bold" tone="muted" style={styles.popular}>
             Popular
           </Text>
           {data.tags.slice(0, TAGS).map((tag) => (
@@ -42,7 +42,7 @@ export function Adventure({ onPress }: { onPress: (entry: DirectoryEntry) => voi
         </View>
       )}
       {data?.suggestions.length === 0 && (
-        <Text size={14} style={{ color: N.muted }}>
+        <Text size={14} tone="muted">
           Nothing new to try right now. Search the directory for more.
         </Text>
       )}
@@ -80,7 +80,7 @@ const styles = StyleSheet.create({
   column: { gap: 16, marginTop: 30 },
   heading: { gap: 4 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  popular: { color: N.muted, marginRight: 2 },
+  popular: { marginRight: 2 },
   tag: {
     minHeight: 32,
     justifyContent: 'center',

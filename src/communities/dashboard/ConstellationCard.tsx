@@ -67,7 +67,7 @@ export function ConstellationCard({ card }: { card: Card }) {
       {voice && (
         <View style={styles.line}>
           <SpeakerGlyph size={16} color={N.greenText} waves={2} />
-          <Text size={14} numberOfLines={1} style={styles.words}>
+          <Text size={14} numberOfLines={1} tone="ink2" style={styles.words}>
             {voiceLine(voice.people, voice.nebulaName, voice.total)}
           </Text>
           {voice.live && <Live />}
@@ -76,7 +76,7 @@ export function ConstellationCard({ card }: { card: Card }) {
       {lastMention && mentionCount > 0 && (
         <View style={styles.line}>
           <StarGlyph size={15} color={N.violetText} />
-          <Text size={14} numberOfLines={1} style={styles.words}>
+          <Text size={14} numberOfLines={1} tone="ink2" style={styles.words}>
             {`${firstNameOf(lastMention.by)} mentioned you in ${lastMention.nebulaName}`}
           </Text>
         </View>
@@ -125,5 +125,5 @@ const styles = StyleSheet.create({
   besideBadge: { paddingRight: 64 },
   role: { maxWidth: '100%', marginTop: 4, paddingHorizontal: 9, paddingVertical: 2, borderRadius: 11 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  words: { flex: 1, color: N.ink2 },
+  words: { flex: 1 },
 });

@@ -111,7 +111,7 @@ function NoCards() {
       <Text display size={20} weight="bold" accessibilityRole="header" level={2} style={styles.centred}>
         No constellations yet
       </Text>
-      <Text size={14} style={[styles.centred, { color: N.muted }]}>
+      <Text size={14} tone="muted" style={styles.centred}>
         Create one for your friends, or find one to join below.
       </Text>
     </View>

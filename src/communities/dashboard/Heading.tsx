@@ -52,7 +52,7 @@ export function Heading({ onCreate, onJoin }: Props) {
       >
         Your constellations
       </Text>
-      <Text size={15} style={{ color: N.muted }}>
+      <Text size={15} tone="muted">
         Communities you belong to.
       </Text>
       <View style={styles.buttons}>

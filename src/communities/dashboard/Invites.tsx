@@ -49,7 +49,7 @@ function InviteCard({ invite: { id, constellation, by }, at, onJoin }: CardProps
           <Text size={16} weight="bold" numberOfLines={1}>
             {name}
           </Text>
-          <Text size={14} style={{ color: N.muted }}>
+          <Text size={14} tone="muted">
             {`${firstNameOf(by)} invited you · ${plural(memberCount, 'member')}`}
           </Text>
         </View>

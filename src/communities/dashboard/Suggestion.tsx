@@ -29,9 +29,9 @@ export function Suggestion({ found, onPress }: Props) {
         <Text size={16} weight="bold" numberOfLines={1}>
           {entry.name}
         </Text>
-        <Text size={13} style={{ color: N.muted }}>
+        <Text size={13} tone="muted">
           {`${kind ? `${kind} · ` : ''}${entry.memberCount} members · `}
-          <Text size={13} style={{ color: N.greenText }}>{`${entry.onlineCount} online`}</Text>
+          <Text size={13} tone="online">{`${entry.onlineCount} online`}</Text>
         </Text>
         <View style={styles.space} />
         <JoinButton entry={entry} onPress={() => onPress(entry)} />

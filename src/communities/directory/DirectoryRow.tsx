@@ -29,16 +29,16 @@ export function DirectoryRow({ found, onPress, onTag }: Props) {
           <Text size={16} weight="bold" numberOfLines={1}>
             {name}
           </Text>
-          <Text size={13} style={{ color: N.muted }}>
+          <Text size={13} tone="muted">
             {`${visibility === 'approval' ? 'Approval needed' : 'Public'} · ${unbroken(members)}`}
             {onlineCount > 0 && (
-              <Text size={13} style={{ color: N.greenText }}>
+              <Text size={13} tone="online">
                 {` · ${unbroken(`${onlineCount} online`)}`}
               </Text>
             )}
           </Text>
           {description && (
-            <Text size={14} numberOfLines={2} style={styles.description}>
+            <Text size={14} numberOfLines={2} tone="ink2" style={styles.description}>
               {description}
             </Text>
           )}
@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
   // Where the button would leave less than this for the name, it stands beneath.
   texts: { flexGrow: 1, flexShrink: 1, flexBasis: 116, minWidth: 0, gap: 2 },
   button: { marginLeft: 'auto', justifyContent: 'center' },
-  description: { color: N.ink2, lineHeight: 19, marginTop: 2 },
+  description: { lineHeight: 19, marginTop: 2 },
   // Below the words, and also below the button: they need the whole width.
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginLeft: ICON + GAP },
   tag: {

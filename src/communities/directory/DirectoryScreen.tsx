@@ -14,7 +14,6 @@ import { Loading } from '@/ui/Loading';
 import { useColumn } from '@/ui/layout';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { SearchBox } from '@/ui/night/NightField';
-import { N } from '@/ui/night/palette';
 import { useFromTop } from '@/ui/useFromTop';
 import { useWaysIn } from '../joining/useWaysIn';
 import { NightScreen } from '../NightScreen';
@@ -70,7 +69,7 @@ export function DirectoryScreen(asked: Props) {
           openOnly={openOnly}
           onOpenOnly={setOpenOnly}
         />
-        <Text size={13} weight="medium" accessibilityLiveRegion="polite" style={styles.count}>
+        <Text size={13} weight="medium" accessibilityLiveRegion="polite" tone="muted" style={styles.count}>
           {results && countLine(shown.length, hasMore)}
         </Text>
         <LegendList
@@ -128,5 +127,5 @@ function useFilled(more: () => void) {
 const styles = StyleSheet.create({
   search: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   field: { flex: 1, minWidth: 0 },
-  count: { color: N.muted, marginTop: 14, marginBottom: 10 },
+  count: { marginTop: 14, marginBottom: 10 },
 });

@@ -8,13 +8,13 @@ export function DateTile({ at }: { at: string }) {
   const { weekday, day, month } = eventDateTile(at);
   return (
     <View accessible accessibilityLabel={`${weekday} ${day} ${month}`} style={styles.tile}>
-      <Text size={11} weight="bold" maxFontSizeMultiplier={1.2} style={[styles.ink, styles.weekday]}>
+      <Text size={11} weight="bold" maxFontSizeMultiplier={1.2} tone="accentInk" style={styles.weekday}>
         {weekday}
       </Text>
-      <Text display size={24} maxFontSizeMultiplier={1.2} style={[styles.ink, styles.day]}>
+      <Text display size={24} maxFontSizeMultiplier={1.2} tone="accentInk" style={styles.day}>
         {day}
       </Text>
-      <Text size={10} weight="bold" maxFontSizeMultiplier={1.2} style={styles.ink}>
+      <Text size={10} weight="bold" maxFontSizeMultiplier={1.2} tone="accentInk">
         {month}
       </Text>
     </View>
@@ -30,7 +30,6 @@ const styles = StyleSheet.create({
     borderRadius: 12,
     backgroundColor: N.amber,
   },
-  ink: { color: N.amberInk },
   weekday: { letterSpacing: 1 },
   day: { lineHeight: 27 },
 });

@@ -40,26 +40,26 @@ export function EventCard({ event, c, onJoinVoice }: Props) {
         <EveningLight />
         <DateTile at={event.startsAt} />
         <View style={styles.facts}>
-          <Text display size={17} style={[styles.title, isCancelled && styles.struck]}>
+          <Text display size={17} style={isCancelled && styles.struck}>
             {event.title}
           </Text>
           <View style={styles.place}>
-            <Text size={12} style={styles.fact}>
+            <Text size={12} tone="ink2" style={styles.fact}>
               {eventTimeLabel(event.startsAt)}
             </Text>
             {voice && (
               <View style={styles.voice}>
-                <Text size={12} style={styles.fact}>
+                <Text size={12} tone="ink2" style={styles.fact}>
                   ·
                 </Text>
                 <SpeakerGlyph size={12} color={N.amber} />
-                <Text size={12} numberOfLines={1} style={styles.fact}>
+                <Text size={12} numberOfLines={1} tone="ink2" style={styles.fact}>
                   {voice.name}
                 </Text>
               </View>
             )}
             {host && (
-              <Text size={12} numberOfLines={1} style={styles.fact}>
+              <Text size={12} numberOfLines={1} tone="ink2" style={styles.fact}>
                 · hosted by {firstNameOf(host)}
               </Text>
             )}
@@ -71,7 +71,7 @@ export function EventCard({ event, c, onJoinVoice }: Props) {
       </View>
       <View style={styles.body}>
         {!!description && (
-          <Text size={13} style={styles.description}>
+          <Text size={13} tone="ink2" style={styles.description}>
             {description}
           </Text>
         )}
@@ -81,7 +81,7 @@ export function EventCard({ event, c, onJoinVoice }: Props) {
         )}
         <View style={styles.foot}>
           {event.faces.length > 0 && <FaceRow people={event.faces} size={24} />}
-          <Text size={12} style={styles.count}>
+          <Text size={12} tone="muted" style={styles.count}>
             {isCancelled ? 'This event was cancelled.' : rsvpSummary(event.going, event.maybe)}
           </Text>
         </View>
@@ -104,14 +104,13 @@ const styles = StyleSheet.create({
   cancelled: { opacity: 0.7 },
   head: { padding: 14, flexDirection: 'row', gap: 12 },
   facts: { flex: 1, minWidth: 0 },
-  title: { color: N.ink },
   struck: { textDecorationLine: 'line-through' },
   place: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 },
   voice: { flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: '100%' },
-  fact: { color: N.ink2, flexShrink: 1 },
+  fact: { flexShrink: 1 },
   when: { color: '#ffd27a', marginTop: 4 },
   body: { padding: 12, gap: 10 },
-  description: { color: N.ink2, lineHeight: 19 },
+  description: { lineHeight: 19 },
   foot: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  count: { color: N.muted, flexShrink: 1 },
+  count: { flexShrink: 1 },
 });

@@ -34,7 +34,7 @@ export function RsvpRow({ event }: { event: CommunityEvent }) {
             onPress={() => answer(id)}
             style={({ pressed }) => [styles.pill, on && fill, pressed && styles.pressed]}
           >
-            <Text size={13} weight="bold" style={{ color: on && id !== 'no' ? N.amberInk : N.ink }}>
+            <Text size={13} weight="bold" tone={on && id !== 'no' ? 'accentInk' : 'ink'}>
               {on ? `✓ ${label}` : label}
             </Text>
           </Pressable>

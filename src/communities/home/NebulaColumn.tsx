@@ -85,7 +85,7 @@ function Me({ c }: { c: ConstellationDetail }) {
     <View style={styles.me}>
       <Face me user={user} size={40} />
       <View style={styles.names}>
-        <Text size={15} weight="bold" numberOfLines={1} style={{ color: N.ink }}>
+        <Text size={15} weight="bold" numberOfLines={1}>
           {user.displayName}
         </Text>
         <Text size={12} numberOfLines={1} style={{ color: roleColor(role) }}>

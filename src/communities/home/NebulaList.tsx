@@ -33,7 +33,7 @@ export function NebulaList({ c, selected, dense = false, onOpen }: Props) {
   const folded = useFolded((s) => s[c.id]);
   if (c.nebulas.length === 0) {
     return (
-      <Text size={14} style={styles.empty}>
+      <Text size={14} tone="muted" style={styles.empty}>
         No nebulas yet.
       </Text>
     );
@@ -84,7 +84,7 @@ function Heading({ c, section: { id, name, nebulas }, folded }: HeadingProps) {
       style={({ pressed }) => [styles.heading, pressed && { opacity: 0.7 }]}
     >
       <Icon name={folded ? 'chevronRight' : 'chevronDown'} size={12} color={N.faint} strokeWidth={2.6} />
-      <Text size={12} weight="bold" numberOfLines={1} style={styles.caps}>
+      <Text size={12} weight="bold" numberOfLines={1} tone="muted" style={styles.caps}>
         {name}
       </Text>
       {category?.visibility === 'roles' && (
@@ -100,9 +100,9 @@ function Heading({ c, section: { id, name, nebulas }, folded }: HeadingProps) {
 const styles = StyleSheet.create({
   list: { paddingHorizontal: 12, gap: 6 },
   dense: { paddingHorizontal: 8, gap: 4 },
-  empty: { color: N.muted, textAlign: 'center', padding: 24 },
+  empty: { textAlign: 'center', padding: 24 },
   heading: { minHeight: 40, paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center', gap: 6 },
-  caps: { color: N.muted, textTransform: 'uppercase', letterSpacing: 0.8, flexShrink: 1 },
+  caps: { textTransform: 'uppercase', letterSpacing: 0.8, flexShrink: 1 },
   news: {
     width: 8,
     height: 8,

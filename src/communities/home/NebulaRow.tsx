@@ -85,7 +85,7 @@ export const Mentions = ({ count }: { count: number }) => (
 export const LockBadge = ({ gate }: { gate: string }) => (
   <View aria-hidden style={styles.gate}>
     <Icon name="lock" size={11} color={N.faint} strokeWidth={2.2} />
-    <Text size={11} weight="medium" numberOfLines={1} style={styles.gateText}>
+    <Text size={11} weight="medium" numberOfLines={1} tone="faint" style={styles.gateText}>
       {gate}
     </Text>
   </View>
@@ -112,7 +112,7 @@ const styles = StyleSheet.create({
     backgroundColor: N.raised,
     boxShadow: '0 12px 30px rgba(0,0,0,0.5)',
   },
-  liftedName: { flex: 1, minWidth: 0, color: N.ink },
+  liftedName: { flex: 1, minWidth: 0 },
   gate: { maxWidth: 120, flexDirection: 'row', alignItems: 'center', gap: 4 },
-  gateText: { color: N.faint, flexShrink: 1 },
+  gateText: { flexShrink: 1 },
 });

@@ -34,7 +34,7 @@ export function SideStrip({ current, homeCount, onHome, onAll, onPick, onAdd }: 
         <View style={styles.plate}>
           <HomeGlyph />
         </View>
-        <Text size={11} weight="medium" maxFontSizeMultiplier={1.3} style={{ color: N.ink2 }}>
+        <Text size={11} weight="medium" maxFontSizeMultiplier={1.3} tone="ink2">
           Home
         </Text>
         {/* Last, as in the label: who controls the app by voice says what is written. */}

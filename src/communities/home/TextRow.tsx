@@ -34,7 +34,8 @@ export function TextRow(props: RowProps) {
           size={15}
           weight={stands ? 'bold' : 'regular'}
           numberOfLines={1}
-          style={[styles.name, { color: stands ? N.ink : muted ? N.faint : N.ink2 }]}
+          tone={stands ? 'ink' : muted ? 'faint' : 'ink2'}
+          style={styles.name}
         >
           {name}
         </Text>

@@ -43,7 +43,8 @@ export function VoiceRow({ entry, ...props }: Props) {
           size={15}
           weight={count > 0 ? 'medium' : 'regular'}
           numberOfLines={1}
-          style={[styles.name, { color: count > 0 ? N.ink : N.ink2 }]}
+          tone={count > 0 ? 'ink' : 'ink2'}
+          style={styles.name}
         >
           {nebula.name}
         </Text>
@@ -82,7 +83,7 @@ function Names({ entry: { nebulaId, sharing, muted }, people }: PeopleProps) {
         return (
           <View key={person.id} style={styles.person}>
             <TalkingFace user={person} size={20} talking={talks} />
-            <Text size={13} numberOfLines={1} style={[styles.name, { color: talks ? N.ink : N.ink2 }]}>
+            <Text size={13} numberOfLines={1} tone={talks ? 'ink' : 'ink2'} style={styles.name}>
               {person.displayName}
             </Text>
             {sharing.includes(person.id) ? (
@@ -94,7 +95,7 @@ function Names({ entry: { nebulaId, sharing, muted }, people }: PeopleProps) {
         );
       })}
       {others > 0 && (
-        <Text size={12} style={{ color: N.muted }}>
+        <Text size={12} tone="muted">
           and {others} more
         </Text>
       )}
@@ -116,7 +117,7 @@ function Faces({ entry: { nebulaId }, people, line }: PeopleProps & { line: stri
             <TalkingFace key={person.id} user={person} size={24} talking={talking.has(person.id)} />
           ))
       )}
-      <Text size={13} numberOfLines={1} style={styles.who}>
+      <Text size={13} numberOfLines={1} tone="muted" style={styles.who}>
         {line}
       </Text>
     </View>
@@ -129,5 +130,5 @@ const styles = StyleSheet.create({
   names: { paddingLeft: 26, paddingBottom: 10, gap: 8 },
   person: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   faces: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingLeft: 26, paddingBottom: 10 },
-  who: { flex: 1, minWidth: 0, marginLeft: 4, color: N.muted },
+  who: { flex: 1, minWidth: 0, marginLeft: 4 },
 });

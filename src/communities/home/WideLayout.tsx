@@ -6,7 +6,6 @@ import { cxSay } from '@/core/stores/constellations';
 import { openMembers } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { NightCenter } from '@/ui/night/NightCenter';
-import { N } from '@/ui/night/palette';
 import { Reachable } from '@/ui/Reachable';
 import { MemberColumn } from '../members/MemberColumn';
 import { NebulaView } from '../nebulas/NebulaView';
@@ -41,7 +40,7 @@ function Columns({ c, nebula }: { c: ConstellationDetail; nebula?: string }) {
           <NebulaView c={c} n={shown} wide={{ membersShown, toggleMembers }} />
         ) : (
           <NightCenter>
-            <Text style={{ color: N.muted }}>No nebulas here yet.</Text>
+            <Text tone="muted">No nebulas here yet.</Text>
           </NightCenter>
         )}
       </Reachable>

@@ -54,14 +54,7 @@ export function ConstellationBanner({ c, width, onInvite, onSettings }: Props) {
       <View style={styles.about}>
         <ConstellationIcon c={c} size={56} border={N.bg} style={styles.icon} />
         <View style={styles.names}>
-          <Text
-            display
-            weight="bold"
-            size={21}
-            numberOfLines={1}
-            accessibilityRole="header"
-            style={styles.name}
-          >
+          <Text display weight="bold" size={21} numberOfLines={1} accessibilityRole="header">
             {c.name}
           </Text>
           <MemberLine members={c.members.length} online={onlineMembers(c).length} />
@@ -99,13 +92,9 @@ export function SideBanner({ c }: { c: ConstellationDetail }) {
       >
         {c.name}
       </Text>
-      <Text size={12} style={styles.sideCount}>
+      <Text size={12} tone="ink2" style={styles.sideCount}>
         {c.members.length} ·{' '}
-        <Text
-          size={12}
-          weight="medium"
-          style={{ color: N.greenText }}
-        >{`${onlineMembers(c).length} on`}</Text>
+        <Text size={12} weight="medium" tone="online">{`${onlineMembers(c).length} on`}</Text>
       </Text>
     </View>
   );
@@ -127,7 +116,6 @@ const styles = StyleSheet.create({
   about: { flexDirection: 'row', gap: 12, marginTop: -24, paddingHorizontal: 24 },
   icon: { flexShrink: 0 },
   names: { flex: 1, minWidth: 0, paddingTop: 28, gap: 2 },
-  name: { color: N.ink },
   side: {
     height: 92,
     padding: 12,
@@ -146,6 +134,6 @@ const styles = StyleSheet.create({
     height: 40,
     boxShadow: '0 0 36px 28px rgba(11,7,6,0.75)',
   },
-  sideName: { flex: 1, minWidth: 0, color: N.ink },
-  sideCount: { color: N.ink2, lineHeight: 22 },
+  sideName: { flex: 1, minWidth: 0 },
+  sideCount: { lineHeight: 22 },
 });

@@ -4,6 +4,7 @@ import { once } from '@/core/once';
 import { prefs } from '@/core/storage';
 import { useCx } from '@/core/stores/constellations';
 import { useLater } from '@/ui/Later';
+import { ThemeOverride } from '@/ui/theme';
 import { useHomeDock } from './homeDock';
 
 const loadBubble = () => import('./TipBubble');
@@ -34,5 +35,12 @@ export function DockTip() {
   }, [isNew, isOpen]);
   const isShown = isNew && hasCards && !isOpen;
   const { loaded } = useLater(loadBubble, isShown);
-  return isShown && loaded && <loaded.TipBubble onDone={finish} />;
+  return (
+    isShown &&
+    loaded && (
+      <ThemeOverride mode="night">
+        <loaded.TipBubble onDone={finish} />
+      </ThemeOverride>
+    )
+  );
 }

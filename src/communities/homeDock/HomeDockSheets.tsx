@@ -88,13 +88,13 @@ function Full() {
 }
 
 const Nowhere = () => (
-  <Text size={14} style={[styles.text, { color: N.muted }]}>
+  <Text size={14} tone="muted" style={styles.text}>
     You're not in any constellations yet. Open Constellations to create or find one.
   </Text>
 );
 
 const Caption = ({ text }: { text: string }) => (
-  <Text size={13} weight="bold" accessibilityRole="header" style={[styles.text, styles.caption]}>
+  <Text size={13} weight="bold" accessibilityRole="header" tone="muted" style={[styles.text, styles.caption]}>
     {text}
   </Text>
 );
@@ -112,5 +112,5 @@ const styles = StyleSheet.create({
   peek: { gap: 12, paddingBottom: 14 },
   full: { gap: 12, paddingBottom: 24 },
   text: { paddingHorizontal: 18 },
-  caption: { marginTop: 8, marginBottom: -4, color: N.muted },
+  caption: { marginTop: 8, marginBottom: -4 },
 });

@@ -68,7 +68,7 @@ function Head({ pin }: { pin: NebulaPin }) {
             {nebula.name}
           </Text>
         </View>
-        <Text size={13} numberOfLines={1} style={{ color: N.muted }}>
+        <Text size={13} numberOfLines={1} tone="muted">
           {constellationName}
         </Text>
       </View>
@@ -103,7 +103,7 @@ function Talk({ pin, isOpen }: { pin: NebulaPin; isOpen: boolean }) {
   if (!detail && problem === undefined) return <Loading />;
   return (
     <NightCenter>
-      <Text accessibilityRole="alert" style={styles.problem}>
+      <Text accessibilityRole="alert" tone="ink2" style={styles.problem}>
         {problem ?? "This nebula isn't here any more."}
       </Text>
     </NightCenter>
@@ -121,6 +121,6 @@ const styles = StyleSheet.create({
   },
   names: { flex: 1, minWidth: 0, gap: 1 },
   name: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  title: { flexShrink: 1, color: N.ink },
-  problem: { color: N.ink2, textAlign: 'center' },
+  title: { flexShrink: 1 },
+  problem: { textAlign: 'center' },
 });

@@ -17,7 +17,7 @@ export const TipBubble = ({ onDone }: { onDone: () => void }) => {
     >
       <View accessibilityRole="alert" style={styles.bubble}>
         <Text size={14} style={styles.text}>
-          <Text size={14} weight="bold" style={{ color: N.amber }}>
+          <Text size={14} weight="bold" tone="accent">
             Tip:
           </Text>{' '}
           Hold Constellations (or swipe up on it) for your nebula dock.
@@ -29,7 +29,7 @@ export const TipBubble = ({ onDone }: { onDone: () => void }) => {
           onPress={onDone}
           style={({ pressed }) => [styles.done, pressed && styles.pressed]}
         >
-          <Text size={14} weight="bold" style={{ color: N.amber }}>
+          <Text size={14} weight="bold" tone="accent">
             Got it
           </Text>
         </Pressable>
@@ -54,7 +54,7 @@ const styles = StyleSheet.create({
     backgroundColor: N.card,
     boxShadow: '0 8px 24px rgba(0,0,0,0.35)',
   },
-  text: { flex: 1, paddingVertical: 12, lineHeight: 20, color: N.ink },
+  text: { flex: 1, paddingVertical: 12, lineHeight: 20 },
   done: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 10 },
   pressed: { opacity: 0.7 },
   /** The middle of the fourth of five tabs, which is a quarter wider than the others. */

@@ -25,10 +25,10 @@ export function VoiceCard() {
       <View style={styles.head}>
         <SpeakerGlyph size={20} color={N.greenText} waves={2} />
         <View style={styles.lines}>
-          <Text size={15} weight="bold" numberOfLines={1} style={{ color: N.ink }}>
+          <Text size={15} weight="bold" numberOfLines={1}>
             You're in {voice.nebulaName}
           </Text>
-          <Text size={13} numberOfLines={1} style={{ color: N.greenText }}>
+          <Text size={13} numberOfLines={1} tone="online">
             {about.filter(Boolean).join(' · ')}
           </Text>
         </View>

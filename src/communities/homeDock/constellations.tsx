@@ -95,7 +95,7 @@ export function InboxRow({ large }: { large?: boolean }) {
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingLeft: 18, paddingRight: 14 },
-  title: { flex: 1, color: N.ink },
+  title: { flex: 1 },
   strip: { flexGrow: 0 },
   icons: { gap: 12, paddingHorizontal: 18, paddingVertical: 6 },
   pressed: { opacity: 0.7 },
@@ -128,6 +128,6 @@ const styles = StyleSheet.create({
     borderColor: N.line2,
     backgroundColor: N.card,
   },
-  name: { flex: 1, color: N.ink },
+  name: { flex: 1 },
   pill: { paddingHorizontal: 10, paddingVertical: 3, borderRadius: 12, backgroundColor: N.violet },
 });

@@ -70,7 +70,7 @@ export function PinList() {
   const pins = useCx((s) => s.pins);
   if (pins.length === 0) {
     return (
-      <Text size={14} style={styles.hint}>
+      <Text size={14} tone="muted" style={styles.hint}>
         Hold a nebula in Constellations and pick "Pin to Quivel dock" to keep it here.
       </Text>
     );
@@ -96,10 +96,10 @@ function PinRow({ pin, first }: { pin: NebulaPin; first: boolean }) {
     >
       <PinGlyph pin={pin} />
       <View style={styles.names}>
-        <Text size={15} weight={news ? 'bold' : 'regular'} numberOfLines={1} style={{ color: N.ink }}>
+        <Text size={15} weight={news ? 'bold' : 'regular'} numberOfLines={1}>
           {name}
         </Text>
-        <Text size={13} numberOfLines={1} style={{ color: N.muted }}>
+        <Text size={13} numberOfLines={1} tone="muted">
           {pin.constellationName}
           {mentionCount > 0 && ' · mentioned you'}
         </Text>
@@ -130,10 +130,10 @@ const styles = StyleSheet.create({
     borderColor: N.edge,
     backgroundColor: N.card,
   },
-  chipName: { flexShrink: 1, color: N.ink },
+  chipName: { flexShrink: 1 },
   pressed: { opacity: 0.75 },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: N.orange },
-  hint: { paddingHorizontal: 18, color: N.muted },
+  hint: { paddingHorizontal: 18 },
   list: {
     marginHorizontal: 14,
     overflow: 'hidden',

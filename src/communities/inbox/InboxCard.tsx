@@ -50,11 +50,11 @@ export function InboxCard({ item }: { item: InboxItem }) {
           <Age of={createdAt} />
           {unread && <View accessible role="img" accessibilityLabel="New" style={styles.dot} />}
         </View>
-        <Text size={13} weight="bold" numberOfLines={1} style={{ color: N.amber }}>
+        <Text size={13} weight="bold" numberOfLines={1} tone="accent">
           {placeOf(item)}
         </Text>
         {words !== '' && (
-          <Text size={14} numberOfLines={3} style={styles.words}>
+          <Text size={14} numberOfLines={3} tone="ink2" style={styles.words}>
             {words}
           </Text>
         )}
@@ -67,7 +67,7 @@ export function InboxCard({ item }: { item: InboxItem }) {
 function Age({ of }: { of: string }) {
   const now = useNow(60_000);
   return (
-    <Text size={12} style={{ color: N.faint }}>
+    <Text size={12} tone="faint">
       {ageOf(of, now)}
     </Text>
   );
@@ -135,9 +135,9 @@ const styles = StyleSheet.create({
   calendar: { width: FACE, height: FACE, alignItems: 'center', justifyContent: 'center' },
   column: { flex: 1, minWidth: 0, gap: 3 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
-  title: { flexGrow: 1, flexShrink: 1, minWidth: 0, color: N.ink },
+  title: { flexGrow: 1, flexShrink: 1, minWidth: 0 },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: N.amber },
-  words: { color: N.ink2, lineHeight: 20 },
+  words: { lineHeight: 20 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 8 },
   underFace: { marginLeft: -FACE - GAP },
   read: { paddingHorizontal: 8 },

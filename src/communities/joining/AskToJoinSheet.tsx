@@ -46,14 +46,14 @@ export function AskToJoinSheet({ entry, onClose, onSent }: Props) {
             <Text display size={22} weight="bold" numberOfLines={2} accessibilityRole="header">
               {entry.name}
             </Text>
-            <Text size={14} style={{ color: N.muted }}>
+            <Text size={14} tone="muted">
               {[plural(entry.memberCount, 'member'), kindName(entry.type)].filter(Boolean).join(' · ')}
             </Text>
           </View>
         </View>
         <View style={styles.notice}>
           <Glyph name="shield" size={18} color={N.amber} />
-          <Text size={14} style={styles.noticeText}>
+          <Text size={14} tone="ink2" style={styles.noticeText}>
             Moderators review requests here. You'll get in as soon as someone lets you in.
           </Text>
         </View>
@@ -84,5 +84,5 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     backgroundColor: N.card2,
   },
-  noticeText: { flex: 1, color: N.ink2, lineHeight: 20 },
+  noticeText: { flex: 1, lineHeight: 20 },
 });

@@ -60,7 +60,7 @@ export function FoundingForm({ founding }: { founding: Founding }) {
                   <Text size={15} weight={on ? 'bold' : 'medium'}>
                     {name}
                   </Text>
-                  <Text size={13} style={{ color: N.muted }}>
+                  <Text size={13} tone="muted">
                     {line}
                   </Text>
                 </View>
@@ -94,7 +94,7 @@ function IconTile({ icon, onChange }: IconProps) {
       ) : (
         <>
           <Icon name="camera" size={22} color={N.amber} />
-          <Text size={12} weight="bold" style={{ color: N.amber }}>
+          <Text size={12} weight="bold" tone="accent">
             Icon
           </Text>
         </>
@@ -109,7 +109,7 @@ export function FoundingFooter({ founding: { form, busy, error, create } }: { fo
       <SheetError text={error} />
       <View style={styles.owner}>
         <Glyph name="crown" size={16} color={N.amber} />
-        <Text size={13} style={{ color: N.muted }}>
+        <Text size={13} tone="muted">
           You'll be the Owner
         </Text>
       </View>

@@ -27,7 +27,7 @@ export function InviteForm({ invite: { text, type, entry, problem } }: { invite:
       {entry ? (
         <PreviewCard entry={entry} />
       ) : (
-        <Text size={14} accessibilityLiveRegion="polite" style={styles.line}>
+        <Text size={14} accessibilityLiveRegion="polite" tone="muted" style={styles.line}>
           {problem ?? HINT}
         </Text>
       )}
@@ -47,6 +47,6 @@ export function InviteFooter({ invite: { entry, join, busy, error } }: { invite:
 
 const styles = StyleSheet.create({
   field: { borderRadius: 14, borderWidth: 1, borderColor: N.edge, backgroundColor: N.bg, gap: 4 },
-  line: { color: N.muted, textAlign: 'center', lineHeight: 20, paddingHorizontal: 12 },
+  line: { textAlign: 'center', lineHeight: 20, paddingHorizontal: 12 },
   footer: { gap: 10 },
 });

@@ -23,7 +23,7 @@ export function KindButton({ type, onChange }: Props) {
       onPress={choose}
       style={({ pressed }) => [styles.kind, !kind && { borderColor: N.amber }, pressed && { opacity: 0.8 }]}
     >
-      <Text size={15} weight="medium" style={[styles.name, !kind && { color: N.amber }]}>
+      <Text size={15} weight="medium" tone={kind ? 'ink' : 'accent'} style={styles.name}>
         {kind ? `Kind: ${kind}` : 'Pick a kind'}
       </Text>
       <Icon name="chevronDown" size={16} color={kind ? N.muted : N.amber} />

@@ -30,13 +30,13 @@ export function PreviewCard({ entry }: { entry: DirectoryEntry }) {
         </Text>
         <MemberLine members={entry.memberCount} online={entry.onlineCount} extra={kindName(entry.type)} />
         {entry.description && (
-          <Text size={14} style={styles.description}>
+          <Text size={14} tone="ink2" style={styles.description}>
             {entry.description}
           </Text>
         )}
         <Friends friends={entry.friends} />
         {entry.joined && (
-          <Text size={14} weight="bold" style={{ color: N.greenText }}>
+          <Text size={14} weight="bold" tone="online">
             You're already in it
           </Text>
         )}
@@ -53,7 +53,7 @@ function Friends({ friends }: { friends: Person[] }) {
   return (
     <View style={styles.friends}>
       <FaceRow people={friends.slice(0, FACES)} size={26} bg={N.bg} overlap={8} />
-      <Text size={14} style={styles.who}>
+      <Text size={14} tone="ink2" style={styles.who}>
         {others > 0 ? `${name} and ${plural(others, 'friend')} are here` : `${name} is here`}
       </Text>
     </View>
@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
   banner: { height: 72 },
   column: { paddingHorizontal: 16, paddingBottom: 16, gap: 6 },
   icon: { marginTop: -ICON / 2 },
-  description: { color: N.ink2, lineHeight: 20, marginTop: 2 },
+  description: { lineHeight: 20, marginTop: 2 },
   friends: { flexDirection: 'row', alignItems: 'center', gap: 10, marginTop: 6 },
-  who: { flex: 1, color: N.ink2 },
+  who: { flex: 1 },
 });

@@ -1,5 +1,4 @@
 import { Text } from '@/ui/controls';
-import { N } from '@/ui/night/palette';
 
 /** Why a form of the night side wasn't taken. */
 export const SheetError = ({ text }: { text: string | null }) =>
@@ -8,7 +7,8 @@ export const SheetError = ({ text }: { text: string | null }) =>
       size={14}
       accessibilityRole="alert"
       accessibilityLiveRegion="polite"
-      style={{ color: N.redText, textAlign: 'center' }}
+      tone="danger"
+      style={{ textAlign: 'center' }}
     >
       {text}
     </Text>

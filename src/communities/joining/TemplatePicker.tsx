@@ -19,7 +19,7 @@ export function TemplatePicker({ value, onChange }: Props) {
     <View style={styles.column}>
       <View style={styles.heading}>
         <Caps>Start a constellation</Caps>
-        <Text size={14} style={{ color: N.muted }}>
+        <Text size={14} tone="muted">
           Pick a starting point. You can change every part of it afterwards.
         </Text>
       </View>
@@ -54,7 +54,7 @@ function TemplateChoice({ t, on, onPress }: ChoiceProps) {
     >
       {t.id === 'blank' ? (
         <View style={[styles.swatch, styles.blank]}>
-          <Text size={18} weight="bold" allowFontScaling={false} style={{ color: N.muted }}>
+          <Text size={18} weight="bold" allowFontScaling={false} tone="muted">
             +
           </Text>
         </View>
@@ -65,7 +65,7 @@ function TemplateChoice({ t, on, onPress }: ChoiceProps) {
         <Text size={15} weight="bold">
           {t.name}
         </Text>
-        <Text size={13} style={{ color: N.muted }}>
+        <Text size={13} tone="muted">
           {t.what}
         </Text>
       </View>

@@ -25,7 +25,7 @@ export function TemplatePreview({ template }: { template: ConstellationTemplate 
       <Part title="Nebulas">
         {categories.map((category) => (
           <View key={category.name} style={styles.category}>
-            <Text size={11} weight="bold" style={styles.categoryName}>
+            <Text size={11} weight="bold" tone="faint" style={styles.categoryName}>
               {category.name.toUpperCase()}
             </Text>
             {category.nebulas.map((nebula) => (
@@ -53,7 +53,7 @@ export function TemplatePreview({ template }: { template: ConstellationTemplate 
           rules.map((rule, at) => (
             <View key={rule} style={styles.rule}>
               <Line text={`${at + 1}.`} />
-              <Text size={14} style={[styles.fill, styles.line]}>
+              <Text size={14} tone="ink2" style={[styles.fill, styles.line]}>
                 {rule}
               </Text>
             </View>
@@ -64,7 +64,7 @@ export function TemplatePreview({ template }: { template: ConstellationTemplate 
       </Part>
       <Part title="Welcome new members see">
         <View style={styles.welcome}>
-          <Text size={14} style={styles.line}>
+          <Text size={14} tone="ink2" style={styles.line}>
             {welcome ?? 'Welcome! (You write this yourself in Settings → Welcome.)'}
           </Text>
         </View>
@@ -76,8 +76,8 @@ export function TemplatePreview({ template }: { template: ConstellationTemplate 
 function NebulaLine({ nebula: { name, kind, roles } }: { nebula: TemplateNebula }) {
   return (
     <View style={[styles.row, styles.wrap]}>
-      <Text size={14} style={{ color: N.ink2 }}>
-        <Text size={14} style={{ color: N.faint }}>
+      <Text size={14} tone="ink2">
+        <Text size={14} tone="faint">
           {kind === 'text' ? '#' : '◖'}
         </Text>
         {` ${name}`}
@@ -101,7 +101,7 @@ const Part = ({ title, children }: { title: string; children: ReactNode }) => (
 );
 
 const Line = ({ text }: { text: string }) => (
-  <Text size={14} style={{ color: N.muted }}>
+  <Text size={14} tone="muted">
     {text}
   </Text>
 );
@@ -122,10 +122,10 @@ const styles = StyleSheet.create({
   dot: { width: 10, height: 10, borderRadius: 5 },
   part: { gap: 8 },
   category: { gap: 6, marginBottom: 4 },
-  categoryName: { color: N.faint, letterSpacing: 0.6 },
+  categoryName: { letterSpacing: 0.6 },
   pill: { paddingHorizontal: 9, paddingVertical: 2, borderRadius: 11, backgroundColor: N.card2 },
   role: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingVertical: 5, borderRadius: 15 },
   rule: { flexDirection: 'row', gap: 8 },
-  line: { lineHeight: 20, color: N.ink2 },
+  line: { lineHeight: 20 },
   welcome: { padding: 12, borderRadius: 14, backgroundColor: N.card2 },
 });

@@ -41,13 +41,13 @@ function Playing({ c, userId, playing }: Props & { playing: NonNullable<Props['p
         </Text>
       </View>
       <View style={styles.texts}>
-        <Text size={11} weight="bold" style={styles.kicker}>
+        <Text size={11} weight="bold" tone="online" style={styles.kicker}>
           PLAYING NOW
         </Text>
         <Text size={15} weight="bold" numberOfLines={1}>
           {playing.name}
         </Text>
-        <Text size={13} numberOfLines={1} style={{ color: N.muted }}>
+        <Text size={13} numberOfLines={1} tone="muted">
           For {playingFor(playing.since, now)}
           {nebula && ` · in ${nebula.name}`}
         </Text>
@@ -73,7 +73,7 @@ function Mutuals({ cid, userId }: { cid: string; userId: string }) {
     <View style={styles.mutuals}>
       {data && data.mutualFriends.length > 0 && <FaceRow people={data.mutualFriends} size={24} />}
       {data && (
-        <Text size={13} style={styles.names}>
+        <Text size={13} tone="muted" style={styles.names}>
           {mutualsLine(data.mutualCount, data.mutualFriends)}
         </Text>
       )}
@@ -95,7 +95,7 @@ const styles = StyleSheet.create({
   tile: { width: 44, height: 44, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   initials: { color: '#fff' },
   texts: { flex: 1, minWidth: 0, gap: 1 },
-  kicker: { color: N.greenText, letterSpacing: 0.9 },
+  kicker: { letterSpacing: 0.9 },
   mutuals: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  names: { flex: 1, minWidth: 0, color: N.muted },
+  names: { flex: 1, minWidth: 0 },
 });

@@ -33,7 +33,7 @@ export function MemberHead({ c, m }: Props) {
           <Text display size={21} numberOfLines={1} accessibilityRole="header">
             {wholeName(m.user)}
           </Text>
-          <Text size={13} numberOfLines={1} style={{ color: N.muted }}>
+          <Text size={13} numberOfLines={1} tone="muted">
             @{m.user.username} · joined {monthYear(m.joinedAt)}
           </Text>
         </View>
@@ -50,7 +50,7 @@ export function MemberHead({ c, m }: Props) {
         {isOut && (
           <View style={[styles.chip, { backgroundColor: hexA(N.amber, 0.14) }]}>
             <Glyph name="timer" size={13} color={N.amber} />
-            <Text size={12} weight="bold" style={{ color: N.amber }}>
+            <Text size={12} weight="bold" tone="accent">
               Timed out
             </Text>
           </View>

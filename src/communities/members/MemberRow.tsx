@@ -72,7 +72,7 @@ export const MemberRow = memo(function MemberRow({
               {name}
             </Text>
             {isMe && (
-              <Text size={12} style={styles.you}>
+              <Text size={12} tone="faint" style={styles.you}>
                 {'  you'}
               </Text>
             )}
@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
   roomy: { minHeight: 52, gap: 12 },
   texts: { flex: 1, minWidth: 0, paddingVertical: 4 },
   name: { flexDirection: 'row', alignItems: 'baseline' },
-  you: { flexShrink: 0, color: N.faint },
+  you: { flexShrink: 0 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   shrinking: { flexShrink: 1 },
 });

@@ -23,9 +23,9 @@ function Members({ c }: { c: ConstellationDetail }) {
     <View style={styles.screen}>
       <NightHeader
         title={
-          <Text size={17} weight="bold" numberOfLines={1} accessibilityRole="header" style={{ color: N.ink }}>
+          <Text size={17} weight="bold" numberOfLines={1} accessibilityRole="header">
             Members{' '}
-            <Text size={17} weight="medium" style={{ color: N.muted }}>
+            <Text size={17} weight="medium" tone="muted">
               · {c.members.length}
             </Text>
           </Text>

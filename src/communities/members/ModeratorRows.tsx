@@ -90,7 +90,7 @@ export function ModeratorRows({ c, m: { user, roleIds, timedOutUntil }, then, on
           )}
         </Card>
       )}
-      <Text size={12} style={styles.note}>
+      <Text size={12} tone="faint" style={styles.note}>
         Every action is saved to the moderation log
       </Text>
     </>
@@ -99,5 +99,5 @@ export function ModeratorRows({ c, m: { user, roleIds, timedOutUntil }, then, on
 
 const styles = StyleSheet.create({
   card: { backgroundColor: N.bg },
-  note: { color: N.faint, textAlign: 'center' },
+  note: { textAlign: 'center' },
 });

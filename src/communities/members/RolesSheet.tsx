@@ -10,7 +10,6 @@ import { Text } from '@/ui/controls';
 import { Tick } from '@/ui/controls/Tick';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightModal } from '@/ui/night/NightModal';
-import { N } from '@/ui/night/palette';
 import { useBusy } from '@/ui/useBusy';
 import { SheetContent } from '../joining/SheetContent';
 
@@ -44,7 +43,7 @@ export function RolesSheet({ c, m, onClose }: Props) {
           {title}
         </Text>
         {roles.length === 0 && (
-          <Text size={14} style={{ color: N.muted }}>
+          <Text size={14} tone="muted">
             No roles yet. Add them in Settings › Roles.
           </Text>
         )}

@@ -8,7 +8,7 @@ import { N } from '@/ui/night/palette';
 export const CantPost = ({ block }: { block: PostBlock }) => (
   <View style={styles.notice}>
     <Glyph name="lock" size={16} color={N.muted} />
-    <Text size={14} style={styles.text}>
+    <Text size={14} tone="muted" style={styles.text}>
       {block.text}
     </Text>
   </View>
@@ -25,5 +25,5 @@ const styles = StyleSheet.create({
     paddingVertical: 14,
     backgroundColor: N.side,
   },
-  text: { flexShrink: 1, color: N.muted, textAlign: 'center' },
+  text: { flexShrink: 1, textAlign: 'center' },
 });

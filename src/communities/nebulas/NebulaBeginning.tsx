@@ -10,10 +10,10 @@ type Props = { c: Pick<ConstellationDetail, 'name'>; n: Pick<Nebula, 'name' | 't
 export const NebulaBeginning = ({ c, n }: Props) => (
   <View style={styles.block}>
     <StarGlyph size={28} color={N.amber} />
-    <Text display size={22} accessibilityRole="header" style={styles.title}>
+    <Text display size={22} accessibilityRole="header">
       Welcome to #{n.name}
     </Text>
-    <Text size={14} style={styles.text}>
+    <Text size={14} tone="muted">
       {n.topic || `This is the start of #${n.name} in ${c.name}.`}
     </Text>
   </View>
@@ -21,6 +21,4 @@ export const NebulaBeginning = ({ c, n }: Props) => (
 
 const styles = StyleSheet.create({
   block: { gap: 8, paddingHorizontal: 16, paddingTop: 24, paddingBottom: 12 },
-  title: { color: N.ink },
-  text: { color: N.muted },
 });

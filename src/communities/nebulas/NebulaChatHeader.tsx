@@ -46,7 +46,7 @@ function PhoneHeader({ c, n, pins }: Props) {
           <Name n={n} size={17} />
           {pins}
         </View>
-        <Text size={12} numberOfLines={1} style={styles.about}>
+        <Text size={12} numberOfLines={1} tone="muted" style={styles.about}>
           {c.name} · {online} online
         </Text>
       </View>
@@ -81,7 +81,7 @@ function WideHeader({ c, n, pins, wide }: Props & { wide: WideOptions }) {
           {pins}
         </View>
         {n.topic && (
-          <Text size={13} numberOfLines={1} style={styles.about}>
+          <Text size={13} numberOfLines={1} tone="muted" style={styles.about}>
             {n.topic}
           </Text>
         )}
@@ -136,7 +136,7 @@ const styles = StyleSheet.create({
   pressed: { backgroundColor: N.card2 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   name: { flexShrink: 1, minWidth: 0 },
-  words: { flexShrink: 1, color: N.ink },
-  about: { color: N.muted, pointerEvents: 'none' },
+  words: { flexShrink: 1 },
+  about: { pointerEvents: 'none' },
   badge: { position: 'absolute', top: 2, right: 0 },
 });

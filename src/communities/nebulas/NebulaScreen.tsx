@@ -9,7 +9,6 @@ import { useKeyCommand } from '@/ui/keyCommands';
 import { useWide } from '@/ui/layout';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightCenter } from '@/ui/night/NightCenter';
-import { N } from '@/ui/night/palette';
 import { InConstellation } from '../InConstellation';
 import { NightScreen } from '../NightScreen';
 import { NebulaView } from './NebulaView';
@@ -45,7 +44,7 @@ function Opened({ c, nid }: { c: ConstellationDetail; nid: string }) {
         <NebulaView key={nid} c={c} n={nebula} />
       ) : (
         <NightCenter>
-          <Text size={15} accessibilityRole="alert" style={{ color: N.ink2, textAlign: 'center' }}>
+          <Text size={15} accessibilityRole="alert" tone="ink2" style={{ textAlign: 'center' }}>
             That nebula isn't there any more.
           </Text>
           <NightButton kind="outline" label={`Back to ${c.name}`} onPress={() => backToConstellation(c.id)} />

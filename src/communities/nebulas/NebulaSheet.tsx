@@ -52,12 +52,12 @@ const Notifications = ({ c, n }: Props) => (
       <Text size={18} weight="bold" numberOfLines={1} accessibilityRole="header" style={styles.name}>
         {n.name}
       </Text>
-      <Text size={14} numberOfLines={1} style={styles.within}>
+      <Text size={14} numberOfLines={1} tone="muted" style={styles.within}>
         · {c.name}
       </Text>
     </View>
     <Mute c={c} n={n} />
-    <Text size={12} style={{ color: N.faint }}>
+    <Text size={12} tone="faint">
       @mentions of you still come through.
     </Text>
     <Levels c={c} n={n} />
@@ -69,7 +69,7 @@ const Notifications = ({ c, n }: Props) => (
       }}
       style={styles.more}
     >
-      <Text size={15} weight="bold" style={{ color: N.amber }}>
+      <Text size={15} weight="bold" tone="accent">
         Notification settings for {c.name}…
       </Text>
     </Pressable>
@@ -123,7 +123,8 @@ function Mute({ c, n }: Props) {
               <Text
                 size={15}
                 weight={on ? 'bold' : 'medium'}
-                style={[styles.howLong, { color: on ? N.amber : N.ink }]}
+                tone={on ? 'accent' : 'ink'}
+                style={styles.howLong}
               >
                 {SHORT[duration]}
               </Text>
@@ -168,11 +169,11 @@ function Levels({ c, n }: Props) {
               ]}
             >
               <View style={styles.words}>
-                <Text size={15} weight={on ? 'bold' : 'regular'} numberOfLines={2} style={{ color: N.ink }}>
+                <Text size={15} weight={on ? 'bold' : 'regular'} numberOfLines={2}>
                   {name}
                 </Text>
                 {now && (
-                  <Text size={12} style={{ color: N.muted }}>
+                  <Text size={12} tone="muted">
                     {now}
                   </Text>
                 )}
@@ -189,8 +190,8 @@ function Levels({ c, n }: Props) {
 const styles = StyleSheet.create({
   content: { gap: 12, paddingBottom: 8 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  name: { color: N.ink, flexShrink: 1 },
-  within: { color: N.muted, flexShrink: 2, minWidth: 60 },
+  name: { flexShrink: 1 },
+  within: { flexShrink: 2, minWidth: 60 },
   durations: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   duration: {
     flexGrow: 1,

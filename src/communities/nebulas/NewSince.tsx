@@ -35,11 +35,11 @@ export function NewSincePill({ info: { count, since }, onJump, onMarkRead }: Pro
           onPress={onJump}
           style={({ pressed }) => [styles.button, styles.jump, pressed && styles.pressed]}
         >
-          <Text size={13} weight="bold" style={{ color: N.amberInk }}>
+          <Text size={13} weight="bold" tone="accentInk">
             ↑ {shortCount(count)} new
           </Text>
         </Pressable>
-        <Text size={12} numberOfLines={1} style={styles.since}>
+        <Text size={12} numberOfLines={1} tone="ink2" style={styles.since}>
           since {label}
         </Text>
         <Pressable
@@ -48,7 +48,7 @@ export function NewSincePill({ info: { count, since }, onJump, onMarkRead }: Pro
           onPress={onMarkRead}
           style={({ pressed }) => [styles.button, pressed && styles.pressed]}
         >
-          <Text size={13} weight="bold" style={{ color: N.ink }}>
+          <Text size={13} weight="bold">
             Mark as read
           </Text>
         </Pressable>
@@ -93,5 +93,5 @@ const styles = StyleSheet.create({
   button: { minHeight: 40, paddingHorizontal: 12, borderRadius: 20, justifyContent: 'center' },
   jump: { backgroundColor: N.amber },
   pressed: { opacity: 0.7 },
-  since: { flexShrink: 1, color: N.ink2 },
+  since: { flexShrink: 1 },
 });

@@ -15,7 +15,7 @@ export function PinsChip({ count, onPress }: Props) {
       onPress={onPress}
       style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
     >
-      <Text size={12} weight="bold" style={{ color: N.ink }}>
+      <Text size={12} weight="bold">
         📌 {count}
       </Text>
     </Pressable>

@@ -8,7 +8,7 @@ export const SharedNotice = ({ names }: { names: readonly string[] }) =>
   names.length > 0 && (
     <View style={styles.notice}>
       <Glyph name="external" size={14} color={N.muted} />
-      <Text size={12} style={styles.text}>
+      <Text size={12} tone="muted" style={styles.text}>
         Messages here are also shared with {names.join(' and ')}, set up by this constellation's staff.
       </Text>
     </View>
@@ -16,5 +16,5 @@ export const SharedNotice = ({ names }: { names: readonly string[] }) =>
 
 const styles = StyleSheet.create({
   notice: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16, paddingVertical: 8 },
-  text: { flex: 1, color: N.muted },
+  text: { flex: 1 },
 });

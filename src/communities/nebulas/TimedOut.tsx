@@ -13,10 +13,10 @@ export function TimeOutBanner({ until }: { until: string }) {
     <View style={styles.banner}>
       <Glyph name="timer" size={20} color={N.amber} />
       <View accessibilityLiveRegion="polite" style={styles.texts}>
-        <Text size={14} weight="bold" style={{ color: N.ink }}>
+        <Text size={14} weight="bold">
           You're timed out for {timeLeft(until, now)}
         </Text>
-        <Text size={13} style={{ color: N.ink2 }}>
+        <Text size={13} tone="ink2">
           You can still read along. A moderator set this.
         </Text>
       </View>
@@ -29,7 +29,7 @@ export const RestingComposer = () => (
   <View accessible accessibilityLabel="Can't send messages right now" style={styles.bar}>
     <Icon name="plus" size={24} color={N.ink2} />
     <View style={styles.field}>
-      <Text size={16} numberOfLines={1} style={{ color: N.muted }}>
+      <Text size={16} numberOfLines={1} tone="muted">
         Can't send messages right now
       </Text>
     </View>

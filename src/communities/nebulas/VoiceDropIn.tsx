@@ -19,10 +19,10 @@ export function VoiceDropIn({ c }: { c: ConstellationDetail }) {
     <View style={styles.card}>
       <SpeakerGlyph size={18} color={N.greenText} />
       <View style={styles.texts}>
-        <Text size={14} weight="bold" numberOfLines={1} style={{ color: N.ink }}>
+        <Text size={14} weight="bold" numberOfLines={1}>
           {nebula.name}
         </Text>
-        <Text size={12} numberOfLines={1} style={{ color: N.greenText }}>
+        <Text size={12} numberOfLines={1} tone="online">
           {count} in voice · drop in any time
         </Text>
       </View>

@@ -31,7 +31,7 @@ export function useTalking(nebulaId: string): ReadonlySet<string> {
 type CountProps = { count: number; small?: boolean };
 
 export const InVoiceCount = ({ count, small }: CountProps) => (
-  <Text size={small ? 11 : 12} weight="bold" style={{ color: N.greenText }}>
+  <Text size={small ? 11 : 12} weight="bold" tone="online">
     {count} in voice
   </Text>
 );
@@ -67,7 +67,7 @@ export function StackedFaces({ people, size }: { people: Person[]; size: number 
     <FaceRow people={people.slice(0, STACK)} size={size} bg={N.side} overlap={OVERLAP}>
       {others > 0 && (
         <View style={[styles.others, { width: size, height: size, borderRadius: size / 2 }]}>
-          <Text size={10} weight="bold" allowFontScaling={false} style={{ color: N.ink2 }}>
+          <Text size={10} weight="bold" allowFontScaling={false} tone="ink2">
             +{others}
           </Text>
         </View>

@@ -26,7 +26,7 @@ export function AllSet({ c, answers }: Props) {
       </View>
       {given.length > 0 && (
         <View style={styles.given}>
-          <Text size={14} style={{ color: N.muted }}>
+          <Text size={14} tone="muted">
             From your answers:
           </Text>
           {given.map((name) => (
@@ -41,7 +41,7 @@ export function AllSet({ c, answers }: Props) {
       {nebulas.length > 0 && (
         <Card style={styles.nebulas}>
           {nebulas.slice(0, NAMED).map(({ id, name }) => (
-            <Text key={id} size={15} style={{ color: N.ink }}>
+            <Text key={id} size={15}>
               <Text size={15} style={{ color: N.violet }}>
                 {'✦  '}
               </Text>
@@ -50,7 +50,7 @@ export function AllSet({ c, answers }: Props) {
           ))}
         </Card>
       )}
-      <Text size={14} style={{ color: N.muted }}>
+      <Text size={14} tone="muted">
         {plural(nebulas.length, 'nebula')}
         {more > 0 && ` · ${more} more you can open any time`}
       </Text>

@@ -44,17 +44,17 @@ export function QuestionCards({ q: { title, multi, required, answers }, picked, 
               </Text>
             )}
             <View style={styles.texts}>
-              <Text size={15} weight="bold" style={{ color: N.ink }}>
+              <Text size={15} weight="bold">
                 {label}
               </Text>
               {!!description && (
-                <Text size={13} style={{ color: N.muted }}>
+                <Text size={13} tone="muted">
                   {description}
                 </Text>
               )}
             </View>
             {on && (
-              <Text size={17} weight="bold" allowFontScaling={false} style={{ color: N.amber }}>
+              <Text size={17} weight="bold" allowFontScaling={false} tone="accent">
                 ✓
               </Text>
             )}

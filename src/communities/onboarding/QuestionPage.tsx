@@ -28,7 +28,7 @@ export const QuestionPage = ({ question, number, count, picked, onPick }: Props)
     <View style={styles.head}>
       <Caps>{`QUESTION ${number} OF ${count}`}</Caps>
       <StepTitle text={question.title} />
-      <Text size={14} style={{ color: N.muted }}>
+      <Text size={14} tone="muted">
         {`${pickHint(question)} ${question.required ? '' : 'You can skip this. '}You can change this later.`}
       </Text>
     </View>

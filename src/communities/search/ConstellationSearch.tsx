@@ -84,7 +84,7 @@ function Search({ c }: { c: ConstellationDetail }) {
             }}
           />
         )}
-        <Text size={13} weight="medium" accessibilityLiveRegion="polite" style={styles.status}>
+        <Text size={13} weight="medium" accessibilityLiveRegion="polite" tone="muted">
           {status}
         </Text>
         {problem !== undefined && (
@@ -135,7 +135,6 @@ const Head = ({ name, count }: { name: string; count: number }) => (
 
 const styles = StyleSheet.create({
   parts: { gap: 12 },
-  status: { color: N.muted },
   again: { alignSelf: 'flex-start' },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingTop: 10, paddingBottom: 8 },
   caps: { flexShrink: 1 },

@@ -83,5 +83,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 10,
   },
-  label: { color: N.ink, flexShrink: 1 },
+  label: { flexShrink: 1 },
 });

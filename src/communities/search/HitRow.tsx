@@ -32,11 +32,11 @@ export function HitRow({ hit, words, onJump }: Props) {
           <Text size={14} weight="bold" numberOfLines={1} style={styles.name}>
             {sender ? firstNameOf(sender) : 'Someone'}
           </Text>
-          <Text size={12} style={{ color: N.faint }}>
+          <Text size={12} tone="faint">
             {time}
           </Text>
         </View>
-        <Text size={14} numberOfLines={4} style={styles.text}>
+        <Text size={14} numberOfLines={4} tone="ink2" style={styles.text}>
           {highlightPieces(text, words).map((piece, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a piece is its place in the text
             <Text key={at} size={14} style={piece.hit && styles.hit}>
@@ -45,7 +45,7 @@ export function HitRow({ hit, words, onJump }: Props) {
           ))}
         </Text>
       </View>
-      <Text size={14} weight="bold" style={{ color: N.amber }}>
+      <Text size={14} weight="bold" tone="accent">
         Jump
       </Text>
     </Pressable>
@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
   },
   column: { flex: 1, minWidth: 0, gap: 2 },
   names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
-  name: { maxWidth: '100%', color: N.ink },
-  text: { color: N.ink2, lineHeight: 20 },
+  name: { maxWidth: '100%' },
+  text: { lineHeight: 20 },
   hit: { backgroundColor: '#ffe2b8', color: '#24170f' },
 });

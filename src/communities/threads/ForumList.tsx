@@ -116,13 +116,14 @@ const Filter = ({ label, on, onPress }: FilterProps) => (
     onPress={onPress}
     style={({ pressed }) => [styles.filter, on && styles.on, pressed && { opacity: 0.85 }]}
   >
-    <Text size={13} weight={on ? 'bold' : 'medium'} style={{ color: on ? N.bg : N.ink }}>
+    <Text size={13} weight={on ? 'bold' : 'medium'} style={on && styles.chosen}>
       {label}
     </Text>
   </Pressable>
 );
 
 const styles = StyleSheet.create({
+  chosen: { color: N.bg },
   fill: { flex: 1 },
   content: {
     width: '100%',

@@ -4,7 +4,6 @@ import { constellationHome } from '@/navigation';
 import { backOr } from '@/ui/backOr';
 import { Text, TextButton } from '@/ui/controls';
 import { NightCenter } from '@/ui/night/NightCenter';
-import { N } from '@/ui/night/palette';
 import { InConstellation } from '../InConstellation';
 
 type Props = {
@@ -25,7 +24,7 @@ export const InNebula = ({ cid, nid, children }: Props) => (
 
 const Gone = ({ cid }: { cid: string }) => (
   <NightCenter>
-    <Text size={15} accessibilityRole="alert" style={{ color: N.ink2, textAlign: 'center' }}>
+    <Text size={15} accessibilityRole="alert" tone="ink2" style={{ textAlign: 'center' }}>
       This isn't available any more.
     </Text>
     <TextButton label="Go back" onPress={() => backOr(constellationHome(cid))} />

@@ -15,7 +15,6 @@ import { Card } from '@/ui/night/Card';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightField } from '@/ui/night/NightField';
 import { NightHeader } from '@/ui/night/NightHeader';
-import { N } from '@/ui/night/palette';
 import { InNebula } from './InNebula';
 import { changeDraft, isOpen, needsTag, postSignal, toggleTag, useDraft } from './newSignal';
 import { TagChipN } from './TagChipN';
@@ -57,7 +56,7 @@ export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
       >
         {guidelines ? (
           <Card style={styles.guidelines}>
-            <Text size={14} style={{ color: N.ink2 }}>
+            <Text size={14} tone="ink2">
               {guidelines}
             </Text>
           </Card>
@@ -71,7 +70,7 @@ export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
         />
         {tags.length > 0 && (
           <View style={styles.tags}>
-            <Text size={12} weight="bold" style={{ color: N.muted }}>
+            <Text size={12} weight="bold" tone="muted">
               {tagRequired ? 'Tags (pick at least one, up to 3)' : 'Tags (up to 3)'}
             </Text>
             <View style={styles.chips}>

@@ -23,19 +23,19 @@ export function SignalCard({ signal, tags, now, onPress }: Props) {
       ]}
     >
       <TagsOf tags={tags} ids={signal.tagIds} />
-      <Text display size={18} style={{ color: N.ink }}>
+      <Text display size={18}>
         {pinned && '📌 '}
         {title}
       </Text>
       {preview && (
-        <Text size={14} numberOfLines={1} style={{ color: N.muted }}>
+        <Text size={14} numberOfLines={1} tone="muted">
           {preview}
         </Text>
       )}
-      <Text size={12} style={{ color: N.faint }}>
+      <Text size={12} tone="faint">
         {author} · 💬 {replyCount} · {signalAge(lastMessageAt, now)}
         {unread > 0 && (
-          <Text size={12} weight="bold" style={{ color: N.amber }}>
+          <Text size={12} weight="bold" tone="accent">
             {' '}
             · new replies
           </Text>

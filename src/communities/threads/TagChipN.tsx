@@ -22,7 +22,7 @@ export function TagChipN({ tag, on = true, onPress, locked = false }: Props) {
     locked && styles.locked,
   ];
   const name = (
-    <Text size={12} weight="bold" numberOfLines={1} style={{ color: on ? text : N.muted }}>
+    <Text size={12} weight="bold" numberOfLines={1} tone="muted" style={on && { color: text }}>
       {locked ? `🔒 ${tag.name}` : tag.name}
     </Text>
   );

@@ -68,12 +68,12 @@ const AlsoBox = ({ name, value, onChange }: AlsoProps) => (
   >
     <View style={[styles.box, value && styles.ticked]}>
       {value && (
-        <Text size={12} weight="bold" allowFontScaling={false} style={{ color: N.amberInk, lineHeight: 16 }}>
+        <Text size={12} weight="bold" allowFontScaling={false} tone="accentInk" style={{ lineHeight: 16 }}>
           ✓
         </Text>
       )}
     </View>
-    <Text size={13} numberOfLines={1} style={styles.label}>
+    <Text size={13} numberOfLines={1} tone="ink2" style={styles.label}>
       Also send to #{name}
     </Text>
   </Pressable>
@@ -91,5 +91,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   ticked: { borderColor: N.amber, backgroundColor: N.amber },
-  label: { flexShrink: 1, color: N.ink2 },
+  label: { flexShrink: 1 },
 });

@@ -9,7 +9,7 @@ import { nebulaPlace } from '@/navigation';
 import { chosenButton } from '@/platform/chosenButton';
 import { solvedTag } from '@/rules/forums';
 import { backOr } from '@/ui/backOr';
-import { Text } from '@/ui/controls';
+import { Text, type Tone } from '@/ui/controls';
 import { NightHeader } from '@/ui/night/NightHeader';
 import { N } from '@/ui/night/palette';
 import { TagsOf } from './TagChipN';
@@ -41,7 +41,7 @@ export function TrailHeader({ c, n, thread }: Props) {
               pressed && { opacity: 0.8 },
             ]}
           >
-            <Text size={13} weight="bold" style={{ color: thread.following ? '#ffd2a3' : N.muted }}>
+            <Text size={13} weight="bold" tone="muted" style={thread.following && styles.followed}>
               {thread.following ? 'Following' : 'Follow'}
             </Text>
           </Pressable>
@@ -55,21 +55,21 @@ export function SignalHeader({ c, n, thread }: Props) {
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.signal, { paddingTop: top + 6 }]}>
-      <Words label={`‹ ${n.name}`} color={N.muted} onPress={() => backOr(nebulaPlace(c.id, n.id))} />
+      <Words label={`‹ ${n.name}`} tone="muted" onPress={() => backOr(nebulaPlace(c.id, n.id))} />
       {thread && (
         <>
           <TagsOf tags={n.forum?.tags ?? []} ids={thread.tagIds} />
-          <Text display size={22} accessibilityRole="header" style={{ color: N.ink }}>
+          <Text display size={22} accessibilityRole="header">
             {thread.pinned && '📌 '}
             {thread.title}
           </Text>
           <View style={styles.line}>
-            <Text size={13} style={{ color: N.muted }}>
+            <Text size={13} tone="muted">
               {repliesOf(thread)} ·
             </Text>
             <Words
               label={thread.following ? 'Following' : 'Follow'}
-              color={thread.following ? N.amber : N.ink2}
+              tone={thread.following ? 'accent' : 'ink2'}
               on={thread.following}
               onPress={() => toggleFollowing(c.id, thread)}
             />
@@ -96,16 +96,16 @@ function Solved({ c, n, thread }: Required<Props>) {
   return (
     <Words
       label={`· ✓ ${solved ? 'Solved' : 'Mark solved'}`}
-      color={N.greenText}
+      tone="online"
       on={solved}
       onPress={() => toggle(tag.id)}
     />
   );
 }
 
-type WordsProps = { label: string; color: string; on?: boolean; onPress: () => void };
+type WordsProps = { label: string; tone: Tone; on?: boolean; onPress: () => void };
 
-const Words = ({ label, color, on, onPress }: WordsProps) => (
+const Words = ({ label, tone, on, onPress }: WordsProps) => (
   <Pressable
     accessibilityRole="button"
     {...(on !== undefined && chosenButton(on))}
@@ -113,7 +113,7 @@ const Words = ({ label, color, on, onPress }: WordsProps) => (
     onPress={onPress}
     style={({ pressed }) => [styles.words, pressed && { opacity: 0.7 }]}
   >
-    <Text size={13} weight="bold" numberOfLines={1} style={{ color }}>
+    <Text size={13} weight="bold" numberOfLines={1} tone={tone}>
       {label}
     </Text>
   </Pressable>
@@ -128,6 +128,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: N.edge,
   },
+  followed: { color: '#ffd2a3' },
   following: { borderColor: '#3a2414', backgroundColor: '#3a2414' },
   signal: {
     gap: 6,

@@ -80,7 +80,7 @@ const Alone = ({ children }: { children: ReactNode }) => (
 
 const Empty = () => (
   <NightCenter>
-    <Text size={15} style={{ color: N.muted, textAlign: 'center' }}>
+    <Text size={15} tone="muted" style={{ textAlign: 'center' }}>
       This signal is empty.
     </Text>
   </NightCenter>

@@ -7,7 +7,6 @@ import { NebulaRow } from '@/messages/nebula/NebulaRow';
 import { SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
 import { Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
-import { N } from '@/ui/night/palette';
 
 type Props = { c: ConstellationDetail; thread?: Thread; parent?: Message };
 
@@ -28,7 +27,7 @@ export function TrailBeginning({ c, thread, parent }: Props) {
         </SurroundingsContext>
       )}
       {thread && (
-        <Text size={11} weight="bold" style={styles.caption}>
+        <Text size={11} weight="bold" tone="faint" style={styles.caption}>
           {captionOf(thread.replyCount)}
         </Text>
       )}
@@ -44,5 +43,5 @@ function captionOf(count: number) {
 const styles = StyleSheet.create({
   block: { gap: 12, padding: 16, paddingBottom: 4 },
   parent: { paddingBottom: 10 },
-  caption: { color: N.faint, textAlign: 'center', letterSpacing: 0.8 },
+  caption: { textAlign: 'center', letterSpacing: 0.8 },
 });

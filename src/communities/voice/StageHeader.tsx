@@ -55,10 +55,10 @@ export function StageHeader({ wide, onPeople }: Props) {
           {wide && live && <Live />}
         </View>
         <View style={styles.about}>
-          <Text size={12} numberOfLines={1} style={[styles.fact, styles.where]}>
+          <Text size={12} numberOfLines={1} tone="muted" style={[styles.fact, styles.where]}>
             {voice.constellationName}
           </Text>
-          <Text size={12} numberOfLines={1} style={styles.fact}>
+          <Text size={12} numberOfLines={1} tone="muted" style={styles.fact}>
             · {count} in voice · <Clock />
           </Text>
         </View>
@@ -82,8 +82,8 @@ const styles = StyleSheet.create({
   wide: { paddingTop: 14, paddingLeft: 20, paddingRight: 14 },
   lines: { flex: 1, minWidth: 0, gap: 2 },
   title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  name: { flexShrink: 1, color: N.ink },
+  name: { flexShrink: 1 },
   about: { flexDirection: 'row', gap: 4 },
   where: { flexShrink: 1 },
-  fact: { color: N.muted, fontVariant: ['tabular-nums'] },
+  fact: { fontVariant: ['tabular-nums'] },
 });

@@ -8,7 +8,7 @@ type Props = { glyph: GlyphName; color?: string; text: string };
 export const StageNotice = ({ glyph, color = N.ink2, text }: Props) => (
   <View style={styles.notice}>
     <Glyph name={glyph} color={color} />
-    <Text size={13} style={styles.text}>
+    <Text size={13} tone="ink2" style={styles.text}>
       {text}
     </Text>
   </View>
@@ -26,5 +26,5 @@ const styles = StyleSheet.create({
     borderColor: N.line2,
     backgroundColor: N.card,
   },
-  text: { flex: 1, color: N.ink2 },
+  text: { flex: 1 },
 });

@@ -75,7 +75,7 @@ function Where({ nebula, constellation }: { nebula: string; constellation: strin
         </View>
       )}
       <View style={styles.lines}>
-        <Text size={14} weight="bold" numberOfLines={1} style={{ color: N.ink }}>
+        <Text size={14} weight="bold" numberOfLines={1}>
           {nebula}
         </Text>
         <Text size={12} numberOfLines={1} style={{ color: '#a7e0bf' }}>

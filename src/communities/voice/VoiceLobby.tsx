@@ -39,7 +39,7 @@ export function VoiceLobby({ c, n, wide }: Props) {
             onPress={() => backOr(constellationHome(c.id))}
           />
         )}
-        <Text size={13} numberOfLines={1} style={styles.where}>
+        <Text size={13} numberOfLines={1} tone="muted" style={styles.where}>
           {c.name} · Voice
         </Text>
       </View>
@@ -48,7 +48,7 @@ export function VoiceLobby({ c, n, wide }: Props) {
         <Text display size={30} accessibilityRole="header" style={styles.name}>
           {n.name}
         </Text>
-        <Text size={15} style={styles.words}>
+        <Text size={15} tone="ink2" style={styles.words}>
           Drop in any time · no ringing
         </Text>
         <WhoIsHere people={people} entry={entry} />
@@ -65,7 +65,7 @@ type WhoProps = { people: Person[]; entry?: VoiceEntry };
 function WhoIsHere({ people, entry }: WhoProps) {
   if (people.length === 0) {
     return (
-      <Text size={14} style={styles.line}>
+      <Text size={14} tone="muted" style={styles.line}>
         Nobody's here yet. Join and others can drop in.
       </Text>
     );
@@ -74,13 +74,13 @@ function WhoIsHere({ people, entry }: WhoProps) {
   return (
     <>
       <View style={styles.pill}>
-        <Text size={14} style={styles.who}>
+        <Text size={14} tone="ink2" style={styles.who}>
           {whoLine(people.slice(0, 3), people.length)} {people.length === 1 ? 'is' : 'are'} here
         </Text>
         {entry?.live && <Live />}
       </View>
       {sharer && (
-        <Text size={14} style={styles.line}>
+        <Text size={14} tone="muted" style={styles.line}>
           {firstNameOf(sharer)} is sharing their screen
         </Text>
       )}
@@ -129,7 +129,7 @@ function WayIn({ c, n }: Pick<Props, 'c' | 'n'>) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   top: { minHeight: 50, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 4 },
-  where: { flex: 1, minWidth: 0, color: N.muted, paddingHorizontal: 8 },
+  where: { flex: 1, minWidth: 0, paddingHorizontal: 8 },
   column: {
     flexGrow: 1,
     alignItems: 'center',
@@ -139,9 +139,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: 20,
   },
   // In a browser a name without spaces would go over the edges otherwise.
-  name: { maxWidth: '100%', color: N.ink, textAlign: 'center' },
-  words: { color: N.ink2, textAlign: 'center' },
-  line: { color: N.muted, textAlign: 'center' },
+  name: { maxWidth: '100%', textAlign: 'center' },
+  words: { textAlign: 'center' },
+  line: { textAlign: 'center' },
   pill: {
     maxWidth: '100%',
     minHeight: 38,
@@ -153,7 +153,7 @@ const styles = StyleSheet.create({
     borderRadius: 19,
     backgroundColor: N.card2,
   },
-  who: { flexShrink: 1, minWidth: 0, color: N.ink2, textAlign: 'center' },
+  who: { flexShrink: 1, minWidth: 0, textAlign: 'center' },
   foot: { width: '100%', maxWidth: 480, alignSelf: 'center', paddingTop: 14, paddingHorizontal: 20, gap: 14 },
   toggles: { flexDirection: 'row', justifyContent: 'center', gap: 16 },
 });

@@ -72,5 +72,5 @@ const styles = StyleSheet.create({
   around: { flexDirection: 'row' },
   nebulas: { width: 260, opacity: 0.35 },
   list: { paddingTop: 16, paddingBottom: 24, gap: 10 },
-  name: { color: N.ink, paddingHorizontal: 16 },
+  name: { paddingHorizontal: 16 },
 });

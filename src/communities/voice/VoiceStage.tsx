@@ -42,7 +42,7 @@ export function VoiceStage(props: Props) {
 const NotInVoice = () => (
   <Animated.View entering={FadeIn.delay(250)} style={styles.centre}>
     <SpeakerGlyph size={40} />
-    <Text size={15} style={styles.muted}>
+    <Text size={15} tone="muted" style={styles.muted}>
       You're not in a voice nebula right now.
     </Text>
     <NightButton kind="outline" label="Back" onPress={() => backOr('/constellations')} />
@@ -96,6 +96,6 @@ function Call({ beside = 0, onLeave }: Props) {
 const styles = StyleSheet.create({
   stage: { flex: 1, backgroundColor: N.deep },
   centre: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14, padding: 32 },
-  muted: { color: N.muted, textAlign: 'center' },
+  muted: { textAlign: 'center' },
   column: { gap: 10, paddingTop: 6 },
 });

@@ -52,7 +52,7 @@ export function WhoSheet({ onClose }: { onClose: () => void }) {
                   {person.displayName}
                 </Text>
                 {id === meId && (
-                  <Text size={12} style={{ color: N.faint }}>
+                  <Text size={12} tone="faint">
                     you
                   </Text>
                 )}
@@ -68,8 +68,8 @@ export function WhoSheet({ onClose }: { onClose: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  title: { color: N.ink, paddingBottom: 8 },
+  title: { paddingBottom: 8 },
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, borderRadius: 12 },
   who: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'baseline', gap: 8 },
-  name: { flexShrink: 1, color: N.ink },
+  name: { flexShrink: 1 },
 });

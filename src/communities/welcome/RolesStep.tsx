@@ -18,7 +18,7 @@ export function RolesStep({ c, picks, onPick }: Props) {
   }
   return (
     <>
-      <Text size={14} style={{ color: N.ink2 }}>
+      <Text size={14} tone="ink2">
         Pick any. You get the role, so people know. Change it any time.
       </Text>
       <View style={styles.chips}>
@@ -38,7 +38,7 @@ export function RolesStep({ c, picks, onPick }: Props) {
               ]}
             >
               <View style={[styles.dot, { backgroundColor: dot }]} />
-              <Text size={14} weight="medium" style={[styles.name, { color: on ? '#fff' : N.ink2 }]}>
+              <Text size={14} weight="medium" tone="ink2" style={[styles.name, on && styles.chosen]}>
                 {name}
               </Text>
             </Pressable>
@@ -51,6 +51,7 @@ export function RolesStep({ c, picks, onPick }: Props) {
 }
 
 const styles = StyleSheet.create({
+  chosen: { color: '#fff' },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   chip: {
     minHeight: 44,

@@ -40,7 +40,7 @@ export const RulesStep = ({ c, agreed, onAgree }: Props) => (
 const styles = StyleSheet.create({
   rule: { flexDirection: 'row', gap: 12 },
   number: { minWidth: 18, lineHeight: 22 },
-  text: { flex: 1, color: N.ink, lineHeight: 22 },
+  text: { flex: 1, lineHeight: 22 },
   agree: {
     minHeight: 52,
     marginTop: 4,

@@ -5,7 +5,6 @@ import { linkText } from '@/platform/pressableText';
 import { BROWSER_APP_HOST, YOUTUBE_TERMS_URL } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
-import { N } from '@/ui/night/palette';
 import { Awaited } from '../kit/Awaited';
 import { OnlyForEditors } from '../kit/OnlyForEditors';
 import { Section } from '../kit/Section';
@@ -37,12 +36,13 @@ function Alerts({ c }: { c: ConstellationDetail }) {
   const nebulaName = (nid: string) => c.nebulas.find(({ id }) => id === nid)?.name ?? 'a nebula';
   return (
     <>
-      <Text size={14} style={{ color: N.ink2 }}>
+      <Text size={14} tone="ink2">
         Quivel posts in a nebula when a streamer goes live on Twitch or Kick, or a channel posts on YouTube.
         No bot needed. YouTube alerts use YouTube API Services (
         <Text
           size={14}
-          style={{ color: N.ink2, textDecorationLine: 'underline' }}
+          tone="ink2"
+          style={{ textDecorationLine: 'underline' }}
           {...linkText(YOUTUBE_TERMS_URL)}
         >
           YouTube Terms
@@ -78,7 +78,7 @@ function Alerts({ c }: { c: ConstellationDetail }) {
           />
         </Section>
       )}
-      <Text size={12} style={{ color: N.faint }}>
+      <Text size={12} tone="faint">
         Add channels and change where alerts post in Quivel on a computer or {BROWSER_APP_HOST} (Settings →
         Live alerts).
       </Text>
@@ -87,7 +87,7 @@ function Alerts({ c }: { c: ConstellationDetail }) {
 }
 
 const Line = ({ text }: { text: string }) => (
-  <Text size={14} style={{ color: N.ink2 }}>
+  <Text size={14} tone="ink2">
     {text}
   </Text>
 );

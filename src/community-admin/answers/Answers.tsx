@@ -24,7 +24,7 @@ export function Answers({ c, busy, write }: TabProps) {
 
   if (questions.length === 0) {
     return (
-      <Text size={15} style={{ color: N.muted }}>
+      <Text size={15} tone="muted">
         This constellation has no questions right now.
       </Text>
     );
@@ -70,14 +70,14 @@ function AnswerCard({ question: { title, answers }, picked, onPress }: CardProps
       style={({ pressed }) => [styles.card, pressed && { backgroundColor: N.card2 }]}
     >
       <View style={styles.texts}>
-        <Text size={15} weight="bold" style={{ color: N.ink }}>
+        <Text size={15} weight="bold">
           {title}
         </Text>
-        <Text size={14} style={{ color: N.muted }}>
+        <Text size={14} tone="muted">
           {answer}
         </Text>
       </View>
-      <Text size={14} weight="bold" style={{ color: N.amber }}>
+      <Text size={14} weight="bold" tone="accent">
         Change
       </Text>
     </Pressable>

@@ -36,7 +36,7 @@ export function Browse({ c, busy, write }: TabProps) {
   return (
     <Section title="Browse nebulas">
       {rows.length === 0 ? (
-        <Text size={15} style={{ color: N.muted }}>
+        <Text size={15} tone="muted">
           You see every nebula already.
         </Text>
       ) : (
@@ -59,7 +59,7 @@ export function Browse({ c, busy, write }: TabProps) {
           ))}
         </Card>
       )}
-      <Text size={13} style={{ color: N.faint }}>
+      <Text size={13} tone="faint">
         Hiding a nebula only hides it for you. Nebulas limited to roles (staff, tickets) never show here.
       </Text>
     </Section>

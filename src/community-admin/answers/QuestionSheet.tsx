@@ -6,7 +6,6 @@ import type { OnboardingQuestion } from '@/core/constellationRecords';
 import { Text } from '@/ui/controls';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightModal } from '@/ui/night/NightModal';
-import { N } from '@/ui/night/palette';
 
 type Props = {
   q: OnboardingQuestion;
@@ -38,10 +37,10 @@ export function QuestionSheet({ q, visible, picked, onPick, busy, onSave, onClos
       }
     >
       <SheetContent gap={4}>
-        <Text display size={22} accessibilityRole="header" style={{ color: N.ink }}>
+        <Text display size={22} accessibilityRole="header">
           {q.title}
         </Text>
-        <Text size={14} style={styles.hint}>
+        <Text size={14} tone="muted" style={styles.hint}>
           {pickHint(q)}
         </Text>
         <QuestionCards q={q} picked={picked} onPick={onPick} />
@@ -51,5 +50,5 @@ export function QuestionSheet({ q, visible, picked, onPick, busy, onSave, onClos
 }
 
 const styles = StyleSheet.create({
-  hint: { color: N.muted, paddingBottom: 10 },
+  hint: { paddingBottom: 10 },
 });

@@ -10,7 +10,6 @@ import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Card, Row } from '@/ui/night/Card';
 import { NightButton } from '@/ui/night/NightButton';
-import { N } from '@/ui/night/palette';
 import { Awaited } from '../kit/Awaited';
 import { Section } from '../kit/Section';
 import { INTEGRATIONS, lastUse, openKeyMenu } from './keyMenu';
@@ -26,7 +25,7 @@ export function Keys({ cid }: { cid: string }) {
     <Section title="Bots & API keys">
       {!keys && <Awaited {...asked} />}
       {keys?.length === 0 && (
-        <Text size={14} style={{ color: N.ink2 }}>
+        <Text size={14} tone="ink2">
           No keys yet. Make one for your game server's whitelist script or a bot.
         </Text>
       )}
@@ -47,7 +46,7 @@ export function Keys({ cid }: { cid: string }) {
         </Card>
       )}
       <NightButton kind="outline" label="New API key" icon="plus" onPress={() => openNewKey(cid)} />
-      <Text size={12} style={{ color: N.faint }}>
+      <Text size={12} tone="faint">
         Webhooks and the Activity log are on this page in Quivel on a computer or {BROWSER_APP_HOST}.
       </Text>
       {secret !== null && (

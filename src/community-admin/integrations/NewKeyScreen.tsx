@@ -10,7 +10,6 @@ import { Card, Row } from '@/ui/night/Card';
 import { Chip } from '@/ui/night/Chip';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightField } from '@/ui/night/NightField';
-import { N } from '@/ui/night/palette';
 import { chooseFrom } from '@/ui/overlays';
 import { Section } from '../kit/Section';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
@@ -104,9 +103,9 @@ function NewKey({ c }: { c: ConstellationDetail }) {
         blurOnSubmit={false}
         onSubmitEditing={make}
       />
-      <Text size={13} style={{ color: N.muted }}>
+      <Text size={13} tone="muted">
         By making a key you agree to the{' '}
-        <Text size={13} weight="bold" style={{ color: N.amber }} {...linkText(DEVELOPER_TERMS_URL)}>
+        <Text size={13} weight="bold" tone="accent" {...linkText(DEVELOPER_TERMS_URL)}>
           Quivel Developer Terms
         </Text>
         .

@@ -15,10 +15,10 @@ export const ScopeRow = ({ name, what, value, onPress, last }: Props) => (
   >
     <Tick value={value} size={22} radius={6} />
     <View style={styles.texts}>
-      <Text size={15} weight="bold" style={{ color: N.ink }}>
+      <Text size={15} weight="bold">
         {name}
       </Text>
-      <Text size={13} style={{ color: N.muted }}>
+      <Text size={13} tone="muted">
         {what}
       </Text>
     </View>

@@ -26,15 +26,15 @@ export function SecretSheet({ title, secret, onDone }: Props) {
         <Text display size={22} accessibilityRole="header">
           {title}
         </Text>
-        <Text size={14} style={{ color: N.ink2 }}>
+        <Text size={14} tone="ink2">
           This is the only time Quivel shows it. Paste it into your server's config.
         </Text>
         <View style={styles.box}>
-          <Text selectable size={15} weight="medium" style={{ color: N.ink }}>
+          <Text selectable size={15} weight="medium">
             {secret}
           </Text>
         </View>
-        <Text size={13} style={{ color: N.muted }}>
+        <Text size={13} tone="muted">
           Treat it like a password: never post it in a chat. If it leaks, reset it straight away.
         </Text>
         <NightButton

@@ -7,7 +7,6 @@ import { BROWSER_APP_HOST } from '@/rules';
 import { BUILT_IN_TOOLS, needsSetUp } from '@/rules/integrations';
 import { Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
-import { N } from '@/ui/night/palette';
 import { useBusy } from '@/ui/useBusy';
 import { Awaited } from '../kit/Awaited';
 import { Section } from '../kit/Section';
@@ -32,7 +31,7 @@ export function Tools({ cid }: { cid: string }) {
       ) : (
         <Awaited {...asked} />
       )}
-      <Text size={12} style={{ color: N.faint }}>
+      <Text size={12} tone="faint">
         Built in and free. They post as “Quivel”.
       </Text>
     </Section>

@@ -30,7 +30,7 @@ export function CurrentLink({ links, busy, make, copy, share, turnOff, ...asked 
             </Text>
             <NightButton label="Copy" accessibilityLabel="Copy the link" onPress={() => copy(link)} />
           </View>
-          <Text size={13} style={{ color: N.muted }}>
+          <Text size={13} tone="muted">
             {currentLine(link)}
           </Text>
           <TextButton
@@ -42,7 +42,7 @@ export function CurrentLink({ links, busy, make, copy, share, turnOff, ...asked 
           />
         </>
       ) : links ? (
-        <Text size={14} style={{ color: N.ink2 }}>
+        <Text size={14} tone="ink2">
           No working links. Pick how long one works to make it.
         </Text>
       ) : (
@@ -60,7 +60,7 @@ export function CurrentLink({ links, busy, make, copy, share, turnOff, ...asked 
           }}
         />
       </View>
-      <Text size={12} style={{ color: N.faint }}>
+      <Text size={12} tone="faint">
         Picking a time makes a new link. Old links keep working until they run out or you turn them off.
       </Text>
       {link ? (
@@ -93,5 +93,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 8,
   },
-  link: { flex: 1, minWidth: 0, color: N.ink },
+  link: { flex: 1, minWidth: 0 },
 });

@@ -51,7 +51,7 @@ export function InviteFriends({ c }: { c: ConstellationDetail }) {
               {inSentence(friend.displayName)}
             </Text>
             {members.has(friend.id) && (
-              <Text size={13} style={{ color: N.faint }}>
+              <Text size={13} tone="faint">
                 {'  already here'}
               </Text>
             )}
@@ -62,7 +62,7 @@ export function InviteFriends({ c }: { c: ConstellationDetail }) {
       ))}
       {shown.length === 0 &&
         (friends.length > 0 || isLoaded ? (
-          <Text size={14} accessibilityLiveRegion="polite" style={styles.nobody}>
+          <Text size={14} accessibilityLiveRegion="polite" tone="muted" style={styles.nobody}>
             {friends.length > 0 ? 'No friends by that name.' : 'Add friends in Quivel to invite them here.'}
           </Text>
         ) : (
@@ -75,7 +75,7 @@ export function InviteFriends({ c }: { c: ConstellationDetail }) {
 const Invited = () => (
   <View accessibilityLiveRegion="polite" style={styles.invited}>
     <Icon name="check" size={16} color={N.greenText} strokeWidth={2.4} />
-    <Text size={14} weight="bold" style={{ color: N.greenText }}>
+    <Text size={14} weight="bold" tone="online">
       Invited
     </Text>
   </View>
@@ -98,7 +98,7 @@ function InviteButton({ friend, onInvite }: ButtonProps) {
 
 const styles = StyleSheet.create({
   row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  name: { flex: 1, minWidth: 0, color: N.ink },
+  name: { flex: 1, minWidth: 0 },
   invited: { minHeight: 44, paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center', gap: 6 },
-  nobody: { color: N.muted, textAlign: 'center', padding: 20 },
+  nobody: { textAlign: 'center', padding: 20 },
 });

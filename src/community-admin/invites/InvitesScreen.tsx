@@ -1,7 +1,6 @@
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { can } from '@/core/roles';
 import { Text } from '@/ui/controls';
-import { N } from '@/ui/night/palette';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
 import { CurrentLink } from './CurrentLink';
 import { InviteFriends } from './InviteFriends';
@@ -16,7 +15,7 @@ export const InvitesScreen = ({ cid }: { cid: string }) => (
         {can(c, 'invite') ? (
           <Invites key={c.id} c={c} />
         ) : (
-          <Text size={15} style={{ color: N.muted }}>
+          <Text size={15} tone="muted">
             Your role can't invite people here.
           </Text>
         )}

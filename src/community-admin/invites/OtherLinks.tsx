@@ -32,10 +32,10 @@ function OtherLink({ link, at, copy, turnOff }: Actions & { link: InviteLink; at
   return (
     <Settled at={at} style={[styles.row, at > 0 && styles.divided]}>
       <View style={styles.texts}>
-        <Text size={14} weight="medium" numberOfLines={1} style={{ color: N.ink }}>
+        <Text size={14} weight="medium" numberOfLines={1}>
           {constellationLink(link.code)}
         </Text>
-        <Text size={12} style={{ color: N.muted }}>
+        <Text size={12} tone="muted">
           {lineOf(link)}
         </Text>
       </View>

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls';
 import { Loading } from '@/ui/Loading';
 import { NightButton } from '@/ui/night/NightButton';
-import { N } from '@/ui/night/palette';
 
 type Props = { problem: { message: string } | null; reload: () => void };
 
@@ -10,7 +9,7 @@ type Props = { problem: { message: string } | null; reload: () => void };
 export const Awaited = ({ problem, reload }: Props) =>
   problem ? (
     <View style={styles.problem}>
-      <Text size={14} accessibilityRole="alert" style={styles.text}>
+      <Text size={14} accessibilityRole="alert" tone="ink2" style={styles.text}>
         {problem.message}
       </Text>
       <NightButton kind="outline" label="Try again" icon="refresh" onPress={reload} />
@@ -21,5 +20,5 @@ export const Awaited = ({ problem, reload }: Props) =>
 
 const styles = StyleSheet.create({
   problem: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10, paddingVertical: 4 },
-  text: { flexGrow: 1, flexShrink: 1, minWidth: 160, color: N.ink2 },
+  text: { flexGrow: 1, flexShrink: 1, minWidth: 160 },
 });

@@ -32,10 +32,10 @@ export function ChoiceCard({ name, what, on, onPress, accessibilityLabel, beside
     >
       {!beside && <Radio on={on} />}
       <View style={styles.texts}>
-        <Text size={15} weight="bold" style={{ color: N.ink }}>
+        <Text size={15} weight="bold">
           {name}
         </Text>
-        <Text size={13} style={{ color: N.muted }}>
+        <Text size={13} tone="muted">
           {what}
         </Text>
       </View>

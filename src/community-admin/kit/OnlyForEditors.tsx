@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { can } from '@/core/roles';
 import { Text } from '@/ui/controls';
-import { N } from '@/ui/night/palette';
 
 type Props = {
   c: ConstellationDetail;
@@ -16,7 +15,7 @@ export const OnlyForEditors = ({ c, what, children }: Props) =>
   can(c, 'manageConstellation') ? (
     children
   ) : (
-    <Text size={15} style={{ color: N.muted }}>
+    <Text size={15} tone="muted">
       Only people who can edit {c.name}'s settings can {what}.
     </Text>
   );

@@ -68,7 +68,7 @@ function Problem({ cid, text }: { cid: string; text: string }) {
   const { busy, run } = useBusy();
   return (
     <NightCenter>
-      <Text accessibilityRole="alert" style={styles.problem}>
+      <Text accessibilityRole="alert" tone="ink2" style={styles.problem}>
         {text}
       </Text>
       <NightButton kind="outline" label="Try again" busy={busy} onPress={() => run(() => loadDetail(cid))} />
@@ -87,5 +87,5 @@ const styles = StyleSheet.create({
     paddingTop: 4,
     gap: 14,
   },
-  problem: { color: N.ink2, textAlign: 'center' },
+  problem: { textAlign: 'center' },
 });

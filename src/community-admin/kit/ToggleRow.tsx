@@ -50,11 +50,11 @@ export function ToggleRow({
     >
       {icon}
       <View style={styles.texts}>
-        <Text size={15} weight="bold" style={{ color: N.ink }}>
+        <Text size={15} weight="bold">
           {label}
         </Text>
         {sub !== undefined && (
-          <Text nativeID={about} size={12} style={{ color: N.muted }}>
+          <Text nativeID={about} size={12} tone="muted">
             {sub}
           </Text>
         )}

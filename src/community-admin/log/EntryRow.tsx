@@ -45,7 +45,7 @@ export function EntryRow({ entry, nameOf }: { entry: ModerationEntry; nameOf: (p
         )}
       </View>
       <View style={styles.texts}>
-        <Text size={14} style={{ color: N.ink2 }}>
+        <Text size={14} tone="ink2">
           <Name>{actor}</Name> {verb}
           {target !== null && (
             <>
@@ -55,7 +55,7 @@ export function EntryRow({ entry, nameOf }: { entry: ModerationEntry; nameOf: (p
           )}
           {extra}
         </Text>
-        <Text size={12} style={{ color: N.faint }}>
+        <Text size={12} tone="faint">
           {clockTime(entry.createdAt)}
           {detail !== null && ` · ${detail}`}
         </Text>
@@ -65,7 +65,7 @@ export function EntryRow({ entry, nameOf }: { entry: ModerationEntry; nameOf: (p
 }
 
 const Name = ({ children }: { children: string }) => (
-  <Text size={14} weight="bold" style={{ color: N.ink }}>
+  <Text size={14} weight="bold">
     {children}
   </Text>
 );

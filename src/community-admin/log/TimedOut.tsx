@@ -5,7 +5,6 @@ import { daysFromNow, timeWriter } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
-import { N } from '@/ui/night/palette';
 import { Section } from '../kit/Section';
 
 const dayAndTime = timeWriter({ weekday: 'short', hour: 'numeric', minute: '2-digit' });
@@ -27,8 +26,8 @@ export function TimedOut({ c: { members } }: { c: ConstellationDetail }) {
       <Section title={`Timed out now · ${silent.length}`}>
         <Card style={styles.card}>
           {silent.map(({ user, until }) => (
-            <Text key={user.id} size={14} style={{ color: N.ink2 }}>
-              <Text size={14} weight="bold" style={{ color: N.ink }}>
+            <Text key={user.id} size={14} tone="ink2">
+              <Text size={14} weight="bold">
                 {inSentence(wholeName(user))}
               </Text>
               {` until ${endTime(until, now)}`}

@@ -10,7 +10,6 @@ import { NothingListed } from '@/ui/NothingListed';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Card } from '@/ui/night/Card';
 import { Face } from '@/ui/night/Face';
-import { N } from '@/ui/night/palette';
 import { Settled } from '@/ui/Settled';
 
 type Outsider = { user: Person };
@@ -76,7 +75,7 @@ export const OutsiderCard = ({ user, line, right, children }: CardProps) => (
         <Text size={15} weight="bold" numberOfLines={1}>
           {wholeName(user)}
         </Text>
-        <Text size={13} numberOfLines={2} style={{ color: N.muted }}>
+        <Text size={13} numberOfLines={2} tone="muted">
           {line}
         </Text>
       </View>

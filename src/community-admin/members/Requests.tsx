@@ -8,7 +8,6 @@ import { timeAgo } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { NightButton } from '@/ui/night/NightButton';
-import { N } from '@/ui/night/palette';
 import { useBusy } from '@/ui/useBusy';
 import { OutsiderCard, OutsiderList } from './OutsiderList';
 import { decide } from './people';
@@ -40,7 +39,7 @@ function Request({ cid, request }: { cid: string; request: JoinRequest }) {
   return (
     <OutsiderCard user={user} line={words.filter(Boolean).join(' · ')}>
       {note && (
-        <Text size={14} style={styles.note}>
+        <Text size={14} tone="ink2" style={styles.note}>
           “{note}”
         </Text>
       )}
@@ -67,7 +66,7 @@ function Request({ cid, request }: { cid: string; request: JoinRequest }) {
 }
 
 const styles = StyleSheet.create({
-  note: { color: N.ink2, fontStyle: 'italic' },
+  note: { fontStyle: 'italic' },
   buttons: { flexDirection: 'row', gap: 10 },
   button: { flex: 1 },
 });

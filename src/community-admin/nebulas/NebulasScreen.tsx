@@ -6,7 +6,6 @@ import { NEBULAS_MAX } from '@/rules/constellations';
 import { Text } from '@/ui/controls';
 import { Card, Row } from '@/ui/night/Card';
 import { NightButton } from '@/ui/night/NightButton';
-import { N } from '@/ui/night/palette';
 import { useOpening } from '@/ui/night/sheetMotion';
 import { ReorderList } from '../kit/ReorderList';
 import { Section } from '../kit/Section';
@@ -44,7 +43,7 @@ function Nebulas({ c }: { c: ConstellationDetail }) {
           c.nebulas.length >= NEBULAS_MAX ? cxSay(`Up to ${NEBULAS_MAX} nebulas.`) : setOpen({})
         }
       />
-      <Text size={13} style={{ color: N.muted }}>
+      <Text size={13} tone="muted">
         Hold a nebula and drag it to move it, even into another category.
       </Text>
       <ReorderList
@@ -94,7 +93,7 @@ function Categories({ c, onPress }: { c: ConstellationDetail; onPress: (category
           })}
         </Card>
       ) : (
-        <Text size={14} style={{ color: N.muted }}>
+        <Text size={14} tone="muted">
           No categories yet.
         </Text>
       )}

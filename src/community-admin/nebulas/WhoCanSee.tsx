@@ -78,11 +78,11 @@ export function WhoCanSee({ c, what, gate, onChange }: Props) {
             {others.length > 0 && <Chip dashed label="+ Add role" onPress={add} />}
           </View>
           {chosen.length === 0 && (
-            <Text size={13} style={{ color: N.amber }}>
+            <Text size={13} tone="accent">
               Add a role, or only the Owner and admins will see it.
             </Text>
           )}
-          <Text size={13} style={{ color: N.muted }}>
+          <Text size={13} tone="muted">
             Owner and admins can always see it.
           </Text>
         </>
@@ -104,7 +104,7 @@ const RoleChip = ({ role: { name, color, selfAssign }, onRemove }: { role: Role;
       {name}
     </Text>
     {selfAssign && (
-      <Text size={12} style={{ color: N.muted }}>
+      <Text size={12} tone="muted">
         (members pick it)
       </Text>
     )}
@@ -126,6 +126,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 7,
   },
-  name: { flexShrink: 1, color: N.ink },
+  name: { flexShrink: 1 },
   dot: { width: 9, height: 9, borderRadius: 5 },
 });

@@ -16,7 +16,7 @@ export const CategoryHeader = ({ category: { name }, onPress }: HeaderProps) => 
     onPress={onPress}
     style={({ pressed }) => [styles.header, pressed && { opacity: 0.7 }]}
   >
-    <Text size={12} weight="bold" numberOfLines={1} style={styles.caps}>
+    <Text size={12} weight="bold" numberOfLines={1} tone="muted" style={styles.caps}>
       {name}
     </Text>
     <Icon name="pencil" size={14} color={N.faint} />
@@ -60,7 +60,7 @@ const Mark = ({ text, lock }: { text: string; lock?: boolean }) => (
 
 const styles = StyleSheet.create({
   header: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 4 },
-  caps: { flexShrink: 1, color: N.muted, textTransform: 'uppercase', letterSpacing: 0.96 },
+  caps: { flexShrink: 1, textTransform: 'uppercase', letterSpacing: 0.96 },
   row: {
     flex: 1,
     paddingHorizontal: 12,
@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 10,
   },
-  name: { flex: 1, minWidth: '33%', color: N.ink },
+  name: { flex: 1, minWidth: '33%' },
   mark: {
     minHeight: 22,
     paddingHorizontal: 8,

@@ -38,12 +38,12 @@ export function RoleRow({ role, movable, people, onPress }: Props) {
           {name}
         </Text>
         {kind === 'member' && (
-          <Text size={12} numberOfLines={1} style={{ color: N.muted }}>
+          <Text size={12} numberOfLines={1} tone="muted">
             Everyone gets this
           </Text>
         )}
       </View>
-      <Text size={13} style={{ color: N.muted }}>
+      <Text size={13} tone="muted">
         {people}
       </Text>
       <View style={styles.end}>

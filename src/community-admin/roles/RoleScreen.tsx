@@ -7,7 +7,6 @@ import { BoxedIcon, Card, Row } from '@/ui/night/Card';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightCenter } from '@/ui/night/NightCenter';
 import { NightField } from '@/ui/night/NightField';
-import { N } from '@/ui/night/palette';
 import { Section } from '../kit/Section';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
 import { ToggleRow } from '../kit/ToggleRow';
@@ -34,7 +33,7 @@ export function RoleScreen({ cid, rid }: Props) {
 const Gone = () => (
   <SettingsScreen title="Role" scroll={false}>
     <NightCenter>
-      <Text accessibilityRole="alert" style={{ color: N.muted }}>
+      <Text accessibilityRole="alert" tone="muted">
         That role is gone.
       </Text>
     </NightCenter>
@@ -68,7 +67,7 @@ function RoleEditor({ c, role, onLeaving }: EditorProps) {
       {hasLooks && <RoleColors value={now.color} onChange={(color) => edit({ color })} disabled={!mayEdit} />}
       {kind === 'owner' ? (
         <Section title="What the Owner can do">
-          <Text size={15} style={{ color: N.ink2 }}>
+          <Text size={15} tone="ink2">
             Everything, including transferring ownership and deleting the constellation.
           </Text>
         </Section>
@@ -102,7 +101,7 @@ function RoleEditor({ c, role, onLeaving }: EditorProps) {
         </Card>
       )}
       {!mayEdit && kind !== 'owner' && (
-        <Text size={13} style={{ color: N.faint }}>
+        <Text size={13} tone="faint">
           Only people ranked above {name} who can manage roles can change it.
         </Text>
       )}

@@ -1,10 +1,8 @@
-import { StyleSheet } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { can } from '@/core/roles';
 import { openCxRole } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { NightButton } from '@/ui/night/NightButton';
-import { N } from '@/ui/night/palette';
 import { useBusy } from '@/ui/useBusy';
 import { ReorderList } from '../kit/ReorderList';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
@@ -33,7 +31,7 @@ function Roles({ c }: { c: ConstellationDetail }) {
       title={TITLE}
       right={can(c, 'manageRoles') && <NightButton label="New role" busy={busy} onPress={add} />}
     >
-      <Text size={14} style={styles.about}>
+      <Text size={14} tone="muted">
         Higher roles outrank lower ones. People can only act on members ranked below them.
       </Text>
       <ReorderList
@@ -55,5 +53,3 @@ function Roles({ c }: { c: ConstellationDetail }) {
     </SettingsScreen>
   );
 }
-
-const styles = StyleSheet.create({ about: { color: N.muted } });

@@ -6,7 +6,14 @@ import { N } from '@/ui/night/palette';
 export const DayLine = ({ day }: { day: string }) => (
   <View style={styles.row}>
     <View style={styles.line} />
-    <Text size={11} weight="bold" numberOfLines={1} accessibilityRole="header" style={styles.day}>
+    <Text
+      size={11}
+      weight="bold"
+      numberOfLines={1}
+      accessibilityRole="header"
+      tone="muted"
+      style={styles.day}
+    >
       {day}
     </Text>
     <View style={styles.line} />
@@ -23,5 +30,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
   },
   line: { flex: 1, height: StyleSheet.hairlineWidth, backgroundColor: N.line2 },
-  day: { color: N.muted, textTransform: 'uppercase', letterSpacing: 0.6 },
+  day: { textTransform: 'uppercase', letterSpacing: 0.6 },
 });

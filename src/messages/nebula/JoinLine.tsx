@@ -31,12 +31,13 @@ export function JoinLine({ message }: { message: Message }) {
       <Text
         size={14}
         accessibilityLabel={[`${who} joined ${place}`, summary].filter(Boolean).join('. ')}
+        tone="ink2"
         style={styles.sentence}
       >
-        <Text size={14} weight="bold" style={styles.arrow}>
+        <Text size={14} weight="bold" tone="online">
           {'→ '}
         </Text>
-        <Text size={14} weight="bold" style={styles.who}>
+        <Text size={14} weight="bold">
           {who}
         </Text>
         {` joined ${inSentence(place)}${isMe ? '' : '. Say hi!'}`}
@@ -52,13 +53,13 @@ export function JoinLine({ message }: { message: Message }) {
             onPress={wave}
             style={({ pressed }) => [styles.button, hasWaved && styles.waved, pressed && styles.pressed]}
           >
-            <Text size={13} weight="bold" style={styles.who}>
+            <Text size={13} weight="bold">
               {`${WAVE} ${hasWaved ? 'You waved' : 'Say hi'}`}
             </Text>
           </Pressable>
         )}
         {summary !== '' && (
-          <Text aria-hidden size={12} style={styles.summary}>
+          <Text aria-hidden size={12} tone="faint" style={styles.summary}>
             {summary}
           </Text>
         )}
@@ -70,9 +71,7 @@ export function JoinLine({ message }: { message: Message }) {
 const styles = StyleSheet.create({
   // In line with what stands beside the faces.
   line: { marginTop: 10, paddingLeft: 62, paddingRight: 16, gap: 6 },
-  sentence: { color: N.ink2, textAlign: 'left' },
-  arrow: { color: N.greenText },
-  who: { color: N.ink },
+  sentence: { textAlign: 'left' },
   waves: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   button: {
     minHeight: 32,
@@ -85,5 +84,5 @@ const styles = StyleSheet.create({
   },
   waved: { borderColor: N.amber, backgroundColor: N.raised },
   pressed: { opacity: 0.7 },
-  summary: { color: N.faint, flexShrink: 1 },
+  summary: { flexShrink: 1 },
 });

@@ -43,11 +43,11 @@ export function LiveAlertCard({ message, card }: { message: Message; card: LiveC
         </View>
       </View>
       <View style={styles.about}>
-        <Text size={15} weight="bold" numberOfLines={3} style={styles.title}>
+        <Text size={15} weight="bold" numberOfLines={3}>
           {title || (isLive ? `${channelName} is live` : 'New video')}
         </Text>
         {details !== '' && (
-          <Text size={13} style={styles.details}>
+          <Text size={13} tone="muted">
             {details}
           </Text>
         )}
@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   header: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 10 },
-  channel: { flex: 1, minWidth: 0, color: N.ink },
+  channel: { flex: 1, minWidth: 0 },
   picture: { width: '100%', aspectRatio: 16 / 9 },
   badge: {
     position: 'absolute',
@@ -99,7 +99,5 @@ const styles = StyleSheet.create({
   onColor: { color: '#ffffff' },
   spaced: { letterSpacing: 0.4 },
   about: { gap: 4, padding: 12 },
-  title: { color: N.ink },
-  details: { color: N.muted },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 6 },
 });

@@ -34,7 +34,7 @@ export function MilestoneCard({ message }: { message: Message }) {
             {years ? `turns ${years} today!` : `${members ?? 0} members!`}
           </Text>
         </Text>
-        <Text size={12} style={styles.thanks}>
+        <Text size={12} tone="muted">
           {`Thanks for making it glow. ${day}, ${clockTime(createdAt)}`}
         </Text>
       </View>
@@ -83,9 +83,8 @@ const styles = StyleSheet.create({
     boxShadow: `0 0 24px ${N.glow}`,
   },
   texts: { flex: 1, minWidth: 0, gap: 3 },
-  title: { color: N.ink, textAlign: 'left' },
+  title: { textAlign: 'left' },
   gold: { color: GOLD },
-  thanks: { color: N.muted },
   replay: { minHeight: 40, justifyContent: 'center', paddingHorizontal: 8, borderRadius: 12 },
   pressed: { opacity: 0.7 },
 });

@@ -5,7 +5,7 @@ import { liveAlertBody } from '@/rules/liveAlerts';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { N } from '@/ui/night/palette';
-import { font } from '@/ui/theme';
+import { font, type Palette, useTheme } from '@/ui/theme';
 import { type CardProps, Cards, cardsOf, isLarge } from '../cards';
 import { Formatted, type TextLook } from '../Formatted';
 import { ForwardedLabel } from '../ForwardedLabel';
@@ -52,33 +52,35 @@ function Said(card: CardProps) {
 const Deleted = () => (
   <View style={styles.deleted}>
     <Icon name="trash" size={14} color={N.faint} />
-    <Text size={14} style={styles.gone}>
+    <Text size={14} tone="faint" style={styles.gone}>
       Message deleted
     </Text>
   </View>
 );
 
-const LOOK: TextLook = {
+const lookIn = ({ ink, accentText }: Palette): TextLook => ({
   size: 15,
-  ink: N.ink,
-  link: N.amber,
+  ink,
+  link: accentText,
   quoteLine: 'rgba(245,237,230,0.25)',
-  quoteInk: N.ink,
+  quoteInk: ink,
   inlineCodeBg: 'rgba(255,255,255,0.09)',
   spoilerBg: '#F5EDE6',
-};
+});
 
 const mention = { fontFamily: font.bodyBold, color: N.tag, backgroundColor: hexA(N.amber, 0.14) };
 const mentionOfMe = { ...mention, backgroundColor: hexA(N.amber, 0.28) };
 
 function Body({ message, onLongPress }: Props) {
+  const { c } = useTheme();
+  const look = lookIn(c);
   const { meId, members } = useSurroundings();
   const { forwarded, liveCard } = message;
   const body = liveCard ? liveAlertBody(message.body, liveCard) : message.body;
   const groups = useMentionedGroups(message);
   return (
     <>
-      {forwarded && <ForwardedLabel forwarded={forwarded} color={N.muted} />}
+      {forwarded && <ForwardedLabel forwarded={forwarded} color={c.muted} />}
       {isLarge(message) ? (
         <PlainText selectable={false} style={styles.large}>
           {body}
@@ -86,14 +88,14 @@ function Body({ message, onLongPress }: Props) {
       ) : (
         <Formatted
           text={body}
-          look={LOOK}
+          look={look}
           onLongPress={onLongPress}
           renderPlain={(run, prefix) =>
             groupRun(run, prefix, groups, {
               members,
               mention: ({ id }) => (id === meId ? mentionOfMe : mention),
               roomy: true,
-              link: LOOK.link,
+              link: look.link,
               onLongPress,
             })
           }
@@ -116,5 +118,5 @@ const styles = StyleSheet.create({
     borderColor: N.line2,
     borderRadius: 10,
   },
-  gone: { color: N.faint, fontStyle: 'italic' },
+  gone: { fontStyle: 'italic' },
 });

@@ -91,7 +91,7 @@ type HeaderProps = { name: string; role: RoleLook | null; createdAt: string };
 
 const Header = ({ name, role, createdAt }: HeaderProps) => (
   <View style={styles.header}>
-    <Text size={15} weight="bold" numberOfLines={1} style={[styles.name, { color: role?.color ?? N.ink }]}>
+    <Text size={15} weight="bold" numberOfLines={1} style={[styles.name, role && { color: role.color }]}>
       {name}
     </Text>
     {role?.name && (
@@ -101,7 +101,7 @@ const Header = ({ name, role, createdAt }: HeaderProps) => (
         </Text>
       </View>
     )}
-    <Text size={11} numberOfLines={1} style={styles.time}>
+    <Text size={11} numberOfLines={1} tone="faint" style={styles.time}>
       {clockTime(createdAt)}
     </Text>
   </View>
@@ -142,6 +142,6 @@ const styles = StyleSheet.create({
   header: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 6, marginBottom: 1 },
   name: { flexShrink: 1 },
   badge: { maxWidth: 120, flexShrink: 0, borderRadius: 6, paddingHorizontal: 6, paddingVertical: 1 },
-  time: { flexShrink: 0, color: N.faint },
+  time: { flexShrink: 0 },
   reactions: { marginTop: 4 },
 });

@@ -14,13 +14,13 @@ export const TrailChip = ({ thread: { title, replyCount }, onPress }: Props) => 
     onPress={onPress}
     style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
   >
-    <Text size={13} style={styles.quiet}>
+    <Text size={13} tone="muted">
       ↳
     </Text>
     <Text size={13} weight="bold" numberOfLines={1} style={styles.title}>
       {title}
     </Text>
-    <Text size={13} style={styles.quiet}>
+    <Text size={13} tone="muted">
       {replyCount}
     </Text>
   </Pressable>
@@ -42,6 +42,5 @@ const styles = StyleSheet.create({
     backgroundColor: N.card,
   },
   pressed: { opacity: 0.7 },
-  quiet: { color: N.muted },
   title: { maxWidth: 240, flexShrink: 1, color: N.tag },
 });

@@ -80,7 +80,7 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
     >
       <View style={styles.row}>
         <GalaxyIcon size={18} />
-        <Text size={12} weight="bold" style={styles.caption}>
+        <Text size={12} weight="bold" tone="accent" style={styles.caption}>
           CONSTELLATION INVITE
         </Text>
         <IconButton
@@ -95,10 +95,10 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
       <View style={styles.row}>
         <ConstellationIcon c={{ id: constellationId, name, color, iconVersion }} size={48} />
         <View style={styles.text}>
-          <Text weight="bold" numberOfLines={1} style={{ color: N.ink }}>
+          <Text weight="bold" numberOfLines={1}>
             {name}
           </Text>
-          <Text size={14} accessibilityLiveRegion="polite" style={{ color: N.muted }}>
+          <Text size={14} accessibilityLiveRegion="polite" tone="muted">
             {outcome?.words ?? `${inviter} invited you · ${plural(memberCount, 'member')}`}
           </Text>
         </View>
@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
     boxShadow: '0 0 0 1px rgba(244,122,31,0.3), 0 12px 32px rgba(0,0,0,0.45)',
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  caption: { flex: 1, color: N.amber, letterSpacing: 0.8 },
+  caption: { flex: 1, letterSpacing: 0.8 },
   text: { flex: 1, minWidth: 0, gap: 2, marginLeft: 4 },
   answers: { marginTop: 6 },
   answer: { flex: 1 },

@@ -1,5 +1,6 @@
 import { useCx, useCxAvailable } from '@/core/stores/constellations';
 import { useLater } from '@/ui/Later';
+import { ThemeOverride } from '@/ui/theme';
 
 const loadCard = () => import('./InviteCard');
 
@@ -9,5 +10,12 @@ export function InvitePopup() {
   const invite = useCx((s) => s.invitePopups[0]);
   const wanted = available && invite !== undefined;
   const { loaded } = useLater(loadCard, wanted);
-  return wanted && loaded && <loaded.InviteCard key={invite.id} invite={invite} />;
+  return (
+    wanted &&
+    loaded && (
+      <ThemeOverride mode="night">
+        <loaded.InviteCard key={invite.id} invite={invite} />
+      </ThemeOverride>
+    )
+  );
 }

@@ -50,13 +50,13 @@ export function Row({
       {icon}
       <View style={styles.texts}>
         <View style={detail === undefined ? undefined : styles.line}>
-          <Text size={15} weight={danger ? 'bold' : 'regular'} style={{ color: danger ? N.redText : N.ink }}>
+          <Text size={15} weight={danger ? 'bold' : 'regular'} tone={danger ? 'danger' : 'ink'}>
             {label}
           </Text>
           {typeof detail === 'string' ? <RowDetail>{detail}</RowDetail> : detail}
         </View>
         {sub !== undefined && (
-          <Text size={12} style={{ color: N.muted }}>
+          <Text size={12} tone="muted">
             {sub}
           </Text>
         )}
@@ -81,7 +81,7 @@ export function Row({
 }
 
 export const RowDetail = ({ children }: { children: string }) => (
-  <Text size={13} style={styles.detail}>
+  <Text size={13} tone="muted" style={styles.detail}>
     {children}
   </Text>
 );
@@ -119,6 +119,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     columnGap: 12,
   },
-  detail: { maxWidth: '100%', color: N.muted },
+  detail: { maxWidth: '100%' },
   box: { width: 32, height: 32, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
 });

@@ -163,7 +163,8 @@ function Item({ item, divided, onChoose }: { item: MenuItem; divided: boolean } 
         size={15}
         weight={danger ? 'bold' : 'regular'}
         numberOfLines={1}
-        style={[styles.label, { color: danger ? N.redText : N.ink }]}
+        tone={danger ? 'danger' : 'ink'}
+        style={styles.label}
       >
         {label}
       </Text>
@@ -171,7 +172,8 @@ function Item({ item, divided, onChoose }: { item: MenuItem; divided: boolean } 
         <Text
           size={chevron ? 13 : 12}
           numberOfLines={1}
-          style={{ color: chevron ? N.muted : N.faint, flexShrink: 1 }}
+          tone={chevron ? 'muted' : 'faint'}
+          style={{ flexShrink: 1 }}
         >
           {detail}
         </Text>

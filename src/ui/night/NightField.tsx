@@ -16,7 +16,7 @@ export function NightField({ label, style, count, max, amber, ...input }: NightF
   return (
     <View style={styles.column}>
       {label !== undefined && (
-        <Text size={12} weight="bold" style={{ color: N.muted }}>
+        <Text size={12} weight="bold" tone="muted">
           {label}
         </Text>
       )}
@@ -28,7 +28,7 @@ export function NightField({ label, style, count, max, amber, ...input }: NightF
         style={[styles.text, input.multiline && styles.multiline, style]}
       />
       {count && max !== undefined && (
-        <Text size={12} style={styles.count}>
+        <Text size={12} tone="faint" style={styles.count}>
           {input.value?.length ?? 0} / {max}
         </Text>
       )}
@@ -59,7 +59,7 @@ const styles = StyleSheet.create({
   field: { minHeight: 46, borderRadius: 14, borderWidth: 1, borderColor: N.edge, backgroundColor: N.bg },
   text: { minHeight: 44, paddingVertical: 0, fontFamily: font.bodyMedium, textAlignVertical: 'center' },
   multiline: { minHeight: 96, paddingVertical: 12, textAlignVertical: 'top' },
-  count: { color: N.faint, textAlign: 'right' },
+  count: { textAlign: 'right' },
   search: { minHeight: 44, borderRadius: 22, borderWidth: 1, borderColor: N.line2, backgroundColor: N.card },
   ring: { borderWidth: 1.5, borderColor: N.amber, boxShadow: '0 0 16px rgba(255,165,74,0.2)' },
   input: { minHeight: 42, paddingVertical: 0, fontSize: 15 },

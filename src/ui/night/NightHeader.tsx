@@ -73,7 +73,7 @@ export function NightHeader({
           title
         )}
         {subtitle !== undefined && (
-          <Text size={12} numberOfLines={1} style={{ color: N.muted }}>
+          <Text size={12} numberOfLines={1} tone="muted">
             {subtitle}
           </Text>
         )}

@@ -70,7 +70,8 @@ function Segments<Id extends string>({ options, value, onChange, label, ...look 
               size={13}
               weight={on ? 'bold' : 'medium'}
               numberOfLines={look.lines}
-              style={[styles.name, { color: on ? look.chosenInk : N.muted }]}
+              tone="muted"
+              style={[styles.name, on && { color: look.chosenInk }]}
             >
               {name}
             </Text>
