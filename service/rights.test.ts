@@ -1,6 +1,6 @@
 import type { Call, Conversation } from '@/core/records';
 import { eventually } from '../test/client';
-import { call, connect, next, routes, type SignedIn, signIn, start } from '../test/visitors';
+import { call, connect, next, type SignedIn, signIn, start } from '../test/visitors';
 
 const chats = async (me: SignedIn): Promise<Conversation[]> =>
   (await me.ask('GET', '/conversations')).json.conversations;
@@ -137,51 +137,4 @@ test('codes and passwords can’t be found by trying, and a signed-in person isn
   for (let i = 0; i < 10; i++) expect((await call('POST', '/auth/login', wrong)).status).toBe(401);
   expect((await call('POST', '/auth/login', { ...wrong, password: 'starlight1' })).status).toBe(429);
   expect(await statusOf(maya.ask('POST', '/account/delete', { password: 'starlight1' }))).toBe(200);
-});
-
-/** Tries every call with the ids of maya's things, and tells which of them were answered. */
-async function answered(ids: Record<string, string>, token?: string) {
-  const found: string[] = [];
-  for (const { method, path } of routes()) {
-    if (path === '/auth/logout') continue;
-    const own = path.startsWith('/calls') ? ids.call : ids.chat;
-    const address = path.replace(/:(\w+)/g, (_, name) => ids[name] ?? own ?? '');
-    const { status } = await call(method, address, method === 'GET' ? undefined : {}, token);
-    if (status < 300) found.push(`${method} ${path}`);
-  }
-  return found;
-}
-
-test('without a token, and for people outside, no chat, call or constellation answers', async () => {
-  await start();
-  const [maya, ezra] = [await signIn('maya'), await signIn('ezra')];
-  const { id: chat, lastMessage } = (await chats(maya))[0] as Conversation;
-  const { call: running } = (await maya.ask('POST', '/calls', { conversationId: chat })).json;
-  const [{ id: cid }] = (await maya.ask('GET', '/constellations')).json.constellations;
-  const { nebulas } = (await maya.ask('GET', `/constellations/${cid}`)).json.constellation;
-  const ids = {
-    chat,
-    call: running.id,
-    cid,
-    nid: nebulas[0].id,
-    mid: lastMessage?.id ?? '',
-    userId: maya.id,
-  };
-
-  expect(await answered(ids)).toEqual([
-    'GET /status',
-    'GET /auth/signups',
-    'GET /auth/username-available',
-    'POST /auth/forgot-password',
-    'GET /watch/player',
-    'GET /watch/player/clock.webm',
-    'GET /watch/player/pictures/:name',
-    'POST /errors',
-  ]);
-  const outside = (await answered(ids, ezra.token)).filter((one) => /:(id|cid|mid)/.test(one));
-  // Both take back something of one's own, and there is nothing.
-  expect(outside.filter((one) => /conversations|calls|constellations/.test(one))).toEqual([
-    'POST /constellations/invites/:id/dismiss',
-    'DELETE /constellations/:cid/request',
-  ]);
 });

@@ -102,9 +102,9 @@ export const conversations: Family = (app, service) => {
 
   app.patch('/conversations/:id', async (c) => {
     const form = await fields(c);
+    const { me, chat } = groupHere(c);
     if (form.name === undefined) refuse(400, 'Give the group a name.');
     const name = groupName(form.name);
-    const { me, chat } = groupHere(c);
     if (chat.name !== name) {
       chat.name = name;
       note(service, chat, me, { type: 'renamed', name });
@@ -200,8 +200,8 @@ export const conversations: Family = (app, service) => {
 
   app.put('/conversations/:id/mute', async (c) => {
     const { duration } = await fields(c);
-    if (!isOneOf(durations, duration)) return refuse(400, 'Choose how long to mute this chat.');
     const { me, chat, membership } = chatHere(c, service);
+    if (!isOneOf(durations, duration)) return refuse(400, 'Choose how long to mute this chat.');
     membership.mutedUntil = muteUntil(duration);
     tellChats(service, [me.id]);
     tellMyCounts(service, chat, me);

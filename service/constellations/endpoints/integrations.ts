@@ -16,10 +16,10 @@ import { newAccount } from '../../people/state';
 import type { Family } from '../../server/frame';
 import { done, fields, refuse, textOf, textsOf } from '../../server/http';
 import { newId } from '../../server/ids';
-import { topRole } from '../access';
+import { rolesOf, topRole } from '../access';
 import { managing } from '../managing';
 import { mayJoin, quit } from '../members';
-import { type Constellation, newPlace } from '../state';
+import { type Constellation, newPlace, type StoredRole } from '../state';
 
 const SHOWN = 8;
 
@@ -81,16 +81,22 @@ export const integrations: Family = (app, service) => {
     if (!role || role.kind === 'owner' || role.kind === 'member' || role.selfAssign) {
       return refuse(400, "A bot can't have that role.");
     }
-    if (cx.ownerId !== myId && role.position >= topRole(cx, myId).position) {
-      refuse(403, `${role.name} isn't below you.`);
-    }
+    mayGive(cx, myId, role);
     return role;
   }
 
+  function mayGive(cx: Constellation, myId: string, role: StoredRole) {
+    if (cx.ownerId !== myId && role.position >= topRole(cx, myId).position) {
+      refuse(403, `${role.name} isn't below you.`);
+    }
+  }
+
+  /** Whoever has a bot's key can do all that the bot can. */
   function keyIn(c: Context) {
-    const found = manager(c);
-    const key = found.cx.keys.find(({ id }) => id === c.req.param('id'));
-    return { ...found, key: key ?? refuse(404, 'That key is gone.') };
+    const { me, cx } = manager(c);
+    const key = cx.keys.find(({ id }) => id === c.req.param('id')) ?? refuse(404, 'That key is gone.');
+    for (const role of rolesOf(cx, key.botId)) if (role.kind !== 'member') mayGive(cx, me.id, role);
+    return { me, cx, key };
   }
 
   app.post('/constellations/:cid/integrations/keys/:id/reset', async (c) => {

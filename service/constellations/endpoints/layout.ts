@@ -41,8 +41,9 @@ export const layout: Family = (app, service) => {
   }
 
   app.post('/constellations/:cid/categories', async (c) => {
-    const name = categoryName(await fields(c));
+    const form = await fields(c);
     const { cx, changed } = manager(c);
+    const name = categoryName(form);
     if (cx.categories.length >= CATEGORIES_MAX) refuse(409, `Up to ${CATEGORIES_MAX} categories.`);
     cx.categories.push(newCategory(cx, name));
     return changed();
