@@ -1,6 +1,12 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './scripts/chromium';
 
+// Half of what the service leaves out comes as null. With the same number it's the same half again.
+if (!process.env.NULLS) {
+  process.env.NULLS = String(Date.now() % 1000);
+  console.log(`NULLS=${process.env.NULLS}`);
+}
+
 export default defineConfig({
   testDir: 'e2e',
   testMatch: '*.test.ts',

@@ -26,7 +26,7 @@ export const test = base.extend<
   address: [
     // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names from the pattern
     async ({}, use) => {
-      const service = await startService({ controls: true, pages: DIST });
+      const service = await startService({ controls: true, pages: DIST, nulls: Number(process.env.NULLS) });
       await use(service.address);
       await service.close();
     },

@@ -12,6 +12,7 @@ import type { Service } from './server/frame';
 import { gate } from './server/gate';
 import { answerRefusal } from './server/http';
 import { startLive } from './server/live';
+import { nulls } from './server/nulls';
 import { passLiveReload, servePages } from './server/pages';
 import { defaults, type Settings } from './server/settings';
 import { newState } from './server/state';
@@ -107,6 +108,7 @@ export async function startService({
     addControls(app, service, trace);
   }
   app.use(gate(service));
+  app.use(nulls(current));
   app.onError((error, c) => answerRefusal(c, error));
   for (const family of families) family(app, service);
   app.notFound((c) =>

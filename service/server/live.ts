@@ -1,6 +1,7 @@
 import type { Server as HttpServer } from 'node:http';
 import { Server, type Socket } from 'socket.io';
 import type { Account, Session } from '../people/state';
+import { withNulls } from './nulls';
 import type { Settings } from './settings';
 import type { State } from './state';
 
@@ -90,11 +91,11 @@ export function startLive(server: HttpServer, state: State, settings: Settings) 
       const rooms = [...new Set(userIds)].map(roomOf);
       if (rooms.length === 0) return;
       if (payload === undefined) io.to(rooms).emit(event);
-      else io.to(rooms).emit(event, payload);
+      else io.to(rooms).emit(event, withNulls(payload, settings.nulls));
     },
     everyone(event: string, payload?: unknown) {
       if (payload === undefined) io.emit(event);
-      else io.emit(event, payload);
+      else io.emit(event, withNulls(payload, settings.nulls));
     },
     isConnected: (userId: string) => socketsOf(userId).length > 0 || leaving.has(userId),
     isSessionConnected: (session: Session) =>

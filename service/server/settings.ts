@@ -28,6 +28,8 @@ export type Settings = {
   pickUpMs: number | null;
   /** How the players of shared videos behave: as one that begins without sound, waits for a touch, can't skip, or fails. */
   player: { muted?: boolean; refuses?: boolean; limited?: boolean; error?: number | string };
+  /** Sends `null` for half of what records leave out. The number decides which half. */
+  nulls: number | null;
   signups: 'open' | 'invite' | 'closed';
   /** Opens an account while sign-ups are by invite. */
   inviteCode: string;
@@ -49,6 +51,7 @@ export const defaults: Settings = {
   qrMs: 2 * MINUTE,
   linking: { twitch: true, kick: true, steam: true },
   player: {},
+  nulls: null,
   signups: 'open',
   inviteCode: 'STARLIGHT',
   paused: null,
