@@ -21,7 +21,8 @@ import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { sidewaysDrags } from '@/platform/sidewaysDrags';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { useToday } from '@/ui/clocks';
-import { Spinner } from '@/ui/controls';
+import { Spinner, Text } from '@/ui/controls';
+import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { OPEN_MS, useReduceMotion } from '@/ui/motion';
 import { useWhileSeen } from '@/ui/useWhileSeen';
 import { DayPill } from './list/DayPill';
@@ -213,11 +214,19 @@ const ListRow = memo(function ListRow({ row }: { row: Row }) {
     <>
       {isFirst && !hasMore && <Beginning />}
       {/* Until older messages are there, the list's top names the day. */}
-      {renderRow(isFirst && hasMore && row.day ? { ...row, day: null } : row, id === highlighted)}
+      <ErrorBoundary instead={cantShow}>
+        {renderRow(isFirst && hasMore && row.day ? { ...row, day: null } : row, id === highlighted)}
+      </ErrorBoundary>
       {id === markedId && <View ref={markedRow} pointerEvents="none" style={StyleSheet.absoluteFill} />}
     </>
   );
 });
+
+const cantShow = () => (
+  <Text size={13} tone="muted" style={styles.notShown}>
+    This message can't be shown.
+  </Text>
+);
 
 const Beginning = () => use(BeginningContext);
 
@@ -226,4 +235,5 @@ const styles = StyleSheet.create({
   frame: { flex: 1, overflow: 'hidden' },
   searching: { position: 'absolute', top: 12, alignSelf: 'center' },
   end: { paddingBottom: 10 },
+  notShown: { paddingHorizontal: 16, paddingVertical: 8 },
 });

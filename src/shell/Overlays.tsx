@@ -3,6 +3,7 @@ import { CallPip } from '@/calls/pip/CallPip';
 import { HomeDock } from '@/communities/homeDock/HomeDock';
 import { PlusSheets } from '@/conversation/plusMenu/PlusSheets';
 import { ViewerHost } from '@/messages/viewer/ViewerHost';
+import { ErrorBoundary, leaveOut } from '@/ui/ErrorBoundary';
 import { NightOverlay } from '@/ui/flight/NightOverlay';
 import { Alerts } from './alerts/Alerts';
 import { KeyShortcuts } from './keyboard/KeyShortcuts';
@@ -11,19 +12,26 @@ import { OverTheme } from './OverTheme';
 import { WelcomeFlowHost } from './welcome/WelcomeFlowHost';
 
 /** What floats above every signed-in screen. How high each one lies is fixed by the layers. */
-export function Overlays() {
-  return (
-    <OverTheme>
-      <HomeDock />
-      <NightOverlay />
-      <ViewerHost />
-      <PlusSheets />
-      <Alerts />
-      <WelcomeFlowHost />
-      <TeamNotice />
-      <KeyShortcuts />
-      <CallOverlay />
-      <CallPip />
-    </OverTheme>
-  );
-}
+const OVERLAYS = [
+  HomeDock,
+  NightOverlay,
+  ViewerHost,
+  PlusSheets,
+  Alerts,
+  WelcomeFlowHost,
+  TeamNotice,
+  KeyShortcuts,
+  CallOverlay,
+  CallPip,
+];
+
+export const Overlays = () => (
+  <OverTheme>
+    {OVERLAYS.map((Overlay, at) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: they never change
+      <ErrorBoundary key={at} instead={leaveOut}>
+        <Overlay />
+      </ErrorBoundary>
+    ))}
+  </OverTheme>
+);

@@ -8,13 +8,13 @@ import { seeScreens } from '@/navigation';
 import { useFontsReady } from '@/platform/fonts';
 import { SystemBars } from '@/platform/SystemBars';
 import { DialogHost } from '@/ui/DialogHost';
+import { ErrorBoundary, leaveOut } from '@/ui/ErrorBoundary';
 import { LayerRoot } from '@/ui/layers';
 import { PhotoCropperHost } from '@/ui/photos/PhotoCropperHost';
 import { noteFront } from '@/ui/push';
 import { onlyInFront } from '@/ui/Reachable';
 import { SheetHost } from '@/ui/SheetHost';
 import { followSystemLooks, useTheme } from '@/ui/theme';
-import { ErrorBoundary } from './ErrorBoundary';
 import { Paused } from './notices/Paused';
 import { UpdateRequired } from './notices/UpdateRequired';
 import { OverTheme } from './OverTheme';
@@ -49,10 +49,16 @@ export function RootLayout() {
         <Screens />
       </ErrorBoundary>
       <OverTheme>
-        <SheetHost />
-        <DialogHost />
+        <ErrorBoundary instead={leaveOut}>
+          <SheetHost />
+        </ErrorBoundary>
+        <ErrorBoundary instead={leaveOut}>
+          <DialogHost />
+        </ErrorBoundary>
       </OverTheme>
-      <PhotoCropperHost />
+      <ErrorBoundary instead={leaveOut}>
+        <PhotoCropperHost />
+      </ErrorBoundary>
       <Paused />
       <UpdateRequired />
     </LayerRoot>

@@ -2,9 +2,9 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking, Text } from 'react-native';
 import { reportError } from '@/core/device/errorReports';
 import { DialogHost } from '@/ui/DialogHost';
+import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { LayerRoot } from '@/ui/layers';
 import { chooseFrom } from '@/ui/overlays';
-import { ErrorBoundary } from './ErrorBoundary';
 import { Login } from './signIn/Login';
 import { placeOf, start } from './startUp';
 

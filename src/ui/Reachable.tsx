@@ -1,7 +1,11 @@
-import { useIsFocused } from 'expo-router';
+import { useIsFocused, usePathname } from 'expo-router';
 import { type ReactElement, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { setReachable } from '@/platform/reach';
+import { backOr } from './backOr';
+import { Button } from './controls';
+import { ErrorBoundary } from './ErrorBoundary';
+import { useTheme } from './theme';
 import { InFrontContext } from './useWhileSeen';
 
 type Props = ViewProps & {
@@ -32,12 +36,23 @@ export const inFrontBeside = ({ children }: { children: ReactElement }) => (
 type InFrontProps = { beside?: boolean; children: ReactElement };
 
 function InFront({ beside, children }: InFrontProps) {
+  const { c } = useTheme();
   const isFocused = useIsFocused();
   return (
     <Reachable when={isFocused} takesKeyboard={beside ? 'atOnce' : true} style={styles.fill}>
-      <InFrontContext value={isFocused}>{children}</InFrontContext>
+      <InFrontContext value={isFocused}>
+        <ErrorBoundary bg={c.bg} wayOut={<WayOut />}>
+          {children}
+        </ErrorBoundary>
+      </InFrontContext>
     </Reachable>
   );
 }
+
+const START = '/chats';
+
+/** From a screen that fails whenever it's opened. */
+const WayOut = () =>
+  usePathname() !== START && <Button kind="ghost" label="Back" onPress={() => backOr(START)} />;
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

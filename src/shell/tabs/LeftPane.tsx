@@ -1,4 +1,5 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { paneWidth, usePaneTab } from '@/ui/layout';
 import { Reachable } from '@/ui/Reachable';
 import { useTheme } from '@/ui/theme';
@@ -14,7 +15,9 @@ export function LeftPane() {
     <View style={[styles.pane, { width: paneWidth(width), backgroundColor: c.bg, borderColor: c.line }]}>
       {TABS.map(({ key, Screen }) => (
         <Reachable key={key} when={key === tab} style={key === tab ? styles.shown : styles.hidden}>
-          <Screen />
+          <ErrorBoundary bg={c.bg}>
+            <Screen />
+          </ErrorBoundary>
         </Reachable>
       ))}
       <TabButtons names={TAB_KEYS} active={tab} onSelect={set} />

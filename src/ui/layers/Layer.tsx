@@ -1,8 +1,11 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { AccessibilityInfo } from 'react-native';
+import { AccessibilityInfo, StyleSheet, View } from 'react-native';
 import { createStore } from 'zustand';
-import { ThemeOverride, useThemeMode } from '../theme';
-import { addLayer, type Level } from './layers';
+import { Backdrop } from '../Backdrop';
+import { Button, Text } from '../controls';
+import { ErrorBoundary, leaveOut } from '../ErrorBoundary';
+import { ThemeOverride, useTheme, useThemeMode } from '../theme';
+import { addLayer, type Level, removeLayer } from './layers';
 
 type Props = {
   level: Level;
@@ -26,10 +29,19 @@ export function Layer({ level, modal = false, label, onBack, children }: Props) 
   const [id] = useState(() => ++lastId);
   const [content] = useState(() => createStore<{ node: ReactNode }>()(() => ({ node: null })));
   const back = useRef(onBack);
+  const close = () => (back.current ? back.current() : removeLayer(id));
 
   useLayoutEffect(() => {
     back.current = onBack;
-    content.setState({ node: <ThemeOverride mode={mode}>{children}</ThemeOverride> });
+    content.setState({
+      node: (
+        <ThemeOverride mode={mode}>
+          <ErrorBoundary instead={modal ? () => <Broken onClose={close} /> : leaveOut}>
+            {children}
+          </ErrorBoundary>
+        </ThemeOverride>
+      ),
+    });
   });
   useLayoutEffect(() => addLayer({ id, level, modal, content, onBack: back }), [id, level, modal, content]);
   useEffect(() => {
@@ -37,3 +49,34 @@ export function Layer({ level, modal = false, label, onBack, children }: Props) 
   }, [modal, label]);
   return null;
 }
+
+/** Stands in place of a sheet, a menu or a viewer that can't be drawn. */
+function Broken({ onClose }: { onClose: () => void }) {
+  const { c } = useTheme();
+  return (
+    <>
+      <Backdrop onPress={onClose} />
+      <View pointerEvents="box-none" style={styles.centre}>
+        <View
+          role="alertdialog"
+          aria-modal
+          accessibilityLabel={FAILED}
+          style={[styles.card, { backgroundColor: c.sheet }]}
+        >
+          <Text display size={22} accessibilityRole="header">
+            {FAILED}
+          </Text>
+          <Text tone="ink2">Quivel couldn't show this. We've been told about it.</Text>
+          <Button compact label="Close" onPress={onClose} />
+        </View>
+      </View>
+    </>
+  );
+}
+
+const FAILED = 'Something went wrong';
+
+const styles = StyleSheet.create({
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 28 },
+  card: { width: '100%', maxWidth: 360, borderRadius: 28, padding: 24, gap: 14 },
+});

@@ -46,8 +46,11 @@ export function addLayer(layer: LayerEntry): () => void {
   useLayers.setState({
     layers: [...layers.filter((other) => !isAbove(other)), layer, ...layers.filter(isAbove)],
   });
-  return () => useLayers.setState((s) => ({ layers: s.layers.filter((other) => other !== layer) }));
+  return () => removeLayer(layer.id);
 }
+
+export const removeLayer = (id: number) =>
+  useLayers.setState((s) => ({ layers: s.layers.filter((layer) => layer.id !== id) }));
 
 /** Something lies above the screens and keeps them out of reach. */
 export const useCovered = () => useLayers((s) => topModal(s.layers) !== SCREENS);
