@@ -1,3 +1,4 @@
+import type { HttpBindings } from '@hono/node-server';
 import type { Context, MiddlewareHandler } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import type { Service } from './frame';
@@ -29,6 +30,8 @@ export type Plan = {
   hold?: string;
   /** The call runs first and only its answer is late: what it changed is live before the caller knows. */
   late?: boolean;
+  /** The call runs, and the connection breaks before its answer. */
+  lost?: boolean;
 };
 
 /** `*` stands for one segment of a path, `**` for all that follows. */
@@ -105,6 +108,7 @@ export function newTrace({ state, live, rooms, pushes }: Service) {
       await next();
       if (plan?.late) await wait(plan);
       entry.status = c.res.status;
+      if (plan?.lost) (c.env as HttpBindings).outgoing.destroy();
       return;
     }
     entry.status = plan.status;

@@ -21,6 +21,7 @@ import { goBack, Screen } from '@/ui/Screen';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 import { useIsThere } from '@/ui/useIsThere';
+import { forwardOnce } from './forwardOnce';
 
 const TITLE = 'Forward message';
 const FAILED = "Couldn't forward it.";
@@ -148,7 +149,7 @@ function useForward(targets: readonly ForwardTarget[] = []) {
     if (busy) return;
     setBusy(true);
     setError(undefined);
-    const result = await api.forwardMessage(mid, [...to], note);
+    const result = await forwardOnce(mid, to, note);
     setBusy(false);
     const refusal = refusalOf(result.ok ? result.data : result);
     if (refusal === undefined && isThere()) goBack();

@@ -1,9 +1,12 @@
 import { create } from 'zustand';
+import { api } from '@/core/api';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
+import { lookIn, makeOnce, sinceNow } from '@/core/lostAnswers';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { onReceive, receiveMessage } from '@/core/stores/receive';
+import { chatMessages } from '@/core/stores/messages';
+import { receiveMessage } from '@/core/stores/receive';
 import { tellRefusal } from './tellRefusal';
 
 /** What was sent from here last, of all that has no echo: the open chat goes to it. */
@@ -15,31 +18,42 @@ export function showSent(message: Message): void {
   useSentHere.setState({ id: message.id });
 }
 
-/** When only the answer to a call was lost, the message that came live meanwhile is the answer. */
-export async function answerOrArrival(
+/** Posts a message that has no id of its own by which the server would know it again. `isIt` knows it in the chat. */
+export function postOnce(
   chatId: string,
+  wish: readonly unknown[],
   isIt: (message: Message) => boolean,
-  call: () => Promise<ApiResult<Message>>,
+  post: () => Promise<ApiResult<Message>>,
 ): Promise<ApiResult<Message>> {
   const myId = useSession.getState().user?.id;
-  let arrived: Message | undefined;
-  const stop = onReceive((message) => {
-    if (message.conversationId === chatId && message.senderId === myId && isIt(message)) arrived = message;
-  });
-  const result = await call();
-  stop();
-  return !result.ok && result.error === 'unreachable' && arrived ? { ok: true, data: arrived } : result;
+  const isNew = sinceNow();
+  const known = new Set(chatMessages(chatId).list.map(({ id }) => id));
+  const newest = async () => {
+    const result = await api.loadMessages(chatId);
+    return result.ok ? { ok: true as const, data: result.data.messages } : result;
+  };
+  return makeOnce(
+    [chatId, ...wish],
+    post,
+    lookIn(
+      newest,
+      (message) => message.senderId === myId && !known.has(message.id) && isNew(message) && isIt(message),
+    ),
+  );
 }
 
 /** Sends what shows only once the server has it, such as a game. False when it was refused, which the user is told. */
 export async function sendWithoutEcho(
   chatId: string,
   failure: string,
-  isIt: (message: Message) => boolean,
-  call: () => Promise<ApiResult<Message>>,
+  ...posted: [
+    wish: readonly unknown[],
+    isIt: (message: Message) => boolean,
+    post: () => Promise<ApiResult<Message>>,
+  ]
 ): Promise<boolean> {
   const current = sameSession();
-  const result = await answerOrArrival(chatId, isIt, call);
+  const result = await postOnce(chatId, ...posted);
   if (!current()) return false;
   if (result.ok) showSent(result.data);
   else await tellRefusal(chatId, failure, result.message);

@@ -2,7 +2,6 @@ import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FriendPicker } from '@/conversation/FriendPicker';
-import { api } from '@/core/api';
 import { upsertConversation } from '@/core/stores/chats';
 import { toggled } from '@/core/toggled';
 import { openChatInstead } from '@/navigation';
@@ -10,6 +9,7 @@ import { cleanGroupName, GROUP_MAX, GROUP_NAME_MAX } from '@/rules';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { column } from '@/ui/layout';
 import { Screen } from '@/ui/Screen';
+import { makeGroup } from './makeGroup';
 
 /** Picks at least two friends, and starts a group with them. */
 export function NewGroup() {
@@ -23,7 +23,7 @@ export function NewGroup() {
   const start = async () => {
     setBusy(true);
     setProblem(null);
-    const result = await api.createGroup(picked, cleanGroupName(name) ?? undefined);
+    const result = await makeGroup(picked, cleanGroupName(name) ?? undefined);
     setBusy(false);
     if (!result.ok) return setProblem(result.message);
     upsertConversation(result.data);

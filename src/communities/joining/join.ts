@@ -4,6 +4,7 @@ import type { ConstellationDetail, DirectoryEntry } from '@/core/constellationRe
 import { haptic } from '@/core/device/haptic';
 import type { ApiResult, UploadFile } from '@/core/http';
 import { sameSession } from '@/core/late';
+import { makeOnce } from '@/core/lostAnswers';
 import { askAgain } from '@/core/serverData';
 import { onSignOut } from '@/core/session';
 import { arrive, DISCOVER } from '@/core/stores/arriving';
@@ -59,13 +60,29 @@ export async function takeBackRequest({ id }: DirectoryEntry) {
 
 type DetailReply = ApiResult<{ constellation: ConstellationDetail }>;
 
+function createOnce(fields: Parameters<typeof cx.create>[0]): Promise<DetailReply> {
+  const known = new Set(useCx.getState().cards.map(({ id }) => id));
+  return makeOnce(
+    ['constellation', fields.name],
+    () => cx.create(fields),
+    async () => {
+      const listed = await cx.dashboard();
+      if (!listed.ok) return listed;
+      const card = listed.data.constellations.find(
+        ({ id, name, role }) => role.owner && name === fields.name && !known.has(id),
+      );
+      return card ? cx.get(card.id) : { ok: true, data: undefined };
+    },
+  );
+}
+
 /** Founds a constellation. Without its icon it stands all the same. */
 export async function found(
   fields: Parameters<typeof cx.create>[0],
   icon: UploadFile | null,
 ): Promise<DetailReply> {
   const current = sameSession();
-  const result = await cx.create(fields);
+  const result = await createOnce(fields);
   if (!result.ok || !current()) return result;
   const { constellation } = result.data;
   putDetail(constellation);

@@ -1,9 +1,10 @@
 import { create } from 'zustand';
 import { threadsApi } from '@/core/api';
 import type { ForumConfig, ForumTag, Nebula, Thread } from '@/core/constellationRecords';
-import type { ApiResult } from '@/core/http';
+import { type ApiResult, isRefusal } from '@/core/http';
+import { doSurely, makeOnce, sinceNow } from '@/core/lostAnswers';
 import { findsOwnKeys } from '@/core/ownKeys';
-import { onSignOut } from '@/core/session';
+import { onSignOut, useSession } from '@/core/session';
 import { toggled } from '@/core/toggled';
 import { POST_TAGS_MAX } from '@/rules/forums';
 
@@ -36,14 +37,31 @@ export async function postSignal(
   { id: nid, conversationId }: Pick<Nebula, 'id' | 'conversationId'>,
   { title, message, tagIds }: Draft,
 ): Promise<ApiResult<Thread>> {
-  const started = await threadsApi.start(cid, nid, { title, tagIds });
-  if (!started.ok) return started;
-  const { thread } = started.data;
-  const sent = await threadsApi.send(conversationId, thread.id, message.trim());
-  if (!sent.ok) {
-    threadsApi.remove(cid, thread.id);
+  const myId = useSession.getState().user?.id;
+  const isNew = sinceNow();
+
+  async function open(thread: Thread): Promise<ApiResult<Thread>> {
+    const sent = await threadsApi.send(conversationId, thread.id, message.trim());
+    if (sent.ok) return { ok: true, data: thread };
+    if (isRefusal(sent)) await doSurely(() => threadsApi.remove(cid, thread.id));
     return sent;
   }
-  changeDraft(nid, nothing);
-  return { ok: true, data: thread };
+
+  const result = await makeOnce(
+    ['signal', nid, title],
+    async () => {
+      const started = await threadsApi.start(cid, nid, { title, tagIds });
+      return started.ok ? open(started.data.thread) : started;
+    },
+    async () => {
+      const listed = await threadsApi.list(cid, nid);
+      if (!listed.ok) return listed;
+      const mine = listed.data.threads.find(
+        (thread) => thread.authorId === myId && thread.title === title.trim() && isNew(thread),
+      );
+      return mine && !mine.firstMessageId ? open(mine) : { ok: true, data: mine };
+    },
+  );
+  if (result.ok) changeDraft(nid, nothing);
+  return result;
 }

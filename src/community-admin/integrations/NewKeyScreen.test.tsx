@@ -30,7 +30,8 @@ test('a refused key keeps the whole form, and a new one is shown once', async ()
     { status: 200, body: { secret: 'qvl_abc' } },
   ];
   const sent: unknown[] = [];
-  globalThis.fetch = async (_, { method, body } = {}) => {
+  globalThis.fetch = async (url, { method, body } = {}) => {
+    if (String(url).endsWith('/integrations')) return new Response('{"keys":[]}');
     if (method !== 'POST') return new Promise(() => {});
     sent.push(JSON.parse(String(body)));
     const answer = answers.shift();

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { integrations } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { highestFirst, isGiven } from '@/core/roles';
 import { cxSay } from '@/core/stores/constellations';
 import type { ApiKeyLifetime, IntegrationScope } from '@/rules/integrations';
 import { useBusy } from '@/ui/useBusy';
+import { makeKey } from './makeKey';
 
 type Fields = {
   name: string;
@@ -51,7 +51,7 @@ export function useKeyForm(cid: string) {
     const allowedIps = addresses.split(/[\s,]+/).filter(Boolean);
     // Why it was refused before.
     cxSay(null);
-    const result = await run(() => integrations.makeKey(cid, { ...key, allowedIps }, password));
+    const result = await run(() => makeKey(cid, { ...key, allowedIps }, password));
     if (!result) return;
     if (!result.ok) return cxSay(result.message);
     haptic.success();

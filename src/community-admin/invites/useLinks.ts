@@ -11,6 +11,7 @@ import { constellationLink } from '@/rules/inviteLinks';
 import { confirm } from '@/ui/overlays';
 import { copyText } from '@/ui/useCopy';
 import { linkAddress } from './links';
+import { makeLink } from './makeLink';
 
 type Held = { links: InviteLink[] };
 
@@ -25,7 +26,7 @@ export function useLinks({ id: cid, name }: ConstellationDetail) {
   async function make(lifetime: LinkLifetime) {
     const current = sameSession();
     setMaking((count) => count + 1);
-    const result = await cx.addLink(cid, lifetime);
+    const result = await makeLink(cid, lifetime);
     setMaking((count) => count - 1);
     if (!current()) return;
     if (!result.ok) return cxSay(result.message);

@@ -3,7 +3,7 @@ import type { Category, ConstellationDetail } from '@/core/constellationRecords'
 import { haptic } from '@/core/device/haptic';
 import { gateLabel } from '@/core/roles';
 import { cxSay, useCx } from '@/core/stores/constellations';
-import { runDetail } from '@/core/stores/runDetail';
+import { addPart, runDetail } from '@/core/stores/runDetail';
 import { CATEGORIES_MAX } from '@/rules/constellations';
 import { askText } from '@/ui/night/askText';
 import { confirm, runChoice } from '@/ui/overlays';
@@ -74,14 +74,15 @@ async function remove(c: ConstellationDetail, category: Category) {
 }
 
 /** Tells the new one's id, or null when there is none. */
-export async function addCategory({ id: cid, categories }: ConstellationDetail) {
+export async function addCategory(c: ConstellationDetail) {
+  const { id: cid, categories } = c;
   if (categories.length >= CATEGORIES_MAX) {
     cxSay(`Up to ${CATEGORIES_MAX} categories.`);
     return null;
   }
   const name = await askText('New category', {
     placeholder: 'e.g. Gaming',
-    use: (typed) => runDetail(cx.addCategory(cid, typed)),
+    use: (typed) => runDetail(addPart(c, 'categories', typed, () => cx.addCategory(cid, typed))),
   });
   if (name === null) return null;
   haptic.success();

@@ -2,7 +2,7 @@ import { cx } from '@/core/api';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { cxSay } from '@/core/stores/constellations';
-import { runDetail } from '@/core/stores/runDetail';
+import { addPart, runDetail } from '@/core/stores/runDetail';
 import { CATEGORIES_MAX } from '@/rules/constellations';
 import { cleanNebulaName, nebulaLabel } from '@/rules/nebulas';
 import { chooseFrom, confirm } from '@/ui/overlays';
@@ -58,7 +58,11 @@ export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onC
       categoryId: category?.id ?? null,
     };
     const isSaved = await run(() =>
-      runDetail(nebula ? cx.updateNebula(c.id, nebula.id, fields) : cx.addNebula(c.id, { ...fields, kind })),
+      runDetail(
+        nebula
+          ? cx.updateNebula(c.id, nebula.id, fields)
+          : addPart(c, 'nebulas', name, () => cx.addNebula(c.id, { ...fields, kind })),
+      ),
     );
     if (!isSaved) return;
     haptic.success();

@@ -3,7 +3,7 @@ import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { can, highestFirst } from '@/core/roles';
 import { constellationAt, cxSay, reloadDetail, useCx } from '@/core/stores/constellations';
-import { runDetail } from '@/core/stores/runDetail';
+import { addPart, runDetail } from '@/core/stores/runDetail';
 import { change } from '@/core/unsaved';
 import { CUSTOM_ROLES_MAX } from '@/rules/constellations';
 
@@ -26,8 +26,10 @@ export async function newRole(c: ConstellationDetail): Promise<string | null> {
     return null;
   }
   const known = new Set(c.roles.map(({ id }) => id));
+  const name = 'New role';
+  const permissions: Role['permissions'] = can(c, 'invite') ? ['invite'] : [];
   const made = await runDetail(
-    cx.addRole(c.id, { name: 'New role', color: 'green', permissions: can(c, 'invite') ? ['invite'] : [] }),
+    addPart(c, 'roles', name, () => cx.addRole(c.id, { name, color: 'green', permissions })),
   );
   if (!made) return null;
   haptic.success();

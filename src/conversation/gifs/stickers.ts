@@ -1,8 +1,9 @@
 import { api } from '@/core/api';
 import type { UploadFile } from '@/core/http';
 import { sameSession } from '@/core/late';
+import { lookIn, makeOnce } from '@/core/lostAnswers';
 import type { Sticker } from '@/core/records';
-import { askAgain, putAnswer, useServer } from '@/core/serverData';
+import { askAgain, heldOrAsked, putAnswer, useServer } from '@/core/serverData';
 import { freeFile } from '@/platform/localFile';
 
 const KEY = ['stickers'];
@@ -12,7 +13,13 @@ export const useStickers = () => useServer(KEY, api.stickers);
 
 export async function makeSticker({ uri, type }: UploadFile) {
   const current = sameSession();
-  const result = await api.makeSticker({ uri, type });
+  const known = await heldOrAsked(KEY, api.stickers);
+  const isNew = ({ id }: Sticker) => known.ok && !known.data.some((one) => one.id === id);
+  const result = await makeOnce(
+    ['sticker', uri],
+    () => api.makeSticker({ uri, type }),
+    lookIn(api.stickers, isNew),
+  );
   freeFile(uri);
   if (result.ok && current()) {
     await putAnswer<Sticker[]>(KEY, (held = []) => [result.data, ...held]);

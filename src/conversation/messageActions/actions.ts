@@ -1,4 +1,5 @@
 import { api } from '@/core/api';
+import { doSurely } from '@/core/lostAnswers';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { discard, retry } from '@/core/stores/outbox';
@@ -155,9 +156,10 @@ export const pinActions: MessageActions = {
 
 /** Asks first. True once it's deleted. */
 export async function deleteMessage(
-  { conversationId, id, body, attachments }: Message,
+  message: Message,
   consequence = 'It’s removed for everyone in the chat.',
 ): Promise<boolean> {
+  const { conversationId, id, body, attachments } = message;
   const agreed = await confirm({
     title: 'Delete this message?',
     quote: [attachmentSummary(attachments), shortBody(body)].filter(Boolean).join(' · '),
@@ -166,8 +168,8 @@ export async function deleteMessage(
     danger: true,
   });
   if (!agreed) return false;
-  const result = await api.deleteMessage(conversationId, id);
-  if (result.ok) updateMessage(result.data);
+  const result = await doSurely(() => api.deleteMessage(conversationId, id));
+  if (result.ok) updateMessage(result.data ?? { ...message, body: '', attachments: [], deleted: true });
   else await tellRefusal(conversationId, "Couldn't delete it", result.message);
   return result.ok;
 }

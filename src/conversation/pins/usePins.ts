@@ -1,5 +1,6 @@
 import { api } from '@/core/api';
 import { onLive } from '@/core/live/bus';
+import { doSurely } from '@/core/lostAnswers';
 import type { ChatPins, Message } from '@/core/records';
 import { answerPlace, askAgain, putAnswer, useServer } from '@/core/serverData';
 import { attachmentSummary, foldSpace, shortBody } from '@/rules';
@@ -40,11 +41,12 @@ export function pinnedIn({ id, conversationId }: Message): boolean | undefined {
 const isOtherText = (pinned: Message, now: Message) => pinned.id === now.id && pinned.body !== now.body;
 
 export async function setPinned({ conversationId: chatId, id }: Message, on: boolean): Promise<void> {
-  const result = await api.pinMessage(chatId, id, on);
+  const result = await doSurely(() => api.pinMessage(chatId, id, on));
   if (!result.ok) {
     return tellRefusal(chatId, on ? "Couldn't pin it" : "Couldn't unpin it", result.message);
   }
-  await putAnswer<ChatPins>(keyOf(chatId), (held) => held && { ...held, pins: result.data.pins });
+  const { data } = result;
+  if (data) await putAnswer<ChatPins>(keyOf(chatId), (held) => held && { ...held, pins: data.pins });
   // Somebody else's pin may have come while this answer was on its way.
   askAgain(keyOf(chatId));
 }

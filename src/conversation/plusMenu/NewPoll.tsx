@@ -6,7 +6,7 @@ import { changeWriting, type PollDraft, useWriting } from '@/core/stores/writing
 import { POLL_CHOICES_MAX, POLL_TEXT_MAX } from '@/rules/polls';
 import { Button, Checkbox, IconButton, Text, TextBox } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
-import { answerOrArrival, showSent } from '../sendWithoutEcho';
+import { postOnce, showSent } from '../sendWithoutEcho';
 
 const blank: PollDraft = { question: '', choices: ['', ''], multi: false };
 
@@ -32,8 +32,9 @@ export function NewPoll({ chatId, onDone }: Props) {
     if (!isReady || busy) return;
     setBusy(true);
     const asked = question.trim();
-    const result = await answerOrArrival(
+    const result = await postOnce(
       chatId,
+      ['poll', asked, written, multi],
       ({ poll }) => poll?.question === asked,
       () => api.createPoll(chatId, asked, written, multi),
     );

@@ -45,6 +45,7 @@ async function startGame(chatId: string): Promise<void> {
   await sendWithoutEcho(
     chatId,
     "Couldn't start the game",
+    ['game', kind],
     ({ game }) => game?.kind === kind,
     () => api.startGame(chatId, kind as ChatGame['kind']),
   );

@@ -12,7 +12,8 @@ export async function sendGif(chatId: string): Promise<void> {
   const isGif = 'gif' in chosen;
   const isIt = ({ gif, attachments }: Message) =>
     isGif ? gif?.id === chosen.gif.id : attachments.some(({ sticker }) => sticker);
-  await sendWithoutEcho(chatId, `Couldn't send the ${isGif ? 'GIF' : 'sticker'}`, isIt, async () => {
+  const wish = [isGif ? chosen.gif.id : chosen.sticker.id, reply?.id];
+  await sendWithoutEcho(chatId, `Couldn't send the ${isGif ? 'GIF' : 'sticker'}`, wish, isIt, async () => {
     const result = await (isGif
       ? api.sendGif(chatId, chosen.gif.id, reply?.id)
       : api.sendSticker(chosen.sticker.id, chatId, reply?.id));

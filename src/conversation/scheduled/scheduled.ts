@@ -1,6 +1,7 @@
 import { api } from '@/core/api';
 import type { ApiResult } from '@/core/http';
 import { onLive } from '@/core/live/bus';
+import { doSurely, lookIn, makeOnce } from '@/core/lostAnswers';
 import type { ScheduledMessage } from '@/core/records';
 import { askAgain, putAnswer, useServer } from '@/core/serverData';
 import { forgetWords, returnWords, writingIn } from '@/core/stores/writing';
@@ -22,13 +23,29 @@ export function useScheduled(chatId: string) {
   return { items: data ?? NONE, isLoaded: data !== undefined, problem, reload };
 }
 
-/** Sends what is written in a chat later. Only once the server has it does it leave the field. */
-export async function sendLater(chatId: string, text: string, at: number): Promise<void> {
+const schedule = (chatId: string, text: string, at: number, replyToId?: string) => {
+  const sendAt = new Date(at).toISOString();
+  return makeOnce(
+    ['scheduled', chatId, text, sendAt],
+    () => api.scheduleMessage(chatId, text, sendAt, replyToId),
+    lookIn(
+      () => api.listScheduled(chatId),
+      (item) => item.body.trim() === text.trim() && Date.parse(item.sendAt) === at,
+    ),
+  );
+};
+
+/** Sends what is written in a chat later. Only once the server has it does it leave the field. True when it has. */
+export async function sendLater(chatId: string, text: string, at: number): Promise<boolean> {
   const { reply } = writingIn(chatId);
-  const result = await api.scheduleMessage(chatId, text, new Date(at).toISOString(), reply?.id);
-  if (!result.ok) return tellRefusal(chatId, "Couldn't schedule it", result.message);
+  const result = await schedule(chatId, text, at, reply?.id);
+  if (!result.ok) {
+    tellRefusal(chatId, "Couldn't schedule it", result.message);
+    return false;
+  }
   askAgain(keyOf(chatId));
   forgetWords(chatId, text);
+  return true;
 }
 
 type Change = Partial<Pick<ScheduledMessage, 'body' | 'sendAt'>>;
@@ -46,11 +63,16 @@ export async function changeScheduled(chatId: string, id: string, change: Change
 }
 
 export async function sendNow(chatId: string, id: string): Promise<void> {
-  await settle(chatId, "Couldn't send it", await api.sendScheduled(chatId, id), without(id));
+  await settle(chatId, "Couldn't send it", await doSurely(() => api.sendScheduled(chatId, id)), without(id));
 }
 
 export async function deleteScheduled(chatId: string, id: string): Promise<void> {
-  await settle(chatId, "Couldn't delete it", await api.deleteScheduled(chatId, id), without(id));
+  await settle(
+    chatId,
+    "Couldn't delete it",
+    await doSurely(() => api.deleteScheduled(chatId, id)),
+    without(id),
+  );
 }
 
 const without = (id: string) => (items: ScheduledMessage[]) => items.filter((item) => item.id !== id);

@@ -1,6 +1,8 @@
+import { cx } from '../api';
 import type { ConstellationDetail } from '../constellationRecords';
 import type { ApiResult } from '../http';
 import { sameSession } from '../late';
+import { makeOnce } from '../lostAnswers';
 import { cxSay, putDetail, reloadDetail, useCx } from './constellations';
 
 /**
@@ -25,4 +27,21 @@ export async function runDetail(call: Promise<ApiResult<{ constellation: Constel
   // What came meanwhile may be newer than this answer.
   if (held !== before[constellation.id]) reloadDetail(constellation.id);
   return true;
+}
+
+/** Adds a role, a nebula or a category to a constellation, as `runDetail` takes it: one, also when the answer was lost. */
+export function addPart(
+  { id: cid }: Pick<ConstellationDetail, 'id'>,
+  part: 'roles' | 'nebulas' | 'categories',
+  name: string,
+  add: () => ReturnType<typeof cx.get>,
+) {
+  const partsOf = (c?: ConstellationDetail) => c?.[part] ?? [];
+  const known = new Set(partsOf(useCx.getState().details[cid]).map(({ id }) => id));
+  return makeOnce([part, cid, name], add, async () => {
+    const result = await cx.get(cid);
+    if (!result.ok) return result;
+    const isThere = partsOf(result.data.constellation).some((one) => one.name === name && !known.has(one.id));
+    return { ok: true, data: isThere ? result.data : undefined };
+  });
 }

@@ -1,0 +1,211 @@
+import { openNetwork } from '../../test/badNetwork';
+import { localService } from '../../test/client';
+import type { ConstellationDetail, Nebula } from './constellationRecords';
+import type { ApiResult } from './http';
+import type { Message } from './records';
+
+const { address, steer, signIn, sessionOf, state } = localService();
+
+type Client = Awaited<ReturnType<typeof signIn>>;
+type Here = {
+  me: Client;
+  friends: string[];
+  cx: ConstellationDetail;
+  chatId: string;
+  forum: Nebula;
+  messageId: string;
+};
+/** What the user presses, and the call that it leads to. */
+type Press = { post: string; press: () => Promise<ApiResult | boolean | string | null>; count: () => number };
+
+const ok = <T>(result: ApiResult<T>): T => {
+  if (!result.ok) throw new Error(result.message);
+  return result.data;
+};
+
+const HOUR = 3_600_000;
+const OVERVIEW: Omit<Parameters<Client['found']>[0], 'name'> = {
+  description: null,
+  visibility: 'invite',
+  type: null,
+  tags: [],
+  template: 'gaming',
+};
+
+const KEY = {
+  name: 'Owl',
+  roleId: null,
+  scopes: [],
+  postNebulaIds: [],
+  readNebulaIds: [],
+  allowedIps: [],
+  lifetime: 'never',
+} as const satisfies Parameters<Client['makeKey']>[1];
+
+let names = 0;
+
+/** Somebody in a direct chat with a message in it, and in a constellation of their own with a forum. */
+async function arrive(through = ''): Promise<Here> {
+  const username = `maker${++names}`;
+  await steer('seed', {
+    people: [{ username }],
+    friendships: [
+      [username, 'theo'],
+      [username, 'nora'],
+    ],
+  });
+  const me = await signIn(username, through);
+  const friends = [(await sessionOf('theo')).user.id, (await sessionOf('nora')).user.id];
+  const { id: chatId } = ok(await me.api.openDm(friends[0] ?? ''));
+  await me.refreshConversations();
+  const { id: messageId } = ok(await me.api.sendMessage(chatId, { body: 'Hello' }));
+  await steer('seed', { constellations: [{ name: `Home of ${username}`, owner: username, forum: true }] });
+  await me.refreshCards();
+  const cx = ok(await me.cx.get(me.useCx.getState().cards[0]?.id ?? '')).constellation;
+  me.putDetail(cx);
+  const forum = cx.nebulas.find(({ kind }) => kind === 'forum') as Nebula;
+  return { me, friends, cx, chatId, forum, messageId };
+}
+
+const chat = (id: string) => state().chats.get(id);
+const home = ({ cx }: Here) => state().constellations.get(cx.id);
+const written = (id: string, isIt: (message: Message) => unknown) =>
+  chat(id)?.messages.filter(isIt).length ?? 0;
+
+/** Whatever makes something that would stand there twice. */
+const MAKERS: [string, (here: Here) => Press][] = [
+  [
+    'a group',
+    ({ me, friends }) => ({
+      post: '/conversations/group',
+      press: () => me.makeGroup(friends, 'Twice?'),
+      count: () => [...state().chats.values()].filter(({ name }) => name === 'Twice?').length,
+    }),
+  ],
+  [
+    'a message for later',
+    ({ me, chatId }) => {
+      const at = Date.now() + HOUR;
+      return {
+        post: '/conversations/*/scheduled',
+        press: () => me.sendLater(chatId, 'Good morning', at),
+        count: () => chat(chatId)?.scheduled.length ?? 0,
+      };
+    },
+  ],
+  [
+    'a forwarded message and its note',
+    ({ me, chatId, messageId }) => ({
+      post: '/conversations/messages/*/forward',
+      press: () => me.forwardOnce(messageId, [chatId], 'Look'),
+      count: () => written(chatId, ({ forwarded }) => forwarded),
+    }),
+  ],
+  [
+    'a poll',
+    ({ me, chatId }) => ({
+      post: '/conversations/*/polls',
+      press: () =>
+        me.postOnce(
+          chatId,
+          ['poll'],
+          ({ poll }) => poll?.question === 'When?',
+          () => me.api.createPoll(chatId, 'When?', ['Now', 'Later'], false),
+        ),
+      count: () => written(chatId, ({ poll }) => poll),
+    }),
+  ],
+  [
+    'a constellation',
+    ({ me }) => ({
+      post: '/constellations',
+      press: () => me.found({ ...OVERVIEW, name: 'Twice?' }, null),
+      count: () => [...state().constellations.values()].filter(({ name }) => name === 'Twice?').length,
+    }),
+  ],
+  [
+    'a role',
+    (here) => ({
+      post: '/constellations/*/roles',
+      press: () => here.me.newRole(here.cx),
+      count: () => home(here)?.roles.filter(({ name }) => name === 'New role').length ?? 0,
+    }),
+  ],
+  [
+    'a category',
+    (here) => ({
+      post: '/constellations/*/categories',
+      press: () =>
+        here.me.addPart(here.cx, 'categories', 'Games', () => here.me.cx.addCategory(here.cx.id, 'Games')),
+      count: () => home(here)?.categories.filter(({ name }) => name === 'Games').length ?? 0,
+    }),
+  ],
+  [
+    'a key, with a secret that I see',
+    (here) => ({
+      post: '/constellations/*/integrations/keys',
+      press: async () => {
+        const result = await here.me.makeKey(here.cx.id, KEY, 'starlight1');
+        return result.ok && result.data.secret;
+      },
+      count: () => home(here)?.keys.length ?? 0,
+    }),
+  ],
+  [
+    'an invite link',
+    (here) => ({
+      post: '/constellations/*/links',
+      press: () => here.me.makeLink(here.cx.id, '7d'),
+      count: () => home(here)?.links.length ?? 0,
+    }),
+  ],
+  [
+    'a signal',
+    ({ me, cx, forum }) => ({
+      post: '/constellations/*/nebulas/*/threads',
+      press: () => me.postSignal(cx.id, forum, { title: 'Help', message: 'It broke', tagIds: [] }),
+      count: () => chat(forum.conversationId)?.threads.size ?? 0,
+    }),
+  ],
+  [
+    'the opening message of a signal',
+    ({ me, cx, forum }) => ({
+      post: '/conversations/*/messages',
+      press: () => me.postSignal(cx.id, forum, { title: 'Help', message: 'It broke', tagIds: [] }),
+      count: () =>
+        [...(chat(forum.conversationId)?.threads.values() ?? [])].flatMap(({ messages }) => messages).length,
+    }),
+  ],
+];
+
+const isDone = (answer: Awaited<ReturnType<Press['press']>>) =>
+  answer !== null && typeof answer === 'object' ? answer.ok : Boolean(answer);
+
+test.each(MAKERS)('%s, when its answer is lost: there is one', async (_, maker) => {
+  const { post, press, count } = maker(await arrive());
+  const before = count();
+  await steer('answer', { method: 'POST', path: post, lost: true });
+  expect(isDone(await press())).toBe(true);
+  expect(count()).toBe(before + 1);
+});
+
+test.each(MAKERS)('%s, asked for again once the connection is back: there is one', async (_, maker) => {
+  const network = await openNetwork(address(), () => 0);
+  const { press, count } = maker(await arrive(network.address));
+  const before = count();
+  network.be({ answerLost: 1 });
+  expect(isDone(await press())).toBe(false);
+  network.be({});
+  expect(isDone(await press())).toBe(true);
+  expect(count()).toBe(before + 1);
+  network.close();
+});
+
+test('what was deleted though the answer was lost counts as deleted', async () => {
+  const { me, chatId } = await arrive();
+  await me.sendLater(chatId, 'Never mind', Date.now() + HOUR);
+  const id = ok(await me.api.listScheduled(chatId))[0]?.id ?? '';
+  await steer('answer', { method: 'DELETE', path: '/conversations/*/scheduled/*', lost: true });
+  expect(await me.doSurely(() => me.api.deleteScheduled(chatId, id))).toEqual({ ok: true, data: null });
+  expect(await me.doSurely(() => me.api.deleteScheduled(chatId, id))).toMatchObject({ error: 'not_found' });
+});

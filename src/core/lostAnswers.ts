@@ -1,0 +1,102 @@
+import { type ApiFailure, type ApiResult, UNREACHABLE } from './http';
+import { sameSession } from './late';
+import { serverNow } from './serverTime';
+import { onSignOut } from './session';
+import { wait } from './wait';
+
+/** An answer gets lost more often than the call: what the user was told had failed may have been done. */
+
+const LOOK_MS = 6000;
+const RETRY_MS = 1000;
+/** Whoever asks for the same again after this long wants another one. */
+const SAME_WISH_MS = 5 * 60_000;
+/** How far this device's idea of the server's clock may be off. */
+const CLOCK_MS = 5000;
+
+/** The server may have done it all the same. */
+const isUnsure = ({ error }: ApiFailure) => error === 'unreachable' || error === 'server_error';
+
+/** Answers what was made, if it's there by now. */
+type Look<Found> = () => Promise<ApiResult<Found | undefined>>;
+
+/** What may have been made though its answer was lost, and how to find out. */
+const unsure = new Map<string, { look: Look<unknown>; until: number }>();
+
+onSignOut(() => unsure.clear());
+
+/**
+ * Makes what would stand there twice if it was asked for twice. When its answer is lost, `look` tells whether it's there,
+ * and that is the answer then. As long as nobody could tell, asking for the same again looks first.
+ *
+ *     makeOnce(['group', userIds], () => api.createGroup(userIds), lookIn(api.listConversations, isNewGroup));
+ */
+export async function makeOnce<Made, Found = Made>(
+  wish: readonly unknown[],
+  make: () => Promise<ApiResult<Made>>,
+  look: Look<Found>,
+): Promise<ApiResult<Made | Found>> {
+  const current = sameSession();
+  const key = JSON.stringify(wish);
+  const earlier = unsure.get(key);
+  const isAgain = earlier !== undefined && earlier.until > Date.now();
+  // What counts as new was settled at the first try.
+  const open = isAgain ? earlier : { look, until: Date.now() + SAME_WISH_MS };
+  const find = () => inTime(open.look as Look<Found>);
+
+  if (isAgain) {
+    const found = await find();
+    if (!found.ok) return found;
+    if (found.data !== undefined) {
+      unsure.delete(key);
+      return { ok: true, data: found.data };
+    }
+  }
+  const result = await make();
+  if (!current()) return result;
+  if (result.ok || !isUnsure(result)) {
+    unsure.delete(key);
+    return result;
+  }
+  unsure.set(key, open);
+  const found = await find();
+  if (!found.ok || found.data === undefined) return result;
+  unsure.delete(key);
+  return { ok: true, data: found.data };
+}
+
+/** Whoever has waited in vain for one answer doesn't wait as long for the next. */
+const inTime = <Found>(look: Look<Found>) =>
+  Promise.race([
+    look(),
+    wait(LOOK_MS).then((): ApiFailure => ({ ok: false, error: 'unreachable', message: UNREACHABLE })),
+  ]);
+
+/** Looks for it in a list. */
+export const lookIn =
+  <Found>(list: () => Promise<ApiResult<Found[]>>, isIt: (one: Found) => boolean): Look<Found> =>
+  async () => {
+    const result = await list();
+    return result.ok ? { ok: true, data: result.data.find(isIt) } : result;
+  };
+
+/** Tells whether something was made from now on. */
+export function sinceNow(): (made: { createdAt: string }) => boolean {
+  const now = serverNow() - CLOCK_MS;
+  return ({ createdAt }) => Date.parse(createdAt) >= now;
+}
+
+/**
+ * Does what comes to the same when it's done twice, such as deleting: after a lost answer it's asked for again. That it
+ * isn't found then means that it was done, and `data` is null.
+ */
+export async function doSurely<Answer>(
+  call: () => Promise<ApiResult<Answer>>,
+): Promise<ApiResult<Answer | null>> {
+  const current = sameSession();
+  const result = await call();
+  if (result.ok || !isUnsure(result)) return result;
+  await wait(RETRY_MS);
+  if (!current()) return result;
+  const second = await call();
+  return second.ok || second.error !== 'not_found' ? second : { ok: true, data: null };
+}
