@@ -152,8 +152,10 @@ export class Room extends EventEmitter {
   async connect(_: string, token: string) {
     this.state = 'connecting';
     const { sub, name, video } = JSON.parse(atob(token.split('.')[1] ?? ''));
-    Object.assign(this.localParticipant, { identity: sub, name });
+    this.localParticipant.name = name;
     arriving.add(this);
+    // The client tells some things before it's in a room, where nobody has an identity yet.
+    this.emit(RoomEvent.AudioPlaybackStatusChanged, true);
     try {
       await reach('connect');
       if (this.isLeaving) throw new Error('left');
@@ -162,6 +164,7 @@ export class Room extends EventEmitter {
       throw error;
     }
     arriving.delete(this);
+    this.localParticipant.identity = sub;
     this.name = video.room;
     for (const other of this.others()) {
       if (other.localParticipant.identity === sub) other.end(DisconnectReason.DUPLICATE_IDENTITY);

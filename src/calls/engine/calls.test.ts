@@ -129,6 +129,10 @@ async function inCall(video = false) {
 
 test('called and answered: both are in the room until one hangs up, and hear how far it is', async () => {
   const [maya, theo] = [await person('maya'), await person('theo')];
+  const seen = new Set<string>();
+  maya.useCall.subscribe(({ tiles }) => {
+    for (const { userId } of tiles) seen.add(userId);
+  });
   await maya.startCallIn(maya.chatWith('theo'), false);
   expect([...maya.playing]).toEqual(['outgoing']);
   await theo.isRung();
@@ -140,6 +144,8 @@ test('called and answered: both are in the room until one hangs up, and hear how
     ['Theo Marchetti', 'microphone'],
   ]);
   expect([maya.playing.size, theo.playing.size]).toEqual([0, 0]);
+  // Nobody else, and never somebody without a name.
+  expect([...seen].sort()).toEqual(maya.call().members.map(({ userId }) => userId).sort());
   await theo.hangUp();
   await Promise.all([maya.isFree(), theo.isFree()]);
   expect([maya.heard, theo.heard]).toEqual([

@@ -93,6 +93,8 @@ export async function joinRoom(
 
 /** A tile that says the same stays the same, so that only whoever begins to speak is drawn again. */
 function refreshTiles(room: Room) {
+  // Until the room is joined, I'm nobody in it, and would be shown beside myself.
+  if (!room.localParticipant.identity) return;
   const held = useCall.getState().tiles;
   const tiles = tilesOf(room).map((tile) => held.find((other) => shallow(other, tile)) ?? tile);
   if (!shallow(tiles, held)) useCall.setState({ tiles });
