@@ -1,15 +1,7 @@
 import { createRequire } from 'node:module';
 import type { Page } from '@playwright/test';
-import { type Look, SCREENS } from './screens';
+import { type Look, SCREENS, SIGNED_OUT } from './screens';
 import { expect, PHONE, signIn, test, WIDE } from './test';
-
-const SIGNED_OUT: Look[] = [
-  { at: '/login', shows: 'Welcome back!' },
-  { at: '/login', open: ['Log in'], shows: 'Enter your username' },
-  { at: '/register', open: ['Create account'], shows: 'Please agree' },
-  { at: '/qr-login/nothing', shows: 'on this phone first' },
-  { at: '/forgot', shows: 'Forgot your password?' },
-];
 
 let maya: Page | undefined;
 /** Starting the app costs more than looking at it, so it stays from one look to the next, unless something is pressed. */

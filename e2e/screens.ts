@@ -129,3 +129,12 @@ export const SCREENS: Look[] = [
   { at: '/constellations/directory', open: ['Ask to join'], shows: 'Moderators review' },
   { at: '/nowhere', shows: "There's nothing here" },
 ];
+
+/** What somebody sees who isn't signed in. */
+export const SIGNED_OUT: Look[] = [
+  { at: '/login', shows: 'Welcome back!' },
+  { at: '/login', open: ['Log in'], shows: 'Enter your username' },
+  { at: '/register', open: ['Create account'], shows: 'Please agree' },
+  { at: '/qr-login/nothing', shows: 'on this phone first' },
+  { at: '/forgot', shows: 'Forgot your password?' },
+];

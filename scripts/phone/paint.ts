@@ -203,9 +203,24 @@ const isHidden = ({ type, props }: Drawn) =>
   type === 'RNSScreenStackHeaderConfig' ||
   (type === 'RNSScreen' && props.activityState === 0);
 
+/** As one picture. Otherwise a phone fades each part by itself, and what lies behind it shines through. */
+async function fadeWhole(pen: Pen, node: Drawn) {
+  const { width, height } = pen.canvas;
+  const sheet = createCanvas(width, height);
+  const own = sheet.getContext('2d');
+  own.setTransform(pen.getTransform());
+  await paint(own, { ...node, props: { ...node.props, opacity: 1 } });
+  pen.save();
+  pen.resetTransform();
+  pen.globalAlpha *= node.props.opacity;
+  pen.drawImage(sheet, 0, 0);
+  pen.restore();
+}
+
 async function paint(pen: Pen, node: Drawn) {
   const { type, props, children } = node;
   if (isHidden(node)) return;
+  if (props.needsOffscreenAlphaCompositing && props.opacity < 1) return fadeWhole(pen, node);
   const box = boxOf(node);
   pen.save();
   pen.globalAlpha *= props.opacity ?? 1;

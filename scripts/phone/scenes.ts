@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { wait } from '@/core/wait';
-import { SCREENS } from '../../e2e/screens';
+import { type Look, SCREENS, SIGNED_OUT } from '../../e2e/screens';
 import { control } from '../../test/control';
 import { comeBack, hold, leave, openLink, press, sockets, startOver, until, write } from './app';
 import { IS_TABLET } from './device';
@@ -13,8 +13,9 @@ import { findText, stillFor, texts } from './screen';
 import { drawn, isList } from './tree';
 import { errors } from './world';
 
+type Check = (what: string, isSo: boolean) => void;
 /** What somebody does on the phone. `address` is the service's, and what is done there is done by others. */
-type Scene = (check: (what: string, isSo: boolean) => void, address: string) => Promise<void>;
+type Scene = (check: Check, address: string) => Promise<void>;
 
 const shows = (text: string) => until(() => texts().includes(text));
 const untilStill = () => until(() => stillFor() > 500);
@@ -107,33 +108,42 @@ export const fingers: Scene = async (check, address) => {
   check('the members are one swipe away', await shows('Search members'));
 };
 
-/** Every screen by its link, and what is pressed there. With `PICTURES=folder` each is drawn into that folder. */
-export const looks: Scene = async (check) => {
-  const folder = process.env.PICTURES;
+/**
+ * Opens each screen by its link, and what is pressed there. With `PICTURES=folder` it's drawn into that folder, and
+ * with `ONLY='profile|friends'` only those are opened whose name has that in it.
+ */
+async function lookAt(looks: Look[], check: Check, first = 0) {
+  const { PICTURES: folder, ONLY = '' } = process.env;
   if (folder) mkdirSync(folder, { recursive: true });
-  for (const [number, { at, held, open = [], shows: text, wide }] of SCREENS.entries()) {
-    if (IS_TABLET && !wide) continue;
+  for (const [at, { at: link, held, open = [], shows: text, wide }] of looks.entries()) {
+    const name = [link, held, ...open, `"${text}"`].filter(Boolean).join(' › ');
+    if ((IS_TABLET && !wide) || !RegExp(ONLY).test(name)) continue;
     await startOver();
     errors.length = 0;
-    openLink(at);
+    openLink(link);
     if (held) await hold(held);
-    for (const name of open) if (!(await press(name))) break;
+    for (const button of open) if (!(await press(button))) break;
     const isThere = await shows(text);
     if (folder) {
       await untilStill();
-      await takePicture(join(folder, `${String(number).padStart(3, '0')}.png`));
+      await takePicture(join(folder, `${String(first + at).padStart(3, '0')}.png`));
     }
-    check([at, held, ...open, `"${text}"`].filter(Boolean).join(' › '), isThere && errors.length === 0);
+    check(name, isThere && errors.length === 0);
     if (!isThere) console.log(`      In its place: …${texts().slice(-300)}`);
     for (const error of errors) console.log(`      ${error.slice(0, 300)}`);
   }
-};
+}
+
+/** Every screen. */
+export const looks: Scene = (check) => lookAt(SCREENS, check);
 
 /** The first steps of somebody new. Whoever was signed in isn't afterwards. */
 export const newcomer: Scene = async (check) => {
   await startOver();
   openLink('/settings');
   for (const name of ['Log out', 'Log out']) await press(name);
+  await lookAt(SIGNED_OUT, check, SCREENS.length);
+  openLink('/login');
   await press('Create an account');
   for (const [field, text] of Object.entries(NEWCOMER)) await write(field, text);
   for (const name of ['Birthday', 'I agree', 'Create account']) await press(name);

@@ -1,8 +1,8 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Avatar } from '@/ui/avatars';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text } from '@/ui/controls';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import type { CallPerson } from './callPeople';
 
 type Props = {
@@ -15,7 +15,7 @@ type Props = {
 
 /** Everybody in a call, and two ways into it. */
 export function CallPeopleSheet({ title, people, busy, onJoin, onClose }: Props) {
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const count = people.filter(({ state }) => state === 'joined').length;
   const join = (video: boolean) => () => {
     onClose();

@@ -20,6 +20,7 @@ export function CallPill({ label, text, icon, small, disabled, onPress }: Props)
   const { c } = useTheme();
   return (
     <Pressable
+      needsOffscreenAlphaCompositing={disabled}
       accessibilityRole="button"
       accessibilityLabel={label}
       disabled={disabled}

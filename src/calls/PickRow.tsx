@@ -20,6 +20,7 @@ export function PickRow({ label, detail, picked, onPress, ringing, disabled, chi
   const { c } = useTheme();
   return (
     <Pressable
+      needsOffscreenAlphaCompositing
       accessibilityRole="checkbox"
       aria-checked={picked || ringing}
       accessibilityLabel={ringing ? `${label}, ringing` : label}

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Conversation } from '@/core/records';
 import { toggled } from '@/core/toggled';
 import { byName } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text } from '@/ui/controls';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { startCallIn } from './engine/enter';
 import { PickRow } from './PickRow';
 
@@ -14,7 +14,7 @@ type Props = { chat: Pick<Conversation, 'id' | 'members'>; onClose: () => void }
 
 /** Calls a group, but rings only those who are picked. At first that is everyone. */
 export function RingSomeSheet({ chat: { id, members }, onClose }: Props) {
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   // Whoever joins the group meanwhile is rung, too.
   const [left, setLeft] = useState<readonly string[]>([]);
   const sorted = byName(members);

@@ -209,6 +209,7 @@ function Target({ target, isChosen, disabled, onToggle }: TargetProps) {
   const { conversationId, title, subtitle } = target;
   return (
     <Pressable
+      needsOffscreenAlphaCompositing
       accessibilityRole="checkbox"
       aria-checked={isChosen}
       accessibilityLabel={subtitle ? `${title}, ${subtitle}` : title}

@@ -33,6 +33,7 @@ export function HeldMessage({ row: { message, outgoing }, sender, hint, style, c
       ref={view}
       nativeID={placeOfMessage(message.id)}
       role="group"
+      needsOffscreenAlphaCompositing
       accessibilityLabel={messageLabel(message, sender)}
       accessibilityHint={message.deleted ? undefined : hint}
       delayLongPress={LONG_PRESS_MS}

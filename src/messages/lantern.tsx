@@ -42,7 +42,11 @@ type FadingProps = { until: Message['lanternFadeAt']; style: StyleProp<ViewStyle
 export function Fading({ until, style, children }: FadingProps) {
   const opacity = useLanternFade(until);
   const faded = useAnimatedStyle(() => ({ opacity: opacity.get() }));
-  return <Animated.View style={[style, faded]}>{children}</Animated.View>;
+  return (
+    <Animated.View needsOffscreenAlphaCompositing style={[style, faded]}>
+      {children}
+    </Animated.View>
+  );
 }
 
 export function LanternGlyph({ size = 16 }: { size?: number }) {

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { QuietHours } from '@/core/records';
 import { deviceTimeZone, refreshQuietHours, saveQuietHours, useQuietHours } from '@/core/stores/quietHours';
 import { useFresh } from '@/core/useFresh';
@@ -8,6 +7,7 @@ import { inQuietHours, QUIET_DEFAULT, timeOfDayLabel } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { TimePicker } from '@/ui/TimePicker';
 import { SettingsRow } from './SettingsRow';
 import { SettingsNote, SettingsSection } from './SettingsSection';
@@ -87,7 +87,7 @@ async function save(quiet: QuietHours | null) {
 type SheetProps = { end: End; initial: string; onClose: () => void; onSave: (time: string) => void };
 
 function QuietTimeSheet({ end, initial, onClose, onSave }: SheetProps) {
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const [time, setTime] = useState(initial);
   const title = end === 'from' ? 'Quiet hours start' : 'Quiet hours end';
   return (

@@ -64,6 +64,7 @@ export function SettingsRow(props: Props) {
     return <View style={[styles.row, disabled && styles.disabled]}>{content}</View>;
   return (
     <Pressable
+      needsOffscreenAlphaCompositing
       {...(selected === undefined
         ? { accessibilityRole: 'button' }
         : { accessibilityRole: 'radio', 'aria-checked': selected })}

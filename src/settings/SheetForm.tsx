@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ApiResult } from '@/core/http';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Notice, Text } from '@/ui/controls';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { useBusy } from '@/ui/useBusy';
 
 /** One change at a time. `error` says why the last one was refused, until the next is tried. */
@@ -36,7 +36,7 @@ type Props = {
 
 /** A form in a sheet. What was typed is dropped with it. */
 export function SheetForm({ title, text, error, busy, onClose, children }: Props) {
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   return (
     <BottomSheet label={title} onClose={busy ? stay : onClose}>
       <ScrollView

@@ -26,7 +26,7 @@ export const useSheetTop = create<{ top: number | null }>()(() => ({ top: null }
 
 /**
  * A sheet at the bottom of the window, above the keyboard; on a wide window, beside what was pressed. Its content
- * keeps the bottom inset free itself.
+ * leaves `useSheetFoot` free at its end.
  */
 export function BottomSheet({ visible = true, ...sheet }: Props) {
   return visible && <Sheet {...sheet} />;

@@ -1,6 +1,5 @@
 import { useId, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { chosenButton } from '@/platform/chosenButton';
 import { described } from '@/platform/described';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
@@ -13,6 +12,7 @@ import { Layer } from './layers';
 import { RiseIn } from './motion';
 import { NothingListed } from './NothingListed';
 import { answerChoice, answerConfirm, type ChoiceItem, type OverlayEntry, useOverlayStack } from './overlays';
+import { useSheetFoot } from './sheetFoot';
 import { dangerInk, useTheme } from './theme';
 
 /** Draws the dialogs and choice sheets that `confirm`, `inform` and `chooseFrom` ask for. */
@@ -91,7 +91,7 @@ const MANY = 20;
 const SHOWN = 50;
 
 function ChoiceSheet({ entry }: EntryOf<'sheet'>) {
-  const insets = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const [query, setQuery] = useState('');
   const { items } = entry;
   const isLong = items.length >= MANY;
@@ -125,7 +125,7 @@ function ChoiceSheet({ entry }: EntryOf<'sheet'>) {
       )}
       <ScrollView
         style={[styles.rows, isLong && styles.steady]}
-        contentContainerStyle={{ paddingBottom: insets.bottom + 8 }}
+        contentContainerStyle={{ paddingBottom: bottom + 8 }}
         {...tapsWithKeyboard}
       >
         {found.slice(0, SHOWN).map((item) => (

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { report } from '@/core/api/account';
 import { SUPPORT_EMAIL } from '@/core/config';
 import { firstName } from '@/core/format';
 import type { ReportReason } from '@/core/records';
 import { Button, Checkbox, Notice, Text, TextBox } from './controls';
 import { Icon } from './Icon';
+import { useSheetFoot } from './sheetFoot';
 import { type ReportTarget, reportTitle } from './sheets';
 import { useTheme } from './theme';
 
@@ -38,7 +38,7 @@ export function Report({ target, onSent, onClose }: Props) {
 type FormProps = { target: ReportTarget; first: string; onSent: (sent: Sent) => void; onCancel: () => void };
 
 function Form({ target, first, onSent, onCancel }: FormProps) {
-  const insets = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const [reason, setReason] = useState<ReportReason>();
   const [details, setDetails] = useState('');
   const [block, setBlock] = useState(false);
@@ -61,7 +61,7 @@ function Form({ target, first, onSent, onCancel }: FormProps) {
     <ScrollView
       keyboardShouldPersistTaps="handled"
       style={styles.scroll}
-      contentContainerStyle={[styles.form, { paddingBottom: insets.bottom + 20 }]}
+      contentContainerStyle={[styles.form, { paddingBottom: bottom + 20 }]}
     >
       <Text display size={22} accessibilityRole="header">
         {reportTitle(target)}
@@ -111,15 +111,12 @@ function Reason({ label, chosen, onPress }: { label: string; chosen: boolean; on
 
 function Thanks({ first, sent, onDone }: { first: string; sent: Sent; onDone: () => void }) {
   const { c } = useTheme();
-  const insets = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const next = sent.blocked
     ? ` You've also blocked ${first}.`
     : ' If you feel unsafe, you can also block them from their profile.';
   return (
-    <ScrollView
-      style={styles.scroll}
-      contentContainerStyle={[styles.thanks, { paddingBottom: insets.bottom + 20 }]}
-    >
+    <ScrollView style={styles.scroll} contentContainerStyle={[styles.thanks, { paddingBottom: bottom + 20 }]}>
       <View style={[styles.mark, { backgroundColor: c.onlineSoft }]}>
         <Icon name="check" size={28} color={c.onlineText} strokeWidth={2.6} />
       </View>

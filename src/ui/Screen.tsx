@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { AboveKeyboard } from './AboveKeyboard';
 import { backOr } from './backOr';
 import { IconButton, Text } from './controls';
@@ -25,6 +26,7 @@ export const goBack = () => backOr('/chats');
 export function Screen({ title, right, children, scroll = true, contentStyle, onBack = goBack }: Props) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
+  const isWriting = useKeyboardHeight() > 0;
   return (
     <AboveKeyboard style={[styles.fill, { backgroundColor: c.bg, paddingTop: insets.top }]}>
       <View style={styles.header}>
@@ -42,7 +44,9 @@ export function Screen({ title, right, children, scroll = true, contentStyle, on
           {children}
         </ScrollView>
       ) : (
-        <View style={[styles.fill, { paddingBottom: insets.bottom }, contentStyle]}>{children}</View>
+        <View style={[styles.fill, { paddingBottom: isWriting ? 0 : insets.bottom }, contentStyle]}>
+          {children}
+        </View>
       )}
     </AboveKeyboard>
   );

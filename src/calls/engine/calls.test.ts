@@ -145,7 +145,12 @@ test('called and answered: both are in the room until one hangs up, and hear how
   ]);
   expect([maya.playing.size, theo.playing.size]).toEqual([0, 0]);
   // Nobody else, and never somebody without a name.
-  expect([...seen].sort()).toEqual(maya.call().members.map(({ userId }) => userId).sort());
+  expect([...seen].sort()).toEqual(
+    maya
+      .call()
+      .members.map(({ userId }) => userId)
+      .sort(),
+  );
   await theo.hangUp();
   await Promise.all([maya.isFree(), theo.isFree()]);
   expect([maya.heard, theo.heard]).toEqual([

@@ -1,7 +1,6 @@
 import { LegendList } from '@legendapp/list/react-native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Call, Conversation, Person } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { toggled } from '@/core/toggled';
@@ -11,6 +10,7 @@ import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Notice, SectionLabel, Text } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
 import { Skeleton } from '@/ui/Skeleton';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { useIsThere } from '@/ui/useIsThere';
 import { addPeople } from '../engine/members';
 import { useCall } from '../engine/useCall';
@@ -49,7 +49,7 @@ type Row = { key: string; heading: string } | { key: string; person: Person; sta
 type RowState = 'ringing' | 'chosen' | 'free' | 'full';
 
 function Choice({ call, chat, busy, setBusy, onDone }: ChoiceProps) {
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const isGroup = chat.kind === 'group';
   const { absent, friends } = useOffered(call, chat);
   const [selected, setSelected] = useState<string[]>([]);

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text } from '@/ui/controls';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { useCopy } from '@/ui/useCopy';
 import { callDiagnostics } from '../engine/diagnostics';
 
@@ -14,7 +14,7 @@ export const CallDiagnostics = ({ onClose }: { onClose: () => void }) => (
 );
 
 function Facts() {
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const { copied, copy } = useCopy();
   const { rows, log } = useDiagnostics();
   const lines = [...rows.map(([label, value]) => `${label}: ${value}`), '', ...log];

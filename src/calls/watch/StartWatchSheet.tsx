@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { WatchState } from '@/core/records';
 import { Picture } from '@/platform/Picture';
 import { WATCH_SITE_NAMES, type WatchLink, watchLinkFrom } from '@/rules';
 import { VIDEO_PICTURES_URL } from '@/rules/hosts';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Field, Text } from '@/ui/controls';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { useTheme } from '@/ui/theme';
 import { ControlChoice } from './ControlChoice';
 import { useVideoPreview } from './useVideoPreview';
@@ -26,7 +26,7 @@ export function StartWatchSheet({ changing, onClose }: Props) {
   const [control, setControl] = useState<WatchState['control']>('everyone');
   const [problem, setProblem] = useState<string | null>(null);
   const [busy, setBusy] = useState(false);
-  const insets = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const link = watchLinkFrom(text);
   const lookup = useVideoPreview(text, link);
   const title = changing ? 'Change the video' : 'Watch together';
@@ -45,7 +45,7 @@ export function StartWatchSheet({ changing, onClose }: Props) {
     <BottomSheet label={title} onClose={onClose}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + 20 }]}
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 20 }]}
       >
         <Text size={24} display accessibilityRole="header">
           {title}

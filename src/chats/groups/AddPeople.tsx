@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { FriendPicker } from '@/conversation/FriendPicker';
 import { api } from '@/core/api';
 import type { Conversation } from '@/core/records';
@@ -10,10 +9,11 @@ import { GROUP_MAX } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
+import { useSheetFoot } from '@/ui/sheetFoot';
 
 /** Picks friends who aren't in the group yet, as many as it has room for. */
 export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () => void }) {
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const [picked, setPicked] = useState<string[]>([]);
   const { id, members, memberCount } = chat;
 

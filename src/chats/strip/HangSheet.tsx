@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { FriendPicker } from '@/conversation/FriendPicker';
 import { api } from '@/core/api';
 import type { Friend } from '@/core/records';
@@ -9,13 +8,14 @@ import { toggled } from '@/core/toggled';
 import { plural } from '@/rules';
 import { Button, Text, Tick } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { useTheme } from '@/ui/theme';
 
 type Props = { friends: readonly Friend[]; onDone: () => void };
 
 /** Tells all friends, or some of them, that I have time for a call. */
 export function HangSheet({ friends, onDone }: Props) {
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const [picksFriends, setPicksFriends] = useState(false);
   const [picked, setPicked] = useState<string[]>([]);
   const [busy, setBusy] = useState(false);

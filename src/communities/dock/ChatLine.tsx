@@ -27,6 +27,7 @@ export const ChatLine = memo(function ChatLine({ chat, onPress }: Props) {
   const loud = isLoud(chat);
   return (
     <Pressable
+      needsOffscreenAlphaCompositing
       accessibilityRole="button"
       accessibilityLabel={`${title}${loud ? `, ${chat.unreadCount} unread` : ''}${muted ? ', muted' : ''}. ${preview}`}
       onPress={() => onPress(chat.id)}

@@ -35,7 +35,7 @@ export function EventCard({ event, c, onJoinVoice }: Props) {
   const when = isLive && voice && inVoice > 0 ? `Happening now · ${inVoice} in ${voice.name}` : label;
   const { host, description } = event;
   return (
-    <View style={[styles.card, isCancelled && styles.cancelled]}>
+    <View needsOffscreenAlphaCompositing style={[styles.card, isCancelled && styles.cancelled]}>
       <View style={styles.head}>
         <EveningLight />
         <DateTile at={event.startsAt} />

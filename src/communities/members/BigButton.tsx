@@ -8,6 +8,7 @@ type Props = { icon: IconName; label: string; onPress: () => void; disabled?: bo
 /** One of a few that share a row. */
 export const BigButton = ({ icon, label, onPress, disabled }: Props) => (
   <Pressable
+    needsOffscreenAlphaCompositing={disabled}
     accessibilityRole="button"
     accessibilityLabel={label}
     disabled={disabled}

@@ -69,6 +69,7 @@ function RoleRow({ role, value, disabled, onChange }: RowProps) {
   const color = roleColor(role);
   return (
     <Pressable
+      needsOffscreenAlphaCompositing
       accessibilityRole="checkbox"
       accessibilityLabel={disabled ? `${role.name}, above you` : role.name}
       aria-checked={value}

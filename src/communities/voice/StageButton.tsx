@@ -36,6 +36,7 @@ export function StageButton({ icon, label, name, onPress, disabled, kind = 'plai
   }
   return (
     <Pressable
+      needsOffscreenAlphaCompositing={disabled}
       accessibilityRole="button"
       accessibilityLabel={name}
       disabled={disabled}

@@ -35,6 +35,7 @@ export function ToggleRow({
   const about = useId();
   return (
     <Pressable
+      needsOffscreenAlphaCompositing
       accessibilityRole="switch"
       accessibilityLabel={accessibilityLabel}
       aria-checked={value}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '@/ui/controls';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { useTheme } from '@/ui/theme';
 import type { GifOrSticker } from '../plusMenu/sheets';
 import { GifSearch } from './GifSearch';
@@ -15,11 +15,11 @@ const TABS = [
 /** What stands in the sheet of GIFs and stickers. */
 export function GifSheet({ onPick }: { onPick: (chosen: GifOrSticker) => void }) {
   const { c } = useTheme();
-  const insets = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('gifs');
   const [text, setText] = useState('');
   return (
-    <View style={[styles.fill, { paddingBottom: insets.bottom }]}>
+    <View style={[styles.fill, { paddingBottom: bottom }]}>
       <View accessibilityRole="tablist" style={[styles.tabs, { backgroundColor: c.surface }]}>
         {TABS.map(({ id, name }) => (
           <Pressable

@@ -1,5 +1,4 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { hasReacted } from '@/core/stores/changeMessage';
@@ -8,6 +7,7 @@ import { BottomSheet } from '@/ui/BottomSheet';
 import { Text } from '@/ui/controls';
 import { QUICK_REACTIONS } from '@/ui/emoji/recent';
 import { Icon } from '@/ui/Icon';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { useTheme } from '@/ui/theme';
 import { commonActions, type MessageActions, offeredActions } from './actions';
 import { react, sendFireflies } from './react';
@@ -24,13 +24,13 @@ type Props = {
 
 /** What can be done with a message: quick reactions on top, then the list of actions. */
 export function MessageActionSheet({ message, canMessage, actions, pinned, onClose }: Props) {
-  const insets = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const meId = useSession((s) => s.user?.id ?? '');
   const all = { ...commonActions, ...actions };
   const mine = message.senderId === meId;
   return (
     <BottomSheet label="Message actions" leaves={MESSAGE_ROOM} onClose={onClose}>
-      <ScrollView contentContainerStyle={[styles.sheet, { paddingBottom: insets.bottom + 12 }]}>
+      <ScrollView contentContainerStyle={[styles.sheet, { paddingBottom: bottom + 12 }]}>
         <QuickReactions
           message={message}
           meId={meId}

@@ -1,5 +1,4 @@
 import { Pressable, ScrollView, StyleSheet } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { nameOrYou, useNamed } from '@/messages/names';
@@ -8,6 +7,7 @@ import { IconButton, Text } from '@/ui/controls';
 import { EmptyList } from '@/ui/EmptyList';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { Settled } from '@/ui/Settled';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { useTheme } from '@/ui/theme';
 import { pinText, setPinned, usePins } from './usePins';
 
@@ -15,7 +15,7 @@ type Props = { chatId: string; onJump: (messageId: string) => void };
 
 /** What stands in the sheet of pinned messages. */
 export function PinsSheet({ chatId, onJump }: Props) {
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const { pins, canPin, ...asked } = usePins(chatId);
   return (
     <ScrollView style={styles.scroll} contentContainerStyle={{ paddingBottom: bottom + 16 }}>

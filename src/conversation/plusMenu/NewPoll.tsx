@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { api } from '@/core/api';
 import { changeWriting, type PollDraft, useWriting } from '@/core/stores/writing';
 import { POLL_CHOICES_MAX, POLL_TEXT_MAX } from '@/rules/polls';
 import { Button, Checkbox, IconButton, Text, TextBox } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { postOnce, showSent } from '../sendWithoutEcho';
 
 const blank: PollDraft = { question: '', choices: ['', ''], multi: false };
@@ -14,7 +14,7 @@ type Props = { chatId: string; onDone: () => void };
 
 /** What stands in the sheet that makes a poll. Closed in passing, it keeps what was written. */
 export function NewPoll({ chatId, onDone }: Props) {
-  const insets = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const draft = useWriting((s) => s[chatId]?.poll) ?? blank;
   const { question, choices, multi } = draft;
   const [busy, setBusy] = useState(false);
@@ -48,7 +48,7 @@ export function NewPoll({ chatId, onDone }: Props) {
     <ScrollView
       keyboardShouldPersistTaps="handled"
       style={styles.scroll}
-      contentContainerStyle={[styles.form, { paddingBottom: insets.bottom + 20 }]}
+      contentContainerStyle={[styles.form, { paddingBottom: bottom + 20 }]}
     >
       <Text display size={22} accessibilityRole="header">
         New poll

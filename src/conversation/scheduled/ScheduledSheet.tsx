@@ -1,5 +1,4 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ScheduledMessage } from '@/core/records';
 import { growingField } from '@/platform/growingField';
 import { MESSAGE_MAX } from '@/rules';
@@ -9,6 +8,7 @@ import { EmptyScene } from '@/ui/EmptyScene';
 import { Icon } from '@/ui/Icon';
 import { confirm } from '@/ui/overlays';
 import { Settled } from '@/ui/Settled';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { useTheme } from '@/ui/theme';
 import { changeScheduled, deleteScheduled, sendNow, useScheduled } from './scheduled';
 import type { ScheduledWork } from './useScheduledWork';
@@ -22,7 +22,7 @@ type Props = {
 
 /** What stands in the sheet of messages that wait to be sent. */
 export function ScheduledSheet({ chatId, work, onRetime }: Props) {
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const { items, ...asked } = useScheduled(chatId);
   const edited = work.editing?.item;
   // One that went out while I edited it stays until I'm done with it.

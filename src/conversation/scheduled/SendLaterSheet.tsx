@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { serverNow } from '@/core/serverTime';
 import { monthDay } from '@/rules';
 import { SCHEDULE_MIN_MS, sendLaterChoices } from '@/rules/schedule';
 import { useNow } from '@/ui/clocks';
 import { Button, Notice, Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { useTheme } from '@/ui/theme';
 import { DayTimePicker } from './DayTimePicker';
 import { whenLabel } from './whenLabel';
@@ -19,7 +19,7 @@ type Props = {
 
 /** What stands in the sheet that asks when a message shall be sent. */
 export function SendLaterSheet({ preview, onPick }: Props) {
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const [customAt, setCustomAt] = useState<number>();
   const [refusal, setRefusal] = useState<string>();
 

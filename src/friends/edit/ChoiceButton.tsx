@@ -16,6 +16,7 @@ export function ChoiceButton({ label, disabled, onPress, style, children }: Prop
   const { c } = useTheme();
   return (
     <Pressable
+      needsOffscreenAlphaCompositing={disabled}
       accessibilityRole="button"
       accessibilityLabel={label}
       disabled={disabled}

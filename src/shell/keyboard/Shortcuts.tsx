@@ -1,9 +1,9 @@
 import { Fragment } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasTouchScreen } from '@/platform/touchScreen';
 import { type ShortcutLine, shortcutSections } from '@/rules/shortcuts';
 import { IconButton, SectionLabel, Text } from '@/ui/controls';
+import { useSheetFoot } from '@/ui/sheetFoot';
 import { ALT, MOD } from '@/ui/shortcutSheet';
 import { useTheme } from '@/ui/theme';
 
@@ -12,7 +12,7 @@ const SECTIONS = shortcutSections(hasTouchScreen ? 'tablet' : 'desktop', { mod: 
 /** What stands in the sheet of keyboard shortcuts. */
 export function Shortcuts({ onClose }: { onClose: () => void }) {
   const { c } = useTheme();
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   return (
     <>
       <View style={styles.header}>

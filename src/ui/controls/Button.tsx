@@ -39,6 +39,7 @@ export function Button({
   const idle = !busy && !disabled;
   return (
     <Pressable
+      needsOffscreenAlphaCompositing={disabled}
       accessibilityRole="button"
       accessibilityLabel={about ? `${label} ${about}` : label}
       aria-busy={busy}

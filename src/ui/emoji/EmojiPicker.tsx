@@ -1,11 +1,11 @@
 import { LegendList } from '@legendapp/list/react-native';
 import { useEffect, useState } from 'react';
 import { Text as PlainText, Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { searchKeys } from '@/platform/searchKeys';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { hasTouchScreen } from '@/platform/touchScreen';
 import { SearchBox, Text } from '../controls';
+import { useSheetFoot } from '../sheetFoot';
 import { useTheme } from '../theme';
 import { noteEmojiUsed, recentEmoji } from './recent';
 import { type PickerEmoji, type PickerGroup, pickerGroups, searchEmoji } from './table';
@@ -14,7 +14,7 @@ const COLUMNS = 8;
 
 /** What stands in the sheet of emoji. */
 export function EmojiPicker({ onDone }: { onDone: (emoji: string) => void }) {
-  const insets = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const [query, setQuery] = useState('');
   const [chosenTab, setTab] = useState<string>();
   const { groups, recent, failed } = useEmoji();
@@ -29,7 +29,7 @@ export function EmojiPicker({ onDone }: { onDone: (emoji: string) => void }) {
   const nothing = searching ? 'No emoji found' : 'Emoji you use show up here.';
 
   return (
-    <View {...searchKeys} style={[styles.body, { paddingBottom: insets.bottom }]}>
+    <View {...searchKeys} style={[styles.body, { paddingBottom: bottom }]}>
       <View style={styles.search}>
         <SearchBox
           value={query}

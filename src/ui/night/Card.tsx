@@ -68,6 +68,7 @@ export function Row({
   if (!onPress) return <View style={[look, dim, { backgroundColor: bg }]}>{content}</View>;
   return (
     <Pressable
+      needsOffscreenAlphaCompositing
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       disabled={disabled}

@@ -45,6 +45,7 @@ export function NightButton({
   const drawn = Math.max(44, height);
   return (
     <Pressable
+      needsOffscreenAlphaCompositing={disabled}
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       aria-busy={busy}
@@ -54,7 +55,7 @@ export function NightButton({
         styles.button,
         { minHeight: drawn, borderRadius: drawn / 2, backgroundColor: fill },
         edge !== undefined && { borderWidth: 1, borderColor: edge },
-        tall && kind === 'green' && styles.glow,
+        tall && kind === 'green' && !disabled && styles.glow,
         { opacity: disabled ? 0.45 : pressed ? 0.85 : 1 },
         style,
       ]}

@@ -1,13 +1,15 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useWindowSize } from '@/platform/windowSize';
 import { AboveKeyboard } from '../AboveKeyboard';
 import { Backdrop } from '../Backdrop';
 import { useBeside } from '../beside';
 import { Layer } from '../layers';
 import { SHEET_MAX_WIDTH } from '../overlays';
+import { useSheetFoot } from '../sheetFoot';
 import { OnSheet, ThemeOverride } from '../theme';
 import { N } from './palette';
 import { useSheetDrag, useSlide } from './sheetMotion';
@@ -67,11 +69,12 @@ function Sheet({
   accessibilityLabel,
   closed,
 }: Omit<Props, 'visible'> & { closed: SharedValue<number> }) {
-  const { height } = useWindowDimensions();
-  const insets = useSafeAreaInsets();
+  const { height } = useWindowSize();
+  const { top: above } = useSafeAreaInsets();
+  const bottom = useSheetFoot();
   const { pan, offset } = useSheetDrag({ onClose, slack: 8, far: 90, fast: 800 });
   const dragged = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
-  const tallest = height - Math.max(top, insets.top + 12);
+  const tallest = height - Math.max(top, above + 12);
   const beside = useBeside();
   const isAtBottom = !beside;
   const coming = useAnimatedStyle(() =>
@@ -82,7 +85,7 @@ function Sheet({
   return (
     <Animated.View
       pointerEvents="box-none"
-      style={[isAtBottom ? [styles.slide, { marginTop: insets.top }] : styles.fill, coming]}
+      style={[isAtBottom ? [styles.slide, { marginTop: above }] : styles.fill, coming]}
     >
       <Animated.View
         role="dialog"
@@ -104,9 +107,9 @@ function Sheet({
           <OnSheet>{children}</OnSheet>
         </View>
         {footer !== undefined ? (
-          <View style={[styles.footer, { paddingBottom: insets.bottom + 12 }]}>{footer}</View>
+          <View style={[styles.footer, { paddingBottom: bottom + 12 }]}>{footer}</View>
         ) : (
-          <View style={{ height: insets.bottom + 8 }} />
+          <View style={{ height: bottom + 8 }} />
         )}
       </Animated.View>
     </Animated.View>

@@ -12,6 +12,7 @@ type Props = {
 
 export const Toggle = ({ value, onChange, label, disabled = false, amber }: Props) => (
   <Pressable
+    needsOffscreenAlphaCompositing
     accessibilityRole="switch"
     accessibilityLabel={label}
     aria-checked={value}
