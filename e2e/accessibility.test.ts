@@ -1,5 +1,5 @@
 import { createRequire } from 'node:module';
-import type { Page } from '@playwright/test';
+import type { CDPSession, Page } from '@playwright/test';
 import { type Look, SCREENS, SIGNED_OUT } from './screens';
 import { expect, PHONE, signIn, test, WIDE } from './test';
 
@@ -7,13 +7,22 @@ let maya: Page | undefined;
 /** Starting the app costs more than looking at it, so it stays from one look to the next, unless something is pressed. */
 let stays = false;
 
-test.afterAll(async ({ pages }) => maya && pages.giveBack(maya));
+let bars: CDPSession;
+
+test.afterAll(async ({ pages }) => {
+  if (!maya) return;
+  await bars.detach();
+  await pages.giveBack(maya);
+});
 
 for (const look of SCREENS) {
   const isPressed = !!look.held || !!look.open;
   test(`everybody can read and use ${nameOf(look)}`, async ({ pages, address, control }) => {
     if (!maya) {
       maya = await pages.take();
+      // As high as the phone's own, which lie over the app.
+      bars = await maya.context().newCDPSession(maya);
+      await bars.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 40, bottom: 48 } });
       await signIn(maya, await control('session', { username: 'maya' }), address);
     }
     const page = maya;

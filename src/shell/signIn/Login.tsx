@@ -1,9 +1,10 @@
 import { useId, useRef, useState } from 'react';
-import { StyleSheet, type TextInput, View } from 'react-native';
+import { StyleSheet, type TextInput, useWindowDimensions, View } from 'react-native';
 import { login, type TwoStepChallenge } from '@/core/api/auth';
 import { longDate } from '@/core/format';
 import { useSession } from '@/core/session';
 import { described } from '@/platform/described';
+import { useWindowSize } from '@/platform/windowSize';
 import { Button, Checkbox, Field, Notice, Text, TextButton } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';
 import { push } from '@/ui/push';
@@ -12,6 +13,9 @@ import { AuthHero } from './AuthHero';
 import { AUTH_COLUMN, AuthScreen } from './AuthScreen';
 import { LoginHeroContent } from './LoginHeroContent';
 import { TwoStepCode } from './TwoStepCode';
+
+/** The window's height that shows everything. On a lower one the head is shorter, or nobody new would see where to go. */
+const ALL = 890;
 
 export function Login() {
   const [identifier, setIdentifier] = useState('');
@@ -24,6 +28,9 @@ export function Login() {
   const identifierField = useRef<TextInput>(null);
   const passwordField = useRef<TextInput>(null);
   const { busy, run } = useBusy();
+  const { height } = useWindowSize();
+  const { fontScale } = useWindowDimensions();
+  const isLow = height < ALL * fontScale;
 
   /** Once it has worked there is nothing left to do here: the session takes the app to its screens. */
   async function submit(restore = false) {
@@ -49,8 +56,8 @@ export function Login() {
 
   return (
     <AuthScreen>
-      <AuthHero tall>
-        <LoginHeroContent />
+      <AuthHero tall={!isLow}>
+        <LoginHeroContent brief={isLow} />
       </AuthHero>
       <View style={[AUTH_COLUMN, styles.form]}>
         {challenge ? (

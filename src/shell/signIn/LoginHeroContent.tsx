@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls';
 import { Emblem } from '@/ui/Emblem';
 
-/** What Quivel is for, before anybody has signed in. */
-export function LoginHeroContent() {
+/** What Quivel is for, before anybody has signed in. `brief` leaves out the example. */
+export function LoginHeroContent({ brief }: { brief: boolean }) {
   return (
     <View style={styles.column}>
       <View style={styles.brand}>
@@ -18,18 +18,20 @@ export function LoginHeroContent() {
           Say hi.
         </Text>
       </Text>
-      <View style={styles.bubbles}>
-        <View style={[styles.bubble, styles.theirs]}>
-          <Text size={14} style={styles.theirText}>
-            Are you around tonight?
-          </Text>
+      {!brief && (
+        <View style={styles.bubbles}>
+          <View style={[styles.bubble, styles.theirs]}>
+            <Text size={14} style={styles.theirText}>
+              Are you around tonight?
+            </Text>
+          </View>
+          <View style={[styles.bubble, styles.mine]}>
+            <Text size={14} weight="medium" style={styles.myText}>
+              Yes! See you at eight.
+            </Text>
+          </View>
         </View>
-        <View style={[styles.bubble, styles.mine]}>
-          <Text size={14} weight="medium" style={styles.myText}>
-            Yes! See you at eight.
-          </Text>
-        </View>
-      </View>
+      )}
     </View>
   );
 }
