@@ -2,6 +2,7 @@ import type { Offset } from './layout';
 import { drag } from './lists';
 import { tellMover } from './motion';
 import { boxOf } from './places';
+import { touch } from './screen';
 import { around, type Drawn, isList, type Props } from './tree';
 import { emit } from './world';
 
@@ -52,6 +53,9 @@ const scrolls = (view: Drawn, by: Offset) =>
 
 /** Moves a finger over a view: what lies innermost and wants that moves, be it a list. */
 export function swipe(from: Drawn, by: Offset) {
+  // Until somebody takes it, the touch is for what lies under the finger.
+  touch(from, true);
+  touch(from, false, true);
   for (const view of around(from)) {
     if (scrolls(view, by)) return drag(view, { x: -by.x, y: -by.y });
     const gesture = [...gestures.values()].find((one) => one.view === view.tag && wants(one, by));

@@ -9,7 +9,7 @@ import { swipe } from './gestures';
 import { fieldInUse, KEYBOARD } from './keyboard';
 import { takePicture } from './paint';
 import { boxOf } from './places';
-import { findText, stillFor, texts } from './screen';
+import { findButton, findText, stillFor, texts } from './screen';
 import { drawn, isList } from './tree';
 import { errors } from './world';
 
@@ -100,6 +100,10 @@ export const fingers: Scene = async (check, address) => {
     await untilStill();
   }
   check('older messages come as one scrolls', isAtStart());
+  openLink('/chats');
+  const row = (await shows('Aunt Nora')) && findButton('Aunt Nora');
+  if (row) swipe(row, { x: -200, y: 0 });
+  check('a chat is closed by a swipe', !!row && (await until(() => !findButton('Aunt Nora'))));
   openLink(SCREENS.find(({ shows }) => shows === 'over-the-fence')?.at ?? '');
   await press('over-the-fence');
   await shows('Somebody left a pie');

@@ -126,12 +126,13 @@ export function findButton(name: string) {
 export const findText = (text: string) =>
   drawn().findLast((node) => node.type === 'RCTText' && textOf(node).startsWith(text));
 
-export function touch(button: Drawn, isDown: boolean) {
+export function touch(button: Drawn, isDown: boolean, isTaken = false) {
   const { x, y, width, height } = boxOf(button);
   const at = { pageX: x + width / 2, pageY: y + height / 2, locationX: width / 2, locationY: height / 2 };
   const finger = { identifier: 0, target: button.tag, timestamp: performance.now(), ...at };
   const touches = { touches: isDown ? [finger] : [], changedTouches: [finger] };
-  send(button, isDown ? 'topTouchStart' : 'topTouchEnd', { ...finger, ...touches });
+  const event = isDown ? 'topTouchStart' : isTaken ? 'topTouchCancel' : 'topTouchEnd';
+  send(button, event, { ...finger, ...touches });
 }
 
 export function tap(button: Drawn) {

@@ -10,6 +10,7 @@ import { InFrontContext } from '@/ui/useWhileSeen';
 import { Fab } from './Fab';
 import { Banners } from './list/Banners';
 import { ChatList } from './list/ChatList';
+import { SwipesToClose } from './list/SwipeToClose';
 import { SearchPill } from './search/SearchPill';
 import { SearchResults } from './search/SearchResults';
 
@@ -30,7 +31,9 @@ export function ChatsTab() {
       {/* It keeps its place for when the search is over. */}
       <View style={query === '' ? styles.fill : styles.hidden}>
         <InFrontContext value={isInFront && query === ''}>
-          <ChatList bare={search !== '' && query === ''} />
+          <SwipesToClose>
+            <ChatList bare={search !== '' && query === ''} />
+          </SwipesToClose>
         </InFrontContext>
       </View>
       <Fab label="New chat" icon="edit" onPress={openNewChat} />

@@ -1,5 +1,5 @@
-import { type ReactNode, useEffect } from 'react';
-import { StyleSheet } from 'react-native';
+import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import Animated, {
   Easing,
   ReduceMotion,
@@ -12,6 +12,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { useReduceMotion } from '@/ui/motion';
 import { useTheme } from '@/ui/theme';
+import { useMoved } from '@/ui/useMoved';
 import { onHop } from './hops';
 
 type Props = {
@@ -25,38 +26,54 @@ type Props = {
 };
 
 /** Lets a chat's picture hop when somebody writes there. Where less motion is wanted, a ring lights up instead. */
-export function HopFace({ chatId, kind, height, radius, children }: Props) {
+export function HopFace({ chatId, children, ...face }: Props) {
+  const [hops, setHops] = useState(false);
+  const view = useRef<View>(null);
+  useEffect(() => (hops ? undefined : onHop(chatId, () => setHops(true))), [chatId, hops]);
+  return (
+    <View ref={view} collapsable={false}>
+      {children}
+      {hops && <Hops chatId={chatId} {...face} view={view} />}
+    </View>
+  );
+}
+
+type HopsProps = Omit<Props, 'children'> & { view: RefObject<View | null> };
+
+/** Made for the first hop. */
+function Hops({ chatId, kind, height, radius, view }: HopsProps) {
   const { c } = useTheme();
   const still = useReduceMotion((s) => s.on);
   const y = useSharedValue(0);
   const squash = useSharedValue(0);
   const glow = useSharedValue(0);
 
+  const hop = useEffectEvent(() => {
+    if (still) lightUp(glow);
+    else if (kind === 'full') hopTwice(y, squash, Math.round(height * 0.36));
+    else hopOnce(y, squash, Math.round(height * 0.12));
+  });
   useEffect(() => {
-    const hop = () => {
-      if (still) lightUp(glow);
-      else if (kind === 'full') hopTwice(y, squash, Math.round(height * 0.36));
-      else hopOnce(y, squash, Math.round(height * 0.12));
-    };
-    return onHop(chatId, hop);
-  }, [chatId, kind, height, still, y, squash, glow]);
+    hop();
+    return onHop(chatId, () => hop());
+  }, [chatId]);
 
-  const face = useAnimatedStyle(() => ({
-    transform: [
-      { translateY: y.get() + squash.get() * height * 0.04 },
-      { scaleX: 1 + squash.get() * 0.08 },
-      { scaleY: 1 - squash.get() * 0.08 },
-    ],
-  }));
+  useMoved(view, () => {
+    'worklet';
+    return {
+      transform: [
+        { translateY: y.get() + squash.get() * height * 0.04 },
+        { scaleX: 1 + squash.get() * 0.08 },
+        { scaleY: 1 - squash.get() * 0.08 },
+      ],
+    };
+  });
   const ring = useAnimatedStyle(() => ({ opacity: glow.get() }));
   return (
-    <Animated.View style={face}>
-      {children}
-      <Animated.View
-        pointerEvents="none"
-        style={[styles.ring, { borderRadius: radius + 3, borderColor: c.accent }, ring]}
-      />
-    </Animated.View>
+    <Animated.View
+      pointerEvents="none"
+      style={[styles.ring, { borderRadius: radius + 3, borderColor: c.accent }, ring]}
+    />
   );
 }
 

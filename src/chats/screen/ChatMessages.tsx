@@ -11,7 +11,7 @@ import { useOutbox } from '@/core/stores/outbox';
 import { markChatRead } from '@/core/stores/receive';
 import { type DisplayRow, displayRows } from '@/messages/displayRows';
 import { MessageRow } from '@/messages/MessageRow';
-import { SwipeArea } from '@/messages/SwipeTime';
+import { SwipeTimes } from '@/messages/SwipeTime';
 import { type Surroundings, SurroundingsContext } from '@/messages/surroundings';
 import { openProfile } from '@/navigation';
 import { chatTitle } from '@/rules';
@@ -37,7 +37,7 @@ export function ChatMessages({ chat, onSelect, selected, list }: Props) {
   const { meId } = surroundings;
   return (
     <SurroundingsContext value={surroundings}>
-      <SwipeArea>
+      <SwipeTimes>
         <MessageList
           ref={list}
           chatId={id}
@@ -55,7 +55,7 @@ export function ChatMessages({ chat, onSelect, selected, list }: Props) {
         />
         <ChatFireflies key={id} chatId={id} />
         <Birthday chat={chat} />
-      </SwipeArea>
+      </SwipeTimes>
     </SurroundingsContext>
   );
 }

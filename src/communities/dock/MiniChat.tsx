@@ -13,7 +13,7 @@ import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import type { DisplayRow } from '@/messages/displayRows';
 import { MessageRow } from '@/messages/MessageRow';
-import { SwipeArea } from '@/messages/SwipeTime';
+import { SwipeTimes } from '@/messages/SwipeTime';
 import { openChat } from '@/navigation';
 import { chatTitle, memberCountLabel, onMobile, presenceHeader } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
@@ -71,7 +71,7 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
         <IconButton name="external" label="Open in Quivel" box={44} onPress={openInQuivel} />
         <IconButton name="chevronDown" label="Close" box={44} onPress={close} />
       </View>
-      <SwipeArea>
+      <SwipeTimes>
         <NewestMessages
           chatId={id}
           most={80}
@@ -86,7 +86,7 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
           empty={<EmptyChat chat={chat} />}
           onLatest={() => markChatRead(id)}
         />
-      </SwipeArea>
+      </SwipeTimes>
       {canMessage ? (
         <View style={styles.writing}>
           <LanternBar chatId={id} />
