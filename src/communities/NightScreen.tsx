@@ -1,8 +1,7 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useContentInStyle } from '@/ui/flight/flightStyles';
-import { isWarping, warpClock } from '@/ui/flight/values';
 import { NightSky } from '@/ui/sky/NightSky';
 import { type NightTab, NightTabBar } from './NightTabBar';
 
@@ -17,10 +16,9 @@ type Props = {
 /** The sky, and before it a screen. Whoever flies here sees the stars come to rest, and the screen come in. */
 export function NightScreen({ tab, flies = 1, children }: Props) {
   const coming = useContentInStyle();
-  const [clock] = useState(() => (isWarping() ? warpClock : undefined));
   return (
     <View style={styles.fill}>
-      <NightSky flies={flies} clock={clock} />
+      <NightSky flies={flies} />
       <Animated.View style={[styles.fill, coming]}>
         <View style={styles.fill}>{children}</View>
         {tab && <NightTabBar active={tab} />}

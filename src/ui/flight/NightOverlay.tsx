@@ -5,7 +5,7 @@ import { useWindowSize } from '@/platform/windowSize';
 import { StarField } from '../sky/StarField';
 import { Swarm } from '../sky/Swarm';
 import { type NightState, nightMounted, useNight } from './flight';
-import { circle, nightReady, swarmClock, warpClock, windowWidth } from './values';
+import { circle, nightReady, swarmClock, windowWidth } from './values';
 
 /** Draws the flight itself, above the screens. */
 export function NightOverlay() {
@@ -79,7 +79,7 @@ function Disc() {
           staying,
         ]}
       >
-        <StarField clock={warpClock} />
+        <StarField />
       </Animated.View>
     </Animated.View>
   );

@@ -59,8 +59,8 @@ export function flyIn(origin?: Point, routes?: Href | Href[], { quick = quickHop
     arrive();
     return;
   }
-  useNight.setState({ phase: 'in', origin: origin ?? last, quick });
   moveIn(quick);
+  useNight.setState({ phase: 'in', origin: origin ?? last, quick });
   step(quick ? 380 : 950, arrive);
   step(quick ? 420 : 1050, haptic.soft);
 }

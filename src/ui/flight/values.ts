@@ -6,11 +6,9 @@ export const homeAway = makeMutable(0);
 export const nightAway = makeMutable(0);
 /** From 0 to 1, in place. */
 export const contentIn = makeMutable(1);
-/** Runs the stars into place; at its end they stand still. */
-export const warpClock = makeMutable(WARP_MS);
 let warpEnd = 0;
-/** The stars are still on their way: a sky that is drawn now runs with the clock. */
-export const isWarping = () => Date.now() < warpEnd;
+/** For how many ms the stars have been on their way, or null while they stand still. */
+export const warpAge = () => (Date.now() < warpEnd ? WARP_MS - (warpEnd - Date.now()) : null);
 
 /** The disc's radius, as a share of what covers the window. */
 export const circle = makeMutable(0);
@@ -28,20 +26,16 @@ export const SWARM_MS = 2100;
 
 /** Ends every movement with the night in place, or with home in place. */
 export function settle(place: 'night' | 'home') {
-  for (const value of [homeAway, nightAway, contentIn, warpClock]) cancelAnimation(value);
+  warpEnd = 0;
+  for (const value of [homeAway, nightAway, contentIn]) cancelAnimation(value);
   homeAway.set(place === 'night' ? 1 : 0);
   nightAway.set(0);
   contentIn.set(1);
-  warpClock.set(WARP_MS);
 }
 
 export function moveIn(quick: boolean) {
   for (const value of [nightReady, nightAway, circle, homeAway, contentIn]) value.set(0);
-  warpClock.set(quick ? WARP_MS : 0);
-  if (!quick) {
-    warpEnd = Date.now() + WARP_MS;
-    warpClock.set(withTiming(WARP_MS, { duration: WARP_MS, easing: Easing.linear }));
-  }
+  warpEnd = quick ? 0 : Date.now() + WARP_MS;
   homeAway.set(withTiming(1, { duration: quick ? 320 : 800, easing: away }));
   circle.set(withTiming(1, { duration: quick ? 380 : 950, easing: grow }));
   const arrive = withTiming(1, { duration: quick ? 240 : 650, easing: Easing.out(Easing.ease) });

@@ -1,21 +1,18 @@
 import { StyleSheet, View } from 'react-native';
-import type { SharedValue } from 'react-native-reanimated';
 import { StarField } from './StarField';
 import { WanderingFireflies } from './WanderingFireflies';
 
 type Props = {
   flies?: number;
-  /** Lets the stars streak into place. */
-  clock?: SharedValue<number>;
   /** Stars alone. */
   still?: boolean;
 };
 
 /** What lies behind the community side's screens. */
-export function NightSky({ flies = 3, clock, still }: Props) {
+export function NightSky({ flies = 3, still }: Props) {
   return (
     <View aria-hidden pointerEvents="none" style={styles.sky}>
-      <StarField clock={clock} />
+      <StarField />
       {flies > 0 && !still && <WanderingFireflies count={flies} />}
     </View>
   );

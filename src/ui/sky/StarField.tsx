@@ -1,42 +1,13 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+import Animated, { css, cubicBezier } from 'react-native-reanimated';
+import { warpAge } from '../flight/values';
 import { between, useSwings } from '../loop';
 import { skyAge } from './skyAge';
-import { type Star, TRANSITION, warpOf } from './skyData';
+import { COMING_MS, type Star, TRANSITION } from './skyData';
 
-type Props = {
-  stars?: Star[];
-  /** Runs a warp; without it the stars stand in place. */
-  clock?: SharedValue<number>;
-};
-
-/** Plain stars twinkle in three groups, golden ones each for itself. */
-export function StarField({ stars = TRANSITION.stars, clock }: Props) {
-  const plain = stars.filter((star) => !star.gold);
-  const groups = TWINKLES.map((_, group) => plain.filter((_star, at) => groupOf(at + 1) === group));
-  return (
-    <View aria-hidden pointerEvents="none" style={StyleSheet.absoluteFill}>
-      {groups.map((members, group) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a group is its place
-        <TwinkleGroup key={group} {...TWINKLES[group]}>
-          {members.map((star) => (
-            <Warped key={`${star.x},${star.y}`} star={star} clock={clock}>
-              <Dot star={star} />
-            </Warped>
-          ))}
-        </TwinkleGroup>
-      ))}
-      {stars
-        .filter((star) => star.gold)
-        .map((star) => (
-          <Warped key={`${star.x},${star.y}`} star={star} clock={clock}>
-            <GoldStar star={star} />
-          </Warped>
-        ))}
-    </View>
-  );
-}
+const GOLD = TRANSITION.stars.filter((star) => star.gold);
+const PLAIN = TRANSITION.stars.filter((star) => !star.gold);
 
 const TWINKLES = [
   { delay: 0, period: 2800 },
@@ -46,11 +17,45 @@ const TWINKLES = [
 
 const groupOf = (n: number) => (n % 3 === 0 ? 2 : n % 2 === 0 ? 1 : 0);
 
+/**
+ * Plain stars twinkle in three groups, golden ones each for itself. They are many, and of those that rest only the golden
+ * ones are more than a plain view. A field that is drawn in a flight shows them on their way.
+ */
+export function StarField() {
+  const [age] = useState(warpAge);
+  const Place = age === null ? Resting : Coming;
+  return (
+    <View aria-hidden pointerEvents="none" style={StyleSheet.absoluteFill}>
+      {TWINKLES.map((twinkle, group) => (
+        <TwinkleGroup key={twinkle.delay} {...twinkle}>
+          {PLAIN.filter((_, at) => groupOf(at + 1) === group).map((star) => (
+            <Place key={keyOf(star)} star={star} age={age} style={look(star)} />
+          ))}
+        </TwinkleGroup>
+      ))}
+      {GOLD.map((star) => (
+        <Place key={keyOf(star)} star={star} age={age}>
+          <GoldStar star={star} />
+        </Place>
+      ))}
+    </View>
+  );
+}
+
+const keyOf = ({ x, y }: Star) => `${x},${y}`;
+
+const look = ({ size, color }: Star) => ({
+  width: size,
+  height: size,
+  borderRadius: size / 2,
+  backgroundColor: color,
+});
+
 const twinkle = between({ opacity: 0.3 }, { opacity: 1 });
 
-type GroupProps = { delay?: number; period?: number; children: ReactNode };
+type GroupProps = { delay: number; period: number; children: ReactNode };
 
-function TwinkleGroup({ delay = 0, period = 2800, children }: GroupProps) {
+function TwinkleGroup({ delay, period, children }: GroupProps) {
   const [age] = useState(skyAge);
   const swings = useSwings({ keyframes: twinkle, duration: period / 2, delay: delay - age });
   return (
@@ -58,36 +63,33 @@ function TwinkleGroup({ delay = 0, period = 2800, children }: GroupProps) {
   );
 }
 
-type WarpedProps = { star: Star; clock?: SharedValue<number>; children: ReactNode };
+type PlaceProps = { star: Star; age: number | null; style?: ViewStyle; children?: ReactNode };
 
-function Warped({ star, clock, children }: WarpedProps) {
-  const place = { position: 'absolute', left: `${star.x}%`, top: `${star.y}%` } as const;
-  if (!clock) return <View style={place}>{children}</View>;
-  return (
-    <Warping place={place} clock={clock} delay={star.delay}>
-      {children}
-    </Warping>
-  );
-}
+const placeOf = ({ x, y }: Star): ViewStyle => ({ position: 'absolute', left: `${x}%`, top: `${y}%` });
 
-type WarpingProps = { place: object; clock: SharedValue<number>; delay: number; children: ReactNode };
+const Resting = ({ star, style, children }: PlaceProps) => (
+  <View style={[placeOf(star), style]}>{children}</View>
+);
 
-function Warping({ place, clock, delay, children }: WarpingProps) {
-  const warped = useAnimatedStyle(() => {
-    const { shift, stretch, opacity } = warpOf(clock.get(), delay);
-    return { opacity, transform: [{ translateX: shift }, { scaleX: stretch }] };
-  });
-  return <Animated.View style={[place, warped]}>{children}</Animated.View>;
-}
+/** As a parabola slows down. A style's type knows only names. */
+const slowing = cubicBezier(1 / 3, 2 / 3, 2 / 3, 1) as unknown as 'ease-out';
 
-const round = ({ size, color }: Star) => ({
-  width: size,
-  height: size,
-  borderRadius: size / 2,
-  backgroundColor: color,
+/** It comes in from the right as a streak, and settles. */
+const coming = css.keyframes({
+  '0%': { opacity: 0, transform: [{ translateX: 220 }, { scaleX: 1 }], animationTimingFunction: slowing },
+  '35%': { opacity: 1, transform: [{ translateX: 70 }, { scaleX: 10 }], animationTimingFunction: slowing },
+  '100%': { opacity: 1, transform: [{ translateX: 0 }, { scaleX: 1 }] },
 });
 
-const Dot = ({ star }: { star: Star }) => <View style={round(star)} />;
+function Coming({ star, age, style, children }: PlaceProps) {
+  const flight = {
+    animationName: coming,
+    animationDuration: COMING_MS,
+    animationDelay: star.delay - (age ?? 0),
+    animationFillMode: 'backwards' as const,
+  };
+  return <Animated.View style={[placeOf(star), style, flight]}>{children}</Animated.View>;
+}
 
 const pulse = between(
   { opacity: 0.42, transform: [{ scale: 1 }] },
@@ -101,7 +103,7 @@ function GoldStar({ star }: { star: Star }) {
   const [age] = useState(skyAge);
   const delay = Math.round(star.y * 30) - age;
   const swings = useSwings({ keyframes: pulse, duration: period / 2, delay });
-  return <Animated.View style={[round(star), styles.gold, swings]} />;
+  return <Animated.View style={[look(star), styles.gold, swings]} />;
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,4 @@
-import { TRANSITION, WARP_MS, warpOf } from './skyData';
+import { COMING_MS, TRANSITION, WARP_MS } from './skyData';
 import { wanderPaths, wanderRound } from './wander';
 
 test('the sky is the same on every device', () => {
@@ -21,7 +21,7 @@ test('the sky is the same on every device', () => {
 });
 
 test('every star has settled when a warp ends, and every firefly has crossed when the flight home does', () => {
-  expect(TRANSITION.stars.map((star) => warpOf(WARP_MS - 20, star.delay).shift).filter(Boolean)).toEqual([]);
+  expect(TRANSITION.stars.filter((star) => star.delay + COMING_MS >= WARP_MS)).toEqual([]);
   expect(TRANSITION.swarm.filter((fly) => fly.delay + fly.dur >= 2100)).toEqual([]);
 });
 

@@ -74,19 +74,6 @@ function drawSky() {
 /** One sky for all: the stars of the flight are those of the community side, so that one goes over into the other. */
 export const TRANSITION = drawSky();
 
-/** Stars at rest are at 1500 ms of a warp. */
+/** Within so many ms all stars of a flight have come in, each on a way of its own. */
 export const WARP_MS = 1500;
-
-/** Where a star is in a warp: it comes in from the right as a streak, and settles. */
-export function warpOf(clock: number, delay: number) {
-  'worklet';
-  const p = Math.min(1, Math.max(0, (clock - delay) / 1100));
-  if (clock >= 1500 || p === 1) return { shift: 0, stretch: 1, opacity: 1 };
-  if (p === 0) return { shift: 220, stretch: 1, opacity: 0 };
-  if (p < 0.35) {
-    const q = 1 - (1 - p / 0.35) ** 2;
-    return { shift: 220 - 150 * q, stretch: 1 + 9 * q, opacity: q };
-  }
-  const q = 1 - (1 - (p - 0.35) / 0.65) ** 2;
-  return { shift: 70 - 70 * q, stretch: 10 - 9 * q, opacity: 1 };
-}
+export const COMING_MS = 1100;

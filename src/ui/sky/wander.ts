@@ -43,23 +43,23 @@ function wanderAt({ wx, wy, fx, fy, px, py }: WanderPath, t: number) {
   return { x: x.at, y: 0.6 * y.at, heading: (Math.atan2(y.speed, x.speed) * 180) / Math.PI + 35 };
 }
 
-const STEP = 1 / 20;
-/** The engine draws straight lines between the places. */
-const PLACES_A_SECOND = 2;
+/** In seconds. The engine draws straight lines between the places. */
+const STEP = 1 / 4;
+const PLACE_EVERY = 1 / 2;
+/** So long before its round, it turns to where it will be flying. */
+const SWING_IN = 4;
 
 export type WanderPlace = { x: number; y: number; turn: number };
 
 /** One round, as places to move through. The firefly turns slowly to where it flies. */
 export function wanderRound(path: WanderPath) {
-  let turn = wanderAt(path, 0).heading;
+  let turn = wanderAt(path, -SWING_IN).heading;
   const places: WanderPlace[] = [];
-  // The first round only swings it in, so that the end leads on into the beginning.
-  for (let step = 0; step <= (2 * ROUND) / STEP; step++) {
-    const { x, y, heading } = wanderAt(path, step * STEP);
+  for (let t = -SWING_IN; t <= ROUND; t += STEP) {
+    const { x, y, heading } = wanderAt(path, t);
     const apart = ((((heading - turn + 180) % 360) + 360) % 360) - 180;
-    turn += apart * 2.5 * STEP;
-    const isPlace = step % (1 / (STEP * PLACES_A_SECOND)) === 0;
-    if (step * STEP >= ROUND && isPlace) places.push({ x, y, turn });
+    turn += apart * (1 - Math.exp(-2.5 * STEP));
+    if (t >= 0 && t % PLACE_EVERY === 0) places.push({ x, y, turn });
   }
   return places;
 }

@@ -5,7 +5,6 @@ import { Button, Text } from '../controls';
 import { flyHome, flyIn, useNight } from '../flight/flight';
 import { useContentInStyle, useHomeAwayStyle, useNightAwayStyle } from '../flight/flightStyles';
 import { NightOverlay } from '../flight/NightOverlay';
-import { warpClock } from '../flight/values';
 import { Layer } from '../layers';
 import { Firefly } from '../sky/Firefly';
 import { NightSky } from '../sky/NightSky';
@@ -45,7 +44,7 @@ function Night() {
   const [quick, setQuick] = useState(false);
   return (
     <Animated.View style={[StyleSheet.absoluteFill, away]}>
-      <NightSky clock={warpClock} />
+      <NightSky />
       <Animated.View style={[styles.night, content]}>
         <Text display size={28} style={{ color: '#f5ede6' }}>
           The night
