@@ -1,4 +1,4 @@
-import { Stack, usePathname } from 'expo-router';
+import { Stack, useIsFocused, usePathname } from 'expo-router';
 import { type ComponentProps, type ReactElement, useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
@@ -8,6 +8,7 @@ import { useHomeAwayStyle } from '@/ui/flight/flightStyles';
 import { paneWidth, useWide } from '@/ui/layout';
 import { inFrontBeside, Reachable } from '@/ui/Reachable';
 import { ThemeOverride, useTheme } from '@/ui/theme';
+import { CoveredContext } from '@/ui/useWhileSeen';
 import { Overlays } from './Overlays';
 import { startServices } from './services';
 import { LeftPane } from './tabs/LeftPane';
@@ -60,11 +61,26 @@ export function MainLayout() {
   );
 }
 
-type Place = { route: { name: string }; children: ReactElement };
+type Place = {
+  route: { name: string };
+  navigation: { getState: () => { routes: { name: string }[] } };
+  children: ReactElement;
+};
 
-const inPlace = ({ route, children }: Place) => (
-  <InPlace name={route.name}>{inFrontBeside({ children })}</InPlace>
+const inPlace = ({ route, navigation, children }: Place) => (
+  <InPlace name={route.name}>
+    <Covered by={() => navigation.getState().routes.at(-1)?.name ?? ''}>
+      {inFrontBeside({ children })}
+    </Covered>
+  </InPlace>
 );
+
+/** A profile leaves the screen beneath in sight. */
+function Covered({ by, children }: { by: () => string; children: ReactElement }) {
+  const isFocused = useIsFocused();
+  const isCovered = !isFocused && presentations[by()]?.presentation !== 'transparentModal';
+  return <CoveredContext value={isCovered}>{children}</CoveredContext>;
+}
 
 /**
  * Screens leave room for the left pane, which lies above them all: so it can fly. The night side and what is opened
