@@ -16,7 +16,8 @@ export function PurposeBanner({ chatId }: { chatId: string }) {
   const { reply, editing } = useWriting((s) => s[chatId]) ?? {};
   const chosen = editing ?? reply;
   // It may have changed since.
-  const about = useStore((s) => s.messages[chatId]?.list.find(({ id }) => id === chosen?.id)) ?? chosen;
+  const held = useStore((s) => chosen && s.messages[chatId]?.list.find(({ id }) => id === chosen.id));
+  const about = held ?? chosen;
   const meId = useSession((s) => s.user?.id);
   const name = useStore((s) => firstName(s.people[reply?.senderId ?? '']?.displayName ?? '', 'Someone'));
   const cancel = () => cancelPurpose(chatId);

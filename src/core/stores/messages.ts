@@ -117,6 +117,7 @@ function hideQuotes(list: Message[], changed: Message[]): Message[] {
 
 /** Lets echoes stand behind what the server has stored by then: their own messages can only come after that. */
 export function putOff(chatId: string, ids: string[], until: string): void {
+  if (ids.length === 0) return;
   const { list } = chatMessages(chatId);
   const isEarlier = ({ id, createdAt }: Message) => ids.includes(id) && compareTimes(createdAt, until) < 0;
   if (!list.some(isEarlier)) return;
@@ -131,14 +132,16 @@ export function removeMessage(chatId: string, id: string): void {
   }
 }
 
-/** What is held and what the server says, in order. */
+/** What is held and what the server says, in order. What is older than the page stays as it is, however much it is. */
 export function mergeMessages(held: Message[], copies: Message[]): Message[] {
   const page = copies.map(withMyChanges);
-  const byId = new Map(held.map((message) => [message.id, message]));
+  const [first] = page;
+  if (!first) return held;
+  const from = held.findLastIndex(({ createdAt }) => compareTimes(createdAt, first.createdAt) < 0) + 1;
+  const byId = new Map(held.slice(from).map((message) => [message.id, message]));
   for (const message of page) byId.set(message.id, keepSame(byId.get(message.id), message));
-  const merged = hideQuotes([...byId.values()], page).sort(
-    (a, b) => inOrder(a, b) || compareTimes(a.id, b.id),
-  );
-  const isSame = merged.length === held.length && merged.every((message, index) => message === held[index]);
-  return isSame ? held : merged;
+  const newest = [...byId.values()].sort((a, b) => inOrder(a, b) || compareTimes(a.id, b.id));
+  const isSame =
+    newest.length === held.length - from && newest.every((message, at) => message === held[from + at]);
+  return hideQuotes(isSame ? held : [...held.slice(0, from), ...newest], page);
 }
