@@ -1,6 +1,7 @@
 import { HEIGHT, WIDTH } from '../../phone/device';
 import type { Box } from '../../phone/layout';
 import type { Drawn } from '../../phone/tree';
+import { host } from './host';
 
 /** Tells sizes that might be: what lays out on a phone needs WebAssembly here, which its engine doesn't have. */
 
@@ -22,6 +23,8 @@ export function layOut(tree: Drawn[]) {
     boxes.set(tag, { x: 0, y: 0, left: 0, top: 0, width, height });
     for (const child of children) place(child, scrolls ? ENDLESS : ROW);
   };
-  for (const node of tree) place(node);
+  host.aside(() => {
+    for (const node of tree) place(node);
+  });
   return boxes;
 }

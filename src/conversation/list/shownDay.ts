@@ -36,7 +36,10 @@ export function makeDayPill() {
     onScroll: () => {
       if (shown.getState().scrolling) hideSoon();
     },
-    onFirstVisible: ({ message }: Dated) => shown.setState({ label: dayLabel(message.createdAt) }),
+    onFirstVisible: ({ message }: Dated) => {
+      const label = dayLabel(message.createdAt);
+      if (label !== shown.getState().label) shown.setState({ label });
+    },
     listProps: {
       onUserScroll: begin,
       onScrollBeginDrag: () => {

@@ -3,7 +3,7 @@ import { type RefObject, useEffect, useRef, useState } from 'react';
 import type { Message } from '@/core/records';
 import { chatMessages } from '@/core/stores/messages';
 import { messageKey } from '@/core/stores/outbox';
-import { useStore } from '@/core/stores/store';
+import { onDraw, useStore } from '@/core/stores/store';
 
 /** So many are drawn at first: a chat opens equally fast however much of its history is held. */
 const PART = 200;
@@ -28,7 +28,7 @@ export function useShownMessages(
 
   useEffect(
     () =>
-      useStore.subscribe(({ messages }, before) => {
+      onDraw(({ messages }, before) => {
         const [now, then] = [messages[chatId]?.list ?? NONE, before.messages[chatId]?.list ?? NONE];
         const joinsAbove = now.length > then.length && now.at(-1) === then.at(-1);
         if (now[0] !== then[0] || joinsAbove) holdPlace(list.current, now, way.current.back);

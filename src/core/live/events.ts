@@ -23,7 +23,7 @@ import { markChatRead, receiveMessage, receiveNebulaMessage, updateMessage } fro
 import { refreshConversations, refreshFriends, refreshNotices, refreshStatus } from '../stores/refresh';
 import { receiveReply } from '../stores/replies';
 import { noteLive } from '../stores/sequence';
-import { useStore } from '../stores/store';
+import { drawTogether, useStore } from '../stores/store';
 import { emitLive } from './bus';
 
 const TYPING_MS = 6000;
@@ -208,7 +208,9 @@ function hearReply(raw: Message, threadId: string): Message {
 }
 
 /** Hands `on` every event of the server that the stores and the live bus know. */
-export function listenToServer(on: (event: string, handle: (payload: unknown) => void) => void): void {
+export function listenToServer(listen: (event: string, handle: (payload: unknown) => void) => void): void {
+  const on: typeof listen = (event, handle) =>
+    listen(event, (payload) => drawTogether(() => handle(payload)));
   for (const [event, handle] of Object.entries(handlers)) {
     on(event, (payload) => handle(isObject(payload) ? payload : {}));
   }

@@ -6,4 +6,4 @@ import './notices';
 import './people';
 
 /** What the server said, one store for all subjects: each file above holds its own part and the actions on it. */
-export { resetStore, store as useStore } from './slice';
+export { drawTogether, onDraw, resetStore, store as useStore } from './slice';

@@ -1,6 +1,6 @@
 import { useCallback, useSyncExternalStore } from 'react';
 import type { StoreState } from './slice';
-import { useStore } from './store';
+import { onDraw, useStore } from './store';
 
 /**
  * Works out a text or a number from one part of the store, such as a name from all people. It's worked out again only
@@ -12,7 +12,7 @@ export function useWorkedOut<Part extends keyof StoreState, Outcome extends stri
 ): Outcome {
   const listen = useCallback(
     (tell: () => void) =>
-      useStore.subscribe((now, before) => {
+      onDraw((now, before) => {
         if (now[part] !== before[part]) tell();
       }),
     [part],
