@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
+import sharp from 'sharp';
 import { button, expect, field, pair, type Seeded, test } from './test';
 
 const tray = (page: Page) => page.getByRole('list', { name: 'Photos and files to send' });
@@ -30,6 +31,29 @@ test('a photo and a file go to a friend with a text', async ({ as, control }) =>
   for (const page of [amir, bela]) {
     await expect(page.getByRole('group', { name: /Look/ })).toContainText('notes.txt');
   }
+});
+
+test('a photo goes without the place and the device that it was taken with', async ({
+  as,
+  control,
+  baseURL,
+}) => {
+  const maya = await as('maya');
+  await button(maya, /^Kofi Mensah/).click();
+  const buffer = await sharp(photo.buffer)
+    .jpeg()
+    .withExif({ IFD0: { Make: 'Lumina' }, IFD3: { GPSLatitude: '48/1 51/1 30/1' } })
+    .toBuffer();
+  const uploaded = maya.waitForResponse('**/attachments?*');
+  await pick(maya, 'Photos & videos', { name: 'sea.jpg', mimeType: 'image/jpeg', buffer });
+  const answer = await uploaded;
+  const { token } = await control<{ token: string }>('session', { username: 'maya' });
+  const { pathname } = new URL(answer.url());
+  const file = await fetch(`${baseURL}${pathname}/${(await answer.json()).attachment.id}/file`, {
+    headers: { Authorization: `Bearer ${token}` },
+  });
+  const { format, width, exif } = await sharp(await file.arrayBuffer()).metadata();
+  expect([format, width, exif]).toEqual(['jpeg', 1024, undefined]);
 });
 
 test('what was uploaded is still there after a restart', async ({ as }) => {

@@ -1,8 +1,9 @@
+import { marksIn, piecesOf } from '@/rules/fileMarks/fileMarks';
 import { type FileUpload, UnreadableFile } from './fileUpload';
 
 /** Only the older of a browser's two ways to send reports progress. */
 export async function uploadFile(upload: FileUpload): Promise<{ status: number; body: string }> {
-  const file = await read(upload.uri);
+  const file = await withoutMarks(await read(upload.uri));
   return new Promise((resolve, reject) => {
     const sending = new XMLHttpRequest();
     const stop = () => sending.abort();
@@ -17,6 +18,14 @@ export async function uploadFile(upload: FileUpload): Promise<{ status: number; 
     for (const [name, value] of Object.entries(upload.headers)) sending.setRequestHeader(name, value);
     sending.send(file);
   });
+}
+
+async function withoutMarks(file: Blob): Promise<Blob> {
+  const read = async (from: number, to: number) => new Uint8Array(await file.slice(from, to).arrayBuffer());
+  const patches = await marksIn(file.size, read);
+  return patches.length === 0
+    ? file
+    : new Blob(piecesOf(patches, file.size, (from, to) => file.slice(from, to)));
 }
 
 async function read(uri: string): Promise<Blob> {
