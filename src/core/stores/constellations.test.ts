@@ -55,6 +55,20 @@ test('a change that comes while a constellation is loading is fetched afterwards
   expect((await me.asked()).filter((asked) => asked === path)).toHaveLength(2);
 });
 
+test('a change from before the connection, which the answer on its way doesn’t know yet', async () => {
+  const me = await arrive({ live: false });
+  const path = '/constellations/a';
+  await me.answer(path, { status: 200, body: { constellation: detail('a') }, hold: 'early' });
+  await me.answer(path, { status: 200, body: { constellation: { ...detail('a'), name: 'Newer' } } });
+  const first = me.loadDetail('a');
+  me.startConstellations();
+  me.startRealtime();
+  await eventually(() => expect(me.useStore.getState().connected).toBe(true));
+  await steer('release', { hold: 'early' });
+  await first;
+  await eventually(() => expect(me.useCx.getState().details.a?.name).toBe('Newer'));
+});
+
 test('who is in voice', async () => {
   const me = await arrive();
   me.putDetail(detail('a'));

@@ -232,6 +232,11 @@ export function reloadDetail(id: string): void {
   else if (useCx.getState().details[id]) loadDetail(id);
 }
 
+/** After a time in which no change was heard of. An answer on its way may be as old as that. */
+export function reloadDetails(): void {
+  for (const id of new Set([...loads.keys(), ...Object.keys(useCx.getState().details)])) reloadDetail(id);
+}
+
 async function fetchDetail(id: string): Promise<ConstellationDetail | null> {
   if (!cxAvailable()) return null;
   const current = sameSession();

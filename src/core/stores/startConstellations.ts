@@ -14,6 +14,7 @@ import {
   refreshNews,
   refreshPins,
   reloadDetail,
+  reloadDetails,
   useCx,
 } from './constellations';
 import { rememberPeople } from './people';
@@ -85,7 +86,7 @@ function catchUp(): void {
   refreshPins();
   refreshMentionCount();
   refreshNews();
-  for (const id of Object.keys(useCx.getState().details)) reloadDetail(id);
+  reloadDetails();
 }
 
 /** Keeps all that is known of constellations up to date from now on. */
