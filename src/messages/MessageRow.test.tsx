@@ -6,9 +6,8 @@ import { clockTime } from '@/rules';
 import { cfxJoinPage } from '@/rules/gameServers';
 import { constellationLink } from '@/rules/inviteLinks';
 import { message, person } from '../../test/records';
-import { cardsOf } from './cards';
+import { cardsOf } from './cardKinds';
 import { displayRows } from './displayRows';
-import { InviteCard } from './InviteCard';
 import { MessageRow, type MessageRowProps } from './MessageRow';
 import { SurroundingsContext } from './surroundings';
 
@@ -158,5 +157,5 @@ test('a deleted message offers nothing', () => {
 
 test('of an invite and a game server in one message, only the invite has a card', () => {
   const body = `${cfxJoinPage('harbor')} or ${constellationLink('Abc123')}`;
-  expect(cardsOf(message({ body }), 'under').map(({ Card }) => Card)).toEqual([InviteCard]);
+  expect(cardsOf(message({ body }), 'under').map(({ name }) => name)).toEqual(['invite']);
 });

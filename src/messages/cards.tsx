@@ -1,10 +1,9 @@
 import type { ComponentType } from 'react';
 import type { Message } from '@/core/records';
-import { cfxJoinCodeIn } from '@/rules/gameServers';
-import { inviteCodeIn } from '@/rules/inviteLinks';
 import { isJumbo } from '@/ui/emoji/jumbo';
 import { Attachments } from './attachments/Attachments';
 import { CfxCard } from './CfxCard';
+import { type CardName, cardsOf, type Place } from './cardKinds';
 import { GifView } from './GifView';
 import { InviteCard } from './InviteCard';
 import { LinkCard } from './LinkCard';
@@ -20,33 +19,15 @@ export type CardProps = {
   onLongPress: () => void;
 };
 
-/**
- * In the bubble above the text, in place of it, or below it; alone, in place of the whole bubble; or under the bubble.
- */
-type Place = 'above' | 'instead' | 'below' | 'alone' | 'under';
-
-/**
- * What a message carries beside its text, and how that is drawn. A new kind needs a line here, and nothing elsewhere;
- * cards of one place stand in this order.
- */
-const CARDS: readonly { place: Place; has: (message: Message) => boolean; Card: ComponentType<CardProps> }[] =
-  [
-    { place: 'above', has: ({ attachments }) => attachments.length > 0, Card: Attachments },
-    { place: 'alone', has: ({ gif, replyTo }) => Boolean(gif && !replyTo), Card: GifView },
-    { place: 'instead', has: ({ gif, replyTo }) => Boolean(gif && replyTo), Card: GifView },
-    { place: 'alone', has: ({ poll }) => Boolean(poll), Card: PollCard },
-    { place: 'alone', has: ({ game }) => Boolean(game), Card: GameCard },
-    { place: 'below', has: ({ linkPreview }) => Boolean(linkPreview), Card: LinkCard },
-    { place: 'under', has: ({ body }) => inviteCodeIn(body) !== null, Card: InviteCard },
-    {
-      place: 'under',
-      has: ({ body }) => inviteCodeIn(body) === null && cfxJoinCodeIn(body) !== null,
-      Card: CfxCard,
-    },
-  ];
-
-export const cardsOf = (message: Message, place: Place) =>
-  CARDS.filter((card) => card.place === place && card.has(message));
+const CARDS: Record<CardName, ComponentType<CardProps>> = {
+  files: Attachments,
+  gif: GifView,
+  poll: PollCard,
+  game: GameCard,
+  link: LinkCard,
+  invite: InviteCard,
+  gameServer: CfxCard,
+};
 
 /** A few emoji and nothing else. */
 export const isLarge = (message: Message) =>
@@ -56,7 +37,8 @@ export const isLarge = (message: Message) =>
   !cardsOf(message, 'instead').length &&
   isJumbo(message.body);
 
-export function Cards({ place, ...props }: CardProps & { place: Place }) {
-  // biome-ignore lint/suspicious/noArrayIndexKey: a card is known by its place
-  return cardsOf(props.message, place).map(({ Card }, index) => <Card key={index} {...props} />);
-}
+export const Cards = ({ place, ...props }: CardProps & { place: Place }) =>
+  cardsOf(props.message, place).map(({ name }) => {
+    const Card = CARDS[name];
+    return <Card key={name} {...props} />;
+  });

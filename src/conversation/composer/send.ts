@@ -5,6 +5,7 @@ import { isNebulaChat } from '@/core/stores/constellations';
 import { isLocal } from '@/core/stores/messages';
 import { sendText } from '@/core/stores/outbox';
 import { endWriting, returnEdit, returnWords, writingIn } from '@/core/stores/writing';
+import { hasWords } from '@/messages/cardKinds';
 import { tellRefusal } from '../tellRefusal';
 import { clearTray, isUploading, readyAttachments } from '../uploads/uploads';
 
@@ -46,9 +47,9 @@ export function findEditable(messages: readonly Message[] = []): Message | undef
   return messages.findLast(
     (message) =>
       message.senderId === meId &&
-      message.body !== '' &&
+      hasWords(message) &&
       // Replies in threads aren't edited.
       !message.threadId &&
-      !(message.deleted || message.event || message.gif || message.poll || message.game || isLocal(message)),
+      !(message.deleted || message.event || isLocal(message)),
   );
 }

@@ -17,6 +17,7 @@ const every = {
   unread: nothing,
 };
 const gif = { id: 'g', title: 'Cat', width: 1, height: 1 };
+const poll = { question: 'Where?', options: [], multi: false, closedAt: null };
 const theirs = { mine: false, canMessage: true };
 const mine = { mine: true, canMessage: true };
 
@@ -27,6 +28,7 @@ test.each([
   ['one that can be pinned', {}, { ...theirs, pinned: false }, 'reply copy forward pin unread report'],
   ['one that is pinned', {}, { ...mine, pinned: true }, 'reply copy forward edit delete unpin'],
   ['my GIF', { body: 'GIF', gif }, mine, 'reply forward delete'],
+  ['my poll', { body: 'Where?', poll }, mine, 'reply delete'],
   ['a file without words', { body: '' }, mine, 'reply forward delete'],
   ['a lantern', { lantern: true }, theirs, 'reply copy unread report'],
   ['one with buttons', { buttons: [{ id: 'b', label: 'Go' }] }, theirs, 'reply copy unread report'],

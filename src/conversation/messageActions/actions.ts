@@ -6,6 +6,7 @@ import { discard, retry } from '@/core/stores/outbox';
 import { updateMessage } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
 import { startEdit, startReply } from '@/core/stores/writing';
+import { hasWords, staysInChat } from '@/messages/cardKinds';
 import { nameOrYou } from '@/messages/names';
 import { openForward } from '@/navigation';
 import { attachmentSummary, cutText, shortBody } from '@/rules';
@@ -50,20 +51,20 @@ type Row = {
   isOffered: (message: Message, circumstances: Circumstances) => boolean;
 };
 
-const isPlain = ({ gif, poll, game }: Message) => !gif && !poll && !game;
-const hasText = (message: Message) => message.body !== '' && isPlain(message);
 const isPinnable = ({ deleted, event }: Message) => !deleted && !event;
 const canHaveTrail = ({ deleted, event, lantern }: Message) => !deleted && !event && !lantern;
 
 const ROWS: readonly Row[] = [
   { key: 'reply', label: 'Reply', icon: 'reply', isOffered: (_, { canMessage }) => canMessage },
-  { key: 'copy', label: 'Copy text', icon: 'copy', isOffered: hasText },
+  { key: 'copy', label: 'Copy text', icon: 'copy', isOffered: hasWords },
   {
     key: 'forward',
     label: 'Forward',
     icon: 'send',
-    isOffered: ({ deleted, event, lantern, poll, game, buttons }) =>
-      !deleted && !event && !lantern && !poll && !game && !buttons?.length,
+    isOffered: (message) => {
+      const { deleted, event, lantern, buttons } = message;
+      return !deleted && !event && !lantern && !buttons?.length && !staysInChat(message);
+    },
   },
   {
     key: 'openTrail',
@@ -81,7 +82,7 @@ const ROWS: readonly Row[] = [
     key: 'edit',
     label: 'Edit',
     icon: 'pencil',
-    isOffered: (message, { mine, canMessage }) => mine && canMessage && hasText(message),
+    isOffered: (message, { mine, canMessage }) => mine && canMessage && hasWords(message),
   },
   {
     key: 'unpreview',
