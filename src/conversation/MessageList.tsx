@@ -1,6 +1,7 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
 import {
   createContext,
+  Fragment,
   memo,
   type ReactNode,
   type Ref,
@@ -17,6 +18,7 @@ import { useVoiceNotesOf } from '@/core/device/voiceNotes';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { loadOlder, readFrom } from '@/core/stores/history';
+import { useTimeZone } from '@/core/timeZone';
 import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { sidewaysDrags } from '@/platform/sidewaysDrags';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
@@ -87,6 +89,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
 
   const latest = useJumpToLatest(messages, meId, list, onLatest);
   const { highlighted, searching, jumpTo } = useJumpToMessage(chatId, showAll, list);
+  const zone = useTimeZone();
   const [pill] = useState(makeDayPill);
   const isScrolled = useStore(pill.shown, (s) => s.wasScrolled);
   const frame = useRef<View>(null);
@@ -102,6 +105,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
     markedRow,
     firstId: rows[0]?.message.id ?? null,
     hasMore,
+    zone,
   };
   return (
     <View
@@ -185,6 +189,7 @@ type Shared = {
   markedRow: RefObject<View | null>;
   firstId: string | null;
   hasMore: boolean;
+  zone: string;
 };
 
 const SharedContext = createContext<Shared | null>(null);
@@ -207,18 +212,19 @@ const renderItem = ({ item }: { item: Row }) => <ListRow row={item} />;
 const ListRow = memo(function ListRow({ row }: { row: Row }) {
   const shared = use(SharedContext);
   if (!shared) return null;
-  const { renderRow, highlighted, markedId, markedRow, firstId, hasMore } = shared;
+  const { renderRow, highlighted, markedId, markedRow, firstId, hasMore, zone } = shared;
   const { id } = row.message;
   const isFirst = id === firstId;
   return (
-    <>
+    // Rows keep the times that they have written.
+    <Fragment key={zone}>
       {isFirst && !hasMore && <Beginning />}
       {/* Until older messages are there, the list's top names the day. */}
       <ErrorBoundary instead={cantShow}>
         {renderRow(isFirst && hasMore && row.day ? { ...row, day: null } : row, id === highlighted)}
       </ErrorBoundary>
       {id === markedId && <View ref={markedRow} pointerEvents="none" style={StyleSheet.absoluteFill} />}
-    </>
+    </Fragment>
   );
 });
 

@@ -1,18 +1,21 @@
 type Time = string | number;
 
-/**
- * Writes times in the device's language. Making a formatter takes much longer than using it, so it is
- * kept, until the device is in another time zone.
- */
+let journeys = 0;
+
+/** The device is in another time zone. */
+export const renewTimeWriters = () => {
+  journeys++;
+};
+
+/** Writes times in the device's language. Making a formatter takes much longer than using it, so it is kept. */
 export function timeWriter(options: Intl.DateTimeFormatOptions) {
-  let offset: number | undefined;
+  let made = -1;
   let format: Intl.DateTimeFormat;
   return (time: Time) => {
     const date = new Date(time);
     if (Number.isNaN(date.getTime())) return String(date);
-    const now = new Date().getTimezoneOffset();
-    if (now !== offset) format = new Intl.DateTimeFormat(undefined, options);
-    offset = now;
+    if (made !== journeys) format = new Intl.DateTimeFormat(undefined, options);
+    made = journeys;
     return format.format(date);
   };
 }

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { QuietHours } from '@/core/records';
-import { deviceTimeZone, refreshQuietHours, saveQuietHours, useQuietHours } from '@/core/stores/quietHours';
+import { refreshQuietHours, saveQuietHours, useQuietHours } from '@/core/stores/quietHours';
+import { deviceTimeZone } from '@/core/timeZone';
 import { useFresh } from '@/core/useFresh';
 import { inQuietHours, QUIET_DEFAULT, timeOfDayLabel } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';

@@ -6,6 +6,7 @@ import { keepWords } from '@/core/stores/keptWords';
 import { startQuietHours } from '@/core/stores/quietHours';
 import { startSocial } from '@/core/stores/social';
 import { startConstellations } from '@/core/stores/startConstellations';
+import { followTimeZone } from '@/core/timeZone';
 import { startFriendsLive } from '@/friends/friendsLive';
 import { startKeyCommands } from '@/ui/keyCommands';
 import { startFriendAlerts } from './alerts/friendAlerts';
@@ -25,6 +26,7 @@ export function startServices() {
   startCalls();
   startWatch();
   startUpdates();
+  followTimeZone();
   startQuietHours();
   startKeyCommands();
   startFriendAlerts();

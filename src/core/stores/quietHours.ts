@@ -50,14 +50,6 @@ export function isQuietNow(forCall = false): boolean {
   return !(forCall && quiet?.calls) && inQuietHours(quiet);
 }
 
-export function deviceTimeZone(): string {
-  try {
-    return Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
-  } catch {
-    return 'UTC';
-  }
-}
-
 export const startQuietHours = once(() => {
   refreshQuietHours();
   onLive((kind) => {
