@@ -2,7 +2,11 @@ import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
 import { Pressable } from 'react-native';
 import { type DayInputProps, toDay } from './dayInputProps';
 
-const toDate = (day: string) => new Date(`${day}T00:00:00`);
+/**
+ * At noon: the engine knows only today's offset from London, the picker also that of back then. At midnight, an hour
+ * between them made it another day.
+ */
+const toDate = (day: string) => new Date(`${day}T12:00:00`);
 
 /** A box that opens the phone's date picker. */
 export function DayInput(props: DayInputProps) {
@@ -13,9 +17,7 @@ export function DayInput(props: DayInputProps) {
       value: toDate(value || start),
       minimumDate: toDate(min),
       maximumDate: toDate(max),
-      onChange: (event, date) => {
-        if (event.type === 'set' && date) onChange(toDay(date));
-      },
+      onValueChange: (_, date) => onChange(toDay(date)),
     });
   return (
     <Pressable

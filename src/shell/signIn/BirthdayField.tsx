@@ -20,8 +20,8 @@ type Props = {
 export function BirthdayField({ value, onChange, error }: Props) {
   const { c, dark } = useTheme();
   const about = useId();
-  // With a time of day, the date is read where the phone is, and not in London.
-  const date = value && longDate(`${value}T00:00`);
+  // With a time of day, the date is read where the phone is, and not in London. At noon no old offset moves it.
+  const date = value && longDate(`${value}T12:00`);
   return (
     <View style={styles.column}>
       <Text size={14} weight="medium">
