@@ -101,7 +101,7 @@ export function tellEvent(
 
 /** What its members are to know by now. */
 function dueOf(event: StoredEvent): StoredEvent['told'] {
-  const phase = eventPhase(event);
+  const phase = eventPhase(event, Date.now());
   const isNear = Date.parse(event.startsAt) - Date.now() <= EVENT_REMINDER_MINUTES * MINUTE;
   if (phase === 'cancelled' || !isNear) return null;
   return phase === 'soon' ? 'reminder' : 'started';

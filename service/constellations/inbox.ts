@@ -72,7 +72,7 @@ function readAtOf(chat: Chat, { threadId }: Message, me: Account) {
 
 /** It's news three times: when it's announced, when it comes near, and when it begins. */
 function eventItem(service: Service, cx: Constellation, event: StoredEvent, me: Account): InboxItem | null {
-  const phase = eventPhase(event);
+  const phase = eventPhase(event, Date.now());
   if (phase === 'cancelled' || phase === 'ended') return null;
   const { title, startsAt, voiceName, going, mine } = eventOf(service, cx, event, me);
   const nebula = shownNebulas(cx, me.id).find(({ id }) => id === event.nebulaId);

@@ -91,7 +91,7 @@ export function alertsOf({ state }: Service, chat: Chat, message: Message) {
     const place = cx.members.get(id);
     if (!place || id === message.senderId) continue;
     const level = place.levels.get(nebula.id) ?? place.notify;
-    const isQuiet = isMuted(place.notifications) || isMuted(membership);
+    const isQuiet = isMuted(place.notifications, Date.now()) || isMuted(membership, Date.now());
     const isNamed = namesMember(cx, id, message);
     const isWanted = thread && !isSignal ? thread.followers.has(id) : level !== 'mentions';
     if (level === 'none' || (!isNamed && (isQuiet || !isWanted))) continue;

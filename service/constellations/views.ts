@@ -48,7 +48,7 @@ export function countsIn(service: Service, cx: Constellation, nebula: StoredNebu
 function newsIn(service: Service, cx: Constellation, nebula: StoredNebula, me: Account) {
   const counts = countsIn(service, cx, nebula, me);
   const membership = nebulaChat(service, nebula)?.members.get(me.id);
-  return { ...counts, unreadCount: membership && isMuted(membership) ? 0 : counts.unreadCount };
+  return { ...counts, unreadCount: membership && isMuted(membership, Date.now()) ? 0 : counts.unreadCount };
 }
 
 const onlineCount = (service: Service, cx: Constellation) =>
@@ -148,7 +148,7 @@ export function pinsOf(service: Service, me: Account): NebulaPin[] {
 /** The unread nebulas, newest first. */
 export function newsFor(service: Service, me: Account): NewsItem[] {
   const news = myConstellations(service, me)
-    .filter((cx) => !isMuted(cx.members.get(me.id)?.notifications ?? {}))
+    .filter((cx) => !isMuted(cx.members.get(me.id)?.notifications ?? {}, Date.now()))
     .flatMap((cx) =>
       shownNebulas(cx, me.id).flatMap((nebula): NewsItem[] => {
         const counts = newsIn(service, cx, nebula, me);

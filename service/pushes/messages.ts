@@ -16,7 +16,9 @@ function told(service: Service, chat: Chat, message: Message): string[] {
   if (!counts(message)) return [];
   if (chat.kind === 'nebula') return [...alertsOf(service, chat, message).keys()];
   return [...chat.members].flatMap(([id, membership]) =>
-    id === message.senderId || (isMuted(membership) && !message.mentions.includes(id)) ? [] : [id],
+    id === message.senderId || (isMuted(membership, Date.now()) && !message.mentions.includes(id))
+      ? []
+      : [id],
   );
 }
 

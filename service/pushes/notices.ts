@@ -16,7 +16,7 @@ export function pushReminder(service: Service, cx: Constellation, event: StoredE
       type: 'notice',
       id: newId(),
       title: event.title,
-      body: `${eventWhenLabel(event)} · ${cx.name}`,
+      body: `${eventWhenLabel(event, Date.now())} · ${cx.name}`,
       link: `/constellations/${cx.id}/nebula/${event.nebulaId}`,
     });
   }

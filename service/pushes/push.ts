@@ -27,7 +27,7 @@ function reach({ status, quietHours }: Account, { type }: Push): 'heard' | 'sile
   if (type === 'read' || type === 'callEnded') return 'heard';
   const isCall = type === 'call';
   if (status.status === 'dnd') return isCall ? 'silent' : 'none';
-  const isQuiet = !!quietHours && inQuietHours(quietHours) && !(isCall && quietHours.calls);
+  const isQuiet = !!quietHours && inQuietHours(quietHours, Date.now()) && !(isCall && quietHours.calls);
   return isQuiet ? 'silent' : 'heard';
 }
 

@@ -8,6 +8,7 @@ import { useStore } from '@/core/stores/store';
 import { onForegroundChange } from '@/platform/foreground';
 import { chatTitle, presenceLine } from '@/rules';
 import { Avatar } from '@/ui/avatars';
+import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { useReduceMotion } from '@/ui/motion';
@@ -30,13 +31,14 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
   const known = useStore((s) => s.people[call.callerId]);
   const chat = useStore((s) => s.conversations[call.conversationId]);
   const presence = useStore((s) => s.presence[call.callerId]);
+  const now = useNow(60_000);
   const person = caller ??
     known ?? { id: call.callerId, username: '', displayName: 'Someone', avatarVersion: null };
   const group = chat?.kind === 'group' ? chat : undefined;
   const kind = `Incoming ${group ? 'group ' : ''}${call.video ? 'video' : 'voice'} call`;
   const line = group
     ? `${chatTitle(group)} · ${firstNameOf(person)} is calling the group`
-    : presenceLine(presence);
+    : presenceLine(presence, now);
   const label = `${kind} from ${person.displayName}`;
   // Whoever holds a locked phone sees the call, and not the chats behind it.
   const [isAlone] = useState(isLocked);

@@ -46,7 +46,7 @@ export async function chooseMute(chat: Conversation): Promise<void> {
   }));
   await runChoice(
     [...choices, mutedUntil && { key: 'unmute', label: 'Unmute', icon: 'bell', run: () => setMute(chat) }],
-    mutedUntil ? mutedLabel(mutedUntil) : `Mute ${chatTitle(chat)}`,
+    mutedUntil ? mutedLabel(mutedUntil, serverNow()) : `Mute ${chatTitle(chat)}`,
   );
 }
 
@@ -94,7 +94,7 @@ async function leaveAndClose(chat: Conversation): Promise<void> {
 export const muteChoice = (chat: Conversation): Choice => {
   const mutedUntil = mutedUntilOf(chat);
   if (!mutedUntil) return { key: 'mute', label: 'Mute…', icon: 'bellOff', run: () => chooseMute(chat) };
-  const detail = mutedLabel(mutedUntil);
+  const detail = mutedLabel(mutedUntil, serverNow());
   return { key: 'unmute', label: 'Unmute', icon: 'bell', detail, run: () => setMute(chat) };
 };
 

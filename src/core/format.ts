@@ -46,7 +46,7 @@ const fullDate = timeWriter({ month: 'long', day: 'numeric', year: 'numeric' });
 export const longDate = (time: string | number) => (isTime(time) ? fullDate(time) : '');
 
 /** The shortest text that tells when: the time today, then the day, then the date. */
-export function listTime(time: string | number, now: string | number = Date.now()) {
+export function listTime(time: string | number, now: string | number) {
   if (!isTime(time)) return '';
   const days = daysFromNow(time, now);
   if (days >= 0) return clockTime(time);
@@ -69,7 +69,7 @@ export function shortAge(time: string, now: number) {
 export const mmss = voiceTime;
 
 /** How long a call has been running, as "1:02:05" or "2:05". */
-export const timer = (start: string, now = Date.now()) =>
+export const timer = (start: string, now: number) =>
   hourClock(Math.max(0, Math.floor((now - Date.parse(start)) / 1000)));
 
 const KB = 1024;

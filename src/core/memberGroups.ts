@@ -48,7 +48,7 @@ export type MemberActivity = { text: string; voice: boolean };
 export function activityOf(
   { voice, nebulas }: Pick<Detail, 'voice' | 'nebulas'>,
   { user, playing, activity }: ConstellationMember,
-  now = Date.now(),
+  now: number,
 ): MemberActivity | null {
   const entry = voice.find(({ userIds }) => userIds.includes(user.id));
   if (entry) {

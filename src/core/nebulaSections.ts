@@ -1,6 +1,6 @@
 import { clockTime, isSameDay, shortWeekday } from '@/rules';
 import type { ConstellationDetail, Nebula } from './constellationRecords';
-import { isMutedNow } from './serverTime';
+import { isMutedNow, serverNow } from './serverTime';
 
 export type NebulaSection = { id: string; name: string | null; nebulas: Nebula[] };
 
@@ -39,5 +39,5 @@ export const isQuiet = (nebula: Pick<Nebula, 'mutedUntil'>) => isMutedNow(nebula
 /** Until when, after "Muted". */
 export function mutedUntilText(time: string) {
   if (new Date(time).getFullYear() >= 2099) return 'until you turn it back on';
-  return `until ${isSameDay(time, Date.now()) ? '' : `${shortWeekday(time)} `}${clockTime(time)}`;
+  return `until ${isSameDay(time, serverNow()) ? '' : `${shortWeekday(time)} `}${clockTime(time)}`;
 }

@@ -136,11 +136,11 @@ test('what somebody is doing', () => {
   const zoe = member('zoe', [], { playing: game, activity: 'Reading' });
   const voice = (sharing: string[], nebulaId = 'Den') =>
     detail({ nebulas: [nebula('Den', 0)], voice: [{ nebulaId, userIds: ['zoe'], sharing }] });
-  expect(activityOf(voice([]), zoe)).toEqual({ text: 'In Den', voice: true });
-  expect(activityOf(voice(['zoe'], 'gone'), zoe)?.text).toBe('Streaming in voice');
-  expect(activityOf(detail(), zoe)).toEqual({ text: 'Chess · 1 h', voice: false });
-  expect(activityOf(detail(), { ...zoe, playing: null })?.text).toBe('Reading');
-  expect(activityOf(detail(), member('zoe'))).toBeNull();
+  expect(activityOf(voice([]), zoe, Date.now())).toEqual({ text: 'In Den', voice: true });
+  expect(activityOf(voice(['zoe'], 'gone'), zoe, Date.now())?.text).toBe('Streaming in voice');
+  expect(activityOf(detail(), zoe, Date.now())).toEqual({ text: 'Chess · 1 h', voice: false });
+  expect(activityOf(detail(), { ...zoe, playing: null }, Date.now())?.text).toBe('Reading');
+  expect(activityOf(detail(), member('zoe'), Date.now())).toBeNull();
 });
 
 describe('writing in a nebula', () => {

@@ -9,6 +9,7 @@ import { cxSay, useCx, useCxAvailable } from '@/core/stores/constellations';
 import { openPlace } from '@/navigation';
 import { accentOf, plural } from '@/rules';
 import { expiryOf, inviteCodeIn } from '@/rules/inviteLinks';
+import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { BannerArt } from '@/ui/night/BannerArt';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
@@ -72,8 +73,9 @@ function Invitation({ code, preview: { constellation: c, by, expiresAt }, onRefu
     onRefused();
   }
 
+  const now = useNow(60_000);
   const from = by && `Invite from ${firstNameOf(by)}`;
-  const about = [from, expiryOf(expiresAt)].filter(Boolean).join(' · ');
+  const about = [from, expiryOf(expiresAt, now)].filter(Boolean).join(' · ');
   return (
     <View style={styles.column}>
       <ThemeOverride mode="night">

@@ -91,6 +91,6 @@ test.each([
 });
 
 test('a call without a readable end counts nothing down', () => {
-  expect(soloCountdown('soon')).toBeNull();
-  expect(soloCountdown(null)).toBeNull();
+  expect(soloCountdown('soon', 0)).toBeNull();
+  expect(soloCountdown(null, 0)).toBeNull();
 });

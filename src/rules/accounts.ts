@@ -163,7 +163,7 @@ export function birthdayProblem(birthday: string, today = new Date(), minimumAge
 }
 
 /** What is left of a call with only one person in it, once that time runs out. */
-export function soloCountdown(endsAt: string | null | undefined, now = Date.now()) {
+export function soloCountdown(endsAt: string | null | undefined, now: number) {
   if (!endsAt) return null;
   const left = Date.parse(endsAt) - now;
   if (Number.isNaN(left) || left > CALL_SOLO_WARN_MS) return null;

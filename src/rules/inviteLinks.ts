@@ -23,7 +23,7 @@ export const inviteCodeIn = (text: string) => LINK.exec(text)?.[1] ?? null;
 const HOUR = 3_600_000;
 
 /** "expires in 2 days"; nothing for an invite without an end. */
-export function expiryOf(expiresAt: string | null, now = Date.now()) {
+export function expiryOf(expiresAt: string | null, now: number) {
   if (expiresAt === null) return null;
   const left = Date.parse(expiresAt) - now;
   if (left <= 0) return 'expired';

@@ -164,15 +164,15 @@ export type MuteDuration = (typeof MUTE_CHOICES)[number]['duration'];
 
 const MUTE_HOURS = { '1h': 1, '8h': 8, '24h': 24 };
 
-export function muteUntil(duration: MuteDuration, now = Date.now()) {
+export function muteUntil(duration: MuteDuration, now: number) {
   if (duration === 'forever') return '2100-01-01T00:00:00.000Z';
   return new Date(now + MUTE_HOURS[duration] * 3_600_000).toISOString();
 }
 
-export const isMuted = ({ mutedUntil }: { mutedUntil?: string | null }, now = Date.now()) =>
+export const isMuted = ({ mutedUntil }: { mutedUntil?: string | null }, now: number) =>
   !!mutedUntil && Date.parse(mutedUntil) > now;
 
-export function mutedLabel(until: string, now = Date.now()) {
+export function mutedLabel(until: string, now: number) {
   if (Date.parse(until) > Date.parse('2090-01-01T00:00:00Z')) return 'Muted until you unmute it';
   return `Muted until ${isSameDay(until, now) ? '' : `${shortWeekday(until)} `}${clockTime(until)}`;
 }

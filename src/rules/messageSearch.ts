@@ -29,7 +29,7 @@ export function highlightPieces(text: string, words: readonly string[]): Highlig
 }
 
 /** The start of the latest such day before today; 0 is Sunday. */
-export function lastWeekday(weekday: number, now: Date | number = Date.now()) {
+export function lastWeekday(weekday: number, now: Date | number) {
   const day = new Date(now);
   const back = (day.getDay() - weekday + 7) % 7 || 7;
   return new Date(day.getFullYear(), day.getMonth(), day.getDate() - back);

@@ -44,7 +44,7 @@ test.each([
 });
 
 test('an unreadable time shows nothing', () => {
-  expect(photoWhen('soon')).toBe('');
+  expect(photoWhen('soon', NOW)).toBe('');
 });
 
 test('zooming in steps, by double tap and about a point', () => {

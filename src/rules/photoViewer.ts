@@ -29,7 +29,7 @@ export function viewerPhotos<P extends Photo>(messages: readonly PhotoMessage<P>
 }
 
 /** "Today 9:05 AM", "Mar 5, 2029, 7:45 PM" */
-export function photoWhen(time: string, now = Date.now()) {
+export function photoWhen(time: string, now: number) {
   const date = new Date(time);
   if (Number.isNaN(date.getTime())) return '';
   const clock = twelveHourClock(date.getHours() * 60 + date.getMinutes());
@@ -41,7 +41,7 @@ export function photoWhen(time: string, now = Date.now()) {
   return `${MONTHS[date.getMonth()]} ${date.getDate()}${year}, ${clock}`;
 }
 
-export const photoSubtitle = (time: string, chatName: string | null, now = Date.now()) =>
+export const photoSubtitle = (time: string, chatName: string | null, now: number) =>
   photoWhen(time, now) + (chatName ? ` · in ${chatName}` : '');
 
 // Scales are drawn size over natural size, and a zoom of null is the fitted photo. Pans and the focus

@@ -38,7 +38,7 @@ type Planned = Timed & { cancelledAt?: string | null };
 export const eventEnd = ({ startsAt, endsAt }: Timed) =>
   endsAt ? Date.parse(endsAt) : Date.parse(startsAt) + EVENT_DEFAULT_HOURS * HOUR;
 
-export function eventPhase(event: Planned, now = Date.now()): EventPhase {
+export function eventPhase(event: Planned, now: number): EventPhase {
   const start = Date.parse(event.startsAt);
   if (event.cancelledAt) return 'cancelled';
   if (now >= eventEnd(event)) return 'ended';
@@ -47,7 +47,7 @@ export function eventPhase(event: Planned, now = Date.now()): EventPhase {
 }
 
 /** "Starts in 5 min", "Tomorrow", "Happening now" */
-export function eventWhenLabel(event: Planned, now = Date.now()) {
+export function eventWhenLabel(event: Planned, now: number) {
   const phase = eventPhase(event, now);
   if (phase === 'cancelled') return 'Cancelled';
   if (phase === 'ended') return 'Ended';

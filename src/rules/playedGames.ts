@@ -1,7 +1,7 @@
 import { cutText, foldSpace, initialsOf, plural, textNumber, wordsOf } from './text';
 
 /** "25 min", "1 h 5 min", "12 h" */
-export function playingFor(since: string, now = Date.now()) {
+export function playingFor(since: string, now: number) {
   const minutes = Math.max(Math.floor((now - Date.parse(since)) / 60_000) || 1, 1);
   if (minutes < 60) return `${minutes} min`;
   const hours = Math.floor(minutes / 60);

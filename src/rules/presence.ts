@@ -30,7 +30,7 @@ export const onMobile = (presence: Given) => presence?.mobile === true && presen
 export const playing = (presence: Given) =>
   presence && presence.status !== 'offline' ? (presence.activity ?? null) : null;
 
-export function playedFor(activity: Activity, now = Date.now()) {
+export function playedFor(activity: Activity, now: number) {
   const minutes = Math.floor((now - Date.parse(activity.since)) / 60_000);
   if (!(minutes >= 1)) return 'just started';
   if (minutes < 60) return `${minutes}m`;
@@ -38,14 +38,14 @@ export function playedFor(activity: Activity, now = Date.now()) {
   return minutes % 60 ? `${hours} ${minutes % 60}m` : hours;
 }
 
-export const activityLine = (activity: Activity, now = Date.now()) =>
+export const activityLine = (activity: Activity, now: number) =>
   `Playing ${activity.name} · ${playedFor(activity, now)}`;
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-export function timeAgo(time: string, now = Date.now()) {
+export function timeAgo(time: string, now: number) {
   const seconds = Math.round((Date.parse(time) - now) / 1000);
   const distance = Math.abs(seconds);
   if (distance < MINUTE) return 'just now';
@@ -71,7 +71,7 @@ function relativeTime(count: number, unit: 'minute' | 'hour' | 'day') {
 }
 
 /** What stands under a person's name. */
-export function presenceLine(presence: Given, now = Date.now()) {
+export function presenceLine(presence: Given, now: number) {
   if (!presence) return '';
   if (presence.status === 'offline')
     return presence.lastSeenAt ? `Last seen ${timeAgo(presence.lastSeenAt, now)}` : STATUS_LABEL.offline;
@@ -82,7 +82,7 @@ export function presenceLine(presence: Given, now = Date.now()) {
 }
 
 /** The longer line at the top of a chat. */
-export function presenceHeader(presence: Given, now = Date.now()) {
+export function presenceHeader(presence: Given, now: number) {
   if (!presence || presence.status === 'offline') return presenceLine(presence, now);
   const base = mobileLabel(presence) ?? STATUS_LABEL[presence.status];
   const detail = presence.activity ? activityLine(presence.activity, now) : presence.statusText;

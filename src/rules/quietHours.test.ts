@@ -22,7 +22,7 @@ test("quiet hours go by the record's zone; an unknown one reads as UTC", () => {
   expect(minutesNowIn('Nowhere/Land', utc('10:30'))).toBe(630);
   expect(minutesNowIn('', utc('10:30'))).toBe(630);
   expect(minutesNowIn(undefined, new Date(2030, 0, 15, 10, 30).getTime())).toBe(630);
-  expect(inQuietHours(null)).toBe(false);
+  expect(inQuietHours(null, utc('10:30'))).toBe(false);
 });
 
 test.each([

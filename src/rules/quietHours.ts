@@ -21,7 +21,7 @@ const minutesOf = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.
 export const timeOfDayLabel = (time: string) => twelveHourClock(isTimeOfDay(time) ? minutesOf(time) : 0);
 
 /** Minutes since midnight; an unknown zone counts as UTC. */
-export function minutesNowIn(timeZone: string | null | undefined, now = Date.now()) {
+export function minutesNowIn(timeZone: string | null | undefined, now: number) {
   let clock = now;
   try {
     clock = wallClock(now, timeZone ?? undefined);
@@ -29,7 +29,7 @@ export function minutesNowIn(timeZone: string | null | undefined, now = Date.now
   return Math.floor(clock / 60_000) % (24 * 60);
 }
 
-export function inQuietHours(quiet: QuietHours | null | undefined, now = Date.now()) {
+export function inQuietHours(quiet: QuietHours | null | undefined, now: number) {
   if (!quiet || !isTimeOfDay(quiet.from) || !isTimeOfDay(quiet.to)) return false;
   const start = minutesOf(quiet.from);
   const end = minutesOf(quiet.to);

@@ -5,7 +5,7 @@ export const SCHEDULED_PER_CHAT_MAX = 25;
 
 export type SendLaterChoice = { label: string; at: number };
 
-export function sendLaterChoices(now = Date.now()): SendLaterChoice[] {
+export function sendLaterChoices(now: number): SendLaterChoice[] {
   const onDay = (daysAhead: number, hour: number) => {
     const day = new Date(now);
     day.setDate(day.getDate() + daysAhead);

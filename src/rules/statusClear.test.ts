@@ -43,7 +43,7 @@ test('a stored end turns back into its choice', () => {
     statusClearChoiceFor(new Date(sunday + minutes * 60_000).toISOString(), sunday, 'UTC');
   expect([45, 46, 150, 151, 12 * 60].map(choiceAfter)).toEqual(['30m', '1h', '1h', '4h', 'today']);
   expect(statusClearChoiceFor('2030-01-21T00:00:00.000Z', at('2030-01-16T12:00:00Z'), 'UTC')).toBe('week');
-  expect(statusClearChoiceFor(null)).toBe('never');
+  expect(statusClearChoiceFor(null, at('2030-01-16T12:00:00Z'))).toBe('never');
 });
 
 test('a time zone is a name that the device knows', () => {

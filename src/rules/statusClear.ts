@@ -20,7 +20,7 @@ export const isStatusClearAfter = (value: unknown): value is StatusClearAfter =>
   isOneOf(STATUS_CLEAR_AFTER, value);
 
 /** When a choice clears the status; the days are those of the zone, or of this device without one. */
-export function statusClearEndsAt(choice: StatusClearAfter, now = Date.now(), timeZone?: string) {
+export function statusClearEndsAt(choice: StatusClearAfter, now: number, timeZone?: string) {
   switch (choice) {
     case 'never':
       return null;
@@ -57,7 +57,7 @@ const instantOf = (time: Time) => (typeof time === 'string' ? Date.parse(time) :
 /** "Clears tonight at midnight", "Clears at 4:30 PM (in about 2 hours)" */
 export function statusEndsLine(
   endsAt: Time,
-  now = Date.now(),
+  now: number,
   { timeZone, locale }: { timeZone?: string; locale?: string } = {},
 ) {
   const end = instantOf(endsAt);
@@ -81,7 +81,7 @@ function timeLeft(minutes: number) {
 }
 
 /** The choice that a stored end came from, or the nearest to it. */
-export function statusClearChoiceFor(endsAt: Time, now = Date.now(), timeZone?: string): StatusClearAfter {
+export function statusClearChoiceFor(endsAt: Time, now: number, timeZone?: string): StatusClearAfter {
   const end = instantOf(endsAt);
   if (Number.isNaN(end)) return 'never';
   if (end === statusClearEndsAt('today', now, timeZone)) return 'today';

@@ -35,7 +35,7 @@ const longDay = timeWriter({ weekday: 'long', month: 'long', day: 'numeric' });
 const longDayOfYear = timeWriter({ weekday: 'long', month: 'long', day: 'numeric', year: 'numeric' });
 
 /** "Today", "Yesterday", "Monday, March 4" */
-export function dayLabel(time: Time, now: Time = Date.now()) {
+export function dayLabel(time: Time, now: Time) {
   const days = daysFromNow(time, now);
   if (days === 0) return 'Today';
   if (days === -1) return 'Yesterday';
@@ -44,7 +44,7 @@ export function dayLabel(time: Time, now: Time = Date.now()) {
 }
 
 /** Calendar days from now's day to the time's, on this device: -1 is yesterday. */
-export function daysFromNow(time: Time, now: Time = Date.now()) {
+export function daysFromNow(time: Time, now: Time) {
   const midnight = (at: Time) => new Date(at).setHours(0, 0, 0, 0);
   // Rounded, since a day can have 23 or 25 hours.
   return Math.round((midnight(time) - midnight(now)) / 86_400_000);

@@ -74,7 +74,7 @@ export function watchSyncStep(
   serverTime: number,
   report: PlayerReport,
   memory: SyncMemory,
-  now = Date.now(),
+  now: number,
   { neverMute = false } = {},
 ): SyncResult {
   const running = noteReport(memory, report);

@@ -6,6 +6,7 @@ import { deviceTimeZone } from '@/core/timeZone';
 import { useFresh } from '@/core/useFresh';
 import { inQuietHours, QUIET_DEFAULT, timeOfDayLabel } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
+import { useNow } from '@/ui/clocks';
 import { Button, Text } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
 import { useSheetFoot } from '@/ui/sheetFoot';
@@ -19,13 +20,14 @@ type End = 'from' | 'to';
 export function QuietHoursSection() {
   const { quiet, loaded } = useQuietHours();
   useFresh(refreshQuietHours);
+  const now = useNow(60_000);
   if (!loaded) return null;
   return (
     <SettingsSection title="Quiet hours">
       <SettingsRow
         icon="moon"
         label="Quiet hours"
-        detail={quiet ? detailOf(quiet) : 'No notification sounds or alerts overnight. On every device.'}
+        detail={quiet ? detailOf(quiet, now) : 'No notification sounds or alerts overnight. On every device.'}
         toggle={{
           value: quiet !== null,
           onChange: (on) => save(on ? { ...QUIET_DEFAULT, tz: deviceTimeZone(), calls: false } : null),
@@ -75,9 +77,9 @@ function Hours({ quiet }: { quiet: QuietHours }) {
   );
 }
 
-function detailOf(quiet: QuietHours) {
+function detailOf(quiet: QuietHours, now: number) {
   const hours = `${timeOfDayLabel(quiet.from)} to ${timeOfDayLabel(quiet.to)} every day`;
-  return inQuietHours(quiet) ? `${hours} · on now` : hours;
+  return inQuietHours(quiet, now) ? `${hours} · on now` : hours;
 }
 
 async function save(quiet: QuietHours | null) {

@@ -2,6 +2,7 @@ import { startCalls } from '@/calls/engine/startCalls';
 import { startWatch } from '@/calls/watch/startWatch';
 import { startPush } from '@/core/device/push';
 import { startRealtime } from '@/core/live/connection';
+import { endMutes } from '@/core/stores/endedMutes';
 import { keepWords } from '@/core/stores/keptWords';
 import { startQuietHours } from '@/core/stores/quietHours';
 import { startSocial } from '@/core/stores/social';
@@ -27,6 +28,7 @@ export function startServices() {
   startWatch();
   startUpdates();
   followTimeZone();
+  endMutes();
   startQuietHours();
   startKeyCommands();
   startFriendAlerts();

@@ -202,7 +202,7 @@ export const conversations: Family = (app, service) => {
     const { duration } = await fields(c);
     const { me, chat, membership } = chatHere(c, service);
     if (!isOneOf(durations, duration)) return refuse(400, 'Choose how long to mute this chat.');
-    membership.mutedUntil = muteUntil(duration);
+    membership.mutedUntil = muteUntil(duration, Date.now());
     tellChats(service, [me.id]);
     tellMyCounts(service, chat, me);
     return c.json({ mutedUntil: membership.mutedUntil });

@@ -147,7 +147,7 @@ export const constellation: Family = (app, service) => {
     const { level, mute } = form;
     if (isOneOf(LEVELS, level)) place.notify = level;
     if (mute === null) place.notifications.mutedUntil = null;
-    if (isOneOf(durations, mute)) place.notifications.mutedUntil = muteUntil(mute);
+    if (isOneOf(durations, mute)) place.notifications.mutedUntil = muteUntil(mute, Date.now());
     for (const name of ['ignoreEveryone', 'ignoreRoles', 'followAlerts'] as const) {
       if (typeof form[name] === 'boolean') place.notifications[name] = form[name];
     }

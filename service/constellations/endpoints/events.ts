@@ -18,7 +18,7 @@ export const events: Family = (app, service) => {
     const { me, cx } = inside(c, service);
     const event = eventsFor(cx, me.id).find(({ id }) => id === c.req.param('id'));
     if (!event) return refuse(404, "We couldn't find that event.");
-    if (['cancelled', 'ended'].includes(eventPhase(event))) refuse(409, 'That event is over.');
+    if (['cancelled', 'ended'].includes(eventPhase(event, Date.now()))) refuse(409, 'That event is over.');
     if (answer === null) event.answers.delete(me.id);
     else if (isRsvpAnswer(answer)) event.answers.set(me.id, answer);
     else refuse(400, 'Say whether you come.');

@@ -53,12 +53,13 @@ function NoGroup({ isGone }: { isGone: boolean }) {
 }
 
 function Notifications({ chat }: { chat: Conversation }) {
-  const muted = isMuted(chat, useChatNow(chat.id)) ? chat.mutedUntil : null;
+  const now = useChatNow(chat.id);
+  const muted = isMuted(chat, now) ? chat.mutedUntil : null;
   return (
     <ActionRow
       icon={muted ? 'bellOff' : 'bell'}
       label="Notifications"
-      detail={muted ? `${mutedLabel(muted)} · @mentions still come through` : 'On'}
+      detail={muted ? `${mutedLabel(muted, now)} · @mentions still come through` : 'On'}
       onPress={() => chooseMute(chat)}
     />
   );

@@ -5,6 +5,7 @@ import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { chosenButton } from '@/platform/chosenButton';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { useNow } from '@/ui/clocks';
 import { Button, IconButton, SearchBox, Text } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { flyHome } from '@/ui/flight/flight';
@@ -68,6 +69,7 @@ export function AllChats({ popover }: { popover?: boolean }) {
         data={findChats(all, filter, search)}
         keyExtractor={keyOf}
         renderItem={renderChat}
+        extraData={useNow(60_000)}
         estimatedItemSize={66}
         recycleItems={false}
         ListEmptyComponent={
@@ -96,7 +98,9 @@ export function AllChats({ popover }: { popover?: boolean }) {
 
 const keyOf = ({ id }: Conversation) => id;
 
-const renderChat = ({ item }: { item: Conversation }) => <ChatLine chat={item} onPress={openMini} />;
+const renderChat = ({ item, extraData: now }: { item: Conversation; extraData: number }) => (
+  <ChatLine chat={item} now={now} onPress={openMini} />
+);
 
 function OpenQuivel() {
   const { c } = useTheme();

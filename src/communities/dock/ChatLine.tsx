@@ -14,10 +14,10 @@ import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 import { isLoud } from './dockChats';
 
-type Props = { chat: Conversation; onPress: (chatId: string) => void };
+type Props = { chat: Conversation; now: number; onPress: (chatId: string) => void };
 
 /** One of all chats. */
-export const ChatLine = memo(function ChatLine({ chat, onPress }: Props) {
+export const ChatLine = memo(function ChatLine({ chat, now, onPress }: Props) {
   const { c } = useTheme();
   const meId = useSession((s) => s.user?.id ?? '');
   const status = useStore((s) => s.presence[chat.partner?.id ?? '']?.status);
@@ -49,7 +49,7 @@ export const ChatLine = memo(function ChatLine({ chat, onPress }: Props) {
             numberOfLines={1}
             style={styles.time}
           >
-            {chat.lastMessage ? listTime(chat.lastMessage.createdAt) : ''}
+            {chat.lastMessage ? listTime(chat.lastMessage.createdAt, now) : ''}
           </Text>
         </View>
         <Text size={14} numberOfLines={1} tone={loud ? 'ink' : 'muted'}>

@@ -22,6 +22,7 @@ export function InboxCard({ item }: { item: InboxItem }) {
   const { fontScale } = useWindowDimensions();
   const meId = useSession((s) => s.user?.id);
   const person = personIn(item);
+  const now = useNow(60_000);
   const words = wordsOfItem(item);
   return (
     <View style={[styles.card, unread && styles.unread]}>
@@ -45,9 +46,11 @@ export function InboxCard({ item }: { item: InboxItem }) {
             numberOfLines={2}
             style={[styles.title, { flexBasis: LEAST_TITLE * fontScale }]}
           >
-            {titleOf(item)}
+            {titleOf(item, now)}
           </Text>
-          <Age of={createdAt} />
+          <Text size={12} tone="faint">
+            {ageOf(createdAt, now)}
+          </Text>
           {unread && <View accessible role="img" accessibilityLabel="New" style={styles.dot} />}
         </View>
         <Text size={13} weight="bold" numberOfLines={1} tone="accent">
@@ -61,15 +64,6 @@ export function InboxCard({ item }: { item: InboxItem }) {
         <Actions item={item} />
       </View>
     </View>
-  );
-}
-
-function Age({ of }: { of: string }) {
-  const now = useNow(60_000);
-  return (
-    <Text size={12} tone="faint">
-      {ageOf(of, now)}
-    </Text>
   );
 }
 

@@ -8,7 +8,7 @@ const longWeekday = timeWriter({ weekday: 'long' });
 
 export const personIn = ({ sender, request }: InboxItem) => request?.user ?? sender;
 
-export function titleOf(item: InboxItem, now = Date.now()) {
+export function titleOf(item: InboxItem, now: number) {
   const { kind, key, event } = item;
   if (event) return eventTitle(event, key, now);
   const person = personIn(item);
@@ -29,7 +29,7 @@ const MINUTE = 60;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-export function ageOf(createdAt: string, now = Date.now()) {
+export function ageOf(createdAt: string, now: number) {
   const seconds = (now - Date.parse(createdAt)) / 1000;
   if (seconds < MINUTE) return 'now';
   if (seconds < HOUR) return `${Math.floor(seconds / MINUTE)}m`;

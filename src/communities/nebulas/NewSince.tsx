@@ -1,12 +1,13 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { hexA, shortCount } from '@/rules';
+import { useToday } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
 import { type NewSinceInfo, sinceLabel } from './sinceLastVisit';
 
 /** Above the first message that is new since my last visit. */
 export function NewSinceLine({ since }: { since: string }) {
-  const label = sinceLabel(since);
+  const label = sinceLabel(since, useToday());
   return (
     <View accessible accessibilityLabel={`New messages since you left at ${label}`} style={styles.row}>
       <View style={styles.line} />
@@ -24,7 +25,7 @@ type Props = { info: NewSinceInfo; onJump: () => void; onMarkRead: () => void };
 
 /** Over the messages: how many are new since my last visit, and the way to the first of them. */
 export function NewSincePill({ info: { count, since }, onJump, onMarkRead }: Props) {
-  const label = sinceLabel(since);
+  const label = sinceLabel(since, useToday());
   return (
     <View pointerEvents="box-none" style={styles.place}>
       <View accessibilityLiveRegion="polite" style={styles.pill}>

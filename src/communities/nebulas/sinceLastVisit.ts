@@ -6,7 +6,7 @@ export type NewSinceInfo = { since: string; count: number };
 
 const WEEKDAY_FOR_MS = 6 * 24 * 60 * 60 * 1000;
 
-export function sinceLabel(time: string, now = Date.now()): string {
+export function sinceLabel(time: string, now: number): string {
   if (isSameDay(time, now)) return clockTime(time);
   const isRecent = now - Date.parse(time) < WEEKDAY_FOR_MS;
   return isRecent ? `${shortWeekday(time)} ${clockTime(time)}` : `${monthDay(time)}, ${clockTime(time)}`;

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { SearchHit } from '@/core/constellationRecords';
 import { firstNameOf } from '@/core/format';
+import { serverNow } from '@/core/serverTime';
 import { attachmentSummary, shortBody, timeWriter } from '@/rules';
 import { highlightPieces } from '@/rules/messageSearch';
 import { Text } from '@/ui/controls';
@@ -18,7 +19,8 @@ export function HitRow({ hit, words, onJump }: Props) {
   const { message, sender } = hit;
   const { createdAt, body, attachments } = message;
   const text = shortBody(body) || attachmentSummary(attachments);
-  const time = Date.now() - Date.parse(createdAt) < SIX_DAYS ? dayAndTime(createdAt) : dateAndTime(createdAt);
+  const time =
+    serverNow() - Date.parse(createdAt) < SIX_DAYS ? dayAndTime(createdAt) : dateAndTime(createdAt);
   return (
     <Pressable
       accessibilityRole="button"

@@ -9,6 +9,7 @@ import { useServerPages } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
 import { scrollsByKeys } from '@/platform/scrollsByKeys';
 import { dayLabel, isSameDay } from '@/rules';
+import { useToday } from '@/ui/clocks';
 import { Loading } from '@/ui/Loading';
 import { useColumn } from '@/ui/layout';
 import { NothingListed } from '@/ui/NothingListed';
@@ -110,14 +111,17 @@ function Log({ c }: { c: ConstellationDetail }) {
 type DatedProps = ComponentProps<typeof EntryRow> & { above?: ModerationEntry };
 
 /** An entry, below its day where that begins. */
-const Dated = ({ entry, above, nameOf }: DatedProps) => (
-  <>
-    {!(above && isSameDay(above.createdAt, entry.createdAt)) && (
-      <Caps style={styles.day}>{dayLabel(entry.createdAt)}</Caps>
-    )}
-    <EntryRow entry={entry} nameOf={nameOf} />
-  </>
-);
+function Dated({ entry, above, nameOf }: DatedProps) {
+  const today = useToday();
+  return (
+    <>
+      {!(above && isSameDay(above.createdAt, entry.createdAt)) && (
+        <Caps style={styles.day}>{dayLabel(entry.createdAt, today)}</Caps>
+      )}
+      <EntryRow entry={entry} nameOf={nameOf} />
+    </>
+  );
+}
 
 const styles = StyleSheet.create({
   parts: { gap: 8 },

@@ -1,4 +1,5 @@
 import { createStore } from 'zustand';
+import { serverNow } from '@/core/serverTime';
 import { dayLabel } from '@/rules';
 
 const STAYS_MS = 1200;
@@ -37,7 +38,7 @@ export function makeDayPill() {
       if (shown.getState().scrolling) hideSoon();
     },
     onFirstVisible: ({ message }: Dated) => {
-      const label = dayLabel(message.createdAt);
+      const label = dayLabel(message.createdAt, serverNow());
       if (label !== shown.getState().label) shown.setState({ label });
     },
     listProps: {

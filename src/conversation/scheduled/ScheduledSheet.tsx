@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import type { ScheduledMessage } from '@/core/records';
 import { growingField } from '@/platform/growingField';
 import { MESSAGE_MAX } from '@/rules';
+import { useNow } from '@/ui/clocks';
 import { Button, Text, TextBox } from '@/ui/controls';
 import { EmptyList } from '@/ui/EmptyList';
 import { EmptyScene } from '@/ui/EmptyScene';
@@ -62,6 +63,7 @@ function Item({ chatId, item, at, work, onRetime }: Props & { item: ScheduledMes
   const { c } = useTheme();
   const { id, body, sendAt, failed } = item;
   const { editing, edit, run } = work;
+  const now = useNow(60_000);
   const busy = work.busy.includes(id);
   const remove = async () => {
     const agreed = await confirm({
@@ -76,7 +78,7 @@ function Item({ chatId, item, at, work, onRetime }: Props & { item: ScheduledMes
       <View style={styles.line}>
         <Icon name="clock" size={14} color={failed ? c.danger : c.accentText} />
         <Text size={13} weight="bold" tone={failed ? 'danger' : 'accent'} style={styles.when}>
-          {failed ? `Not sent: ${failed}` : whenLabel(sendAt)}
+          {failed ? `Not sent: ${failed}` : whenLabel(sendAt, now)}
         </Text>
       </View>
       {editing?.item.id === id ? (

@@ -23,6 +23,7 @@ export function SendLaterSheet({ preview, onPick }: Props) {
   const [customAt, setCustomAt] = useState<number>();
   const [refusal, setRefusal] = useState<string>();
 
+  const now = useNow(30_000);
   const pickCustom = (at: number) => {
     if (at < serverNow() + SCHEDULE_MIN_MS) setRefusal('Pick a time at least a minute from now.');
     else onPick(at);
@@ -46,7 +47,7 @@ export function SendLaterSheet({ preview, onPick }: Props) {
           <DayTimePicker value={customAt} onChange={setCustomAt} />
           <View style={styles.buttons}>
             {refusal && <Notice>{refusal}</Notice>}
-            <Button label={`Send ${whenLabel(customAt)}`} onPress={() => pickCustom(customAt)} />
+            <Button label={`Send ${whenLabel(customAt, now)}`} onPress={() => pickCustom(customAt)} />
             <Button kind="ghost" compact label="Back" onPress={() => setCustomAt(undefined)} />
           </View>
         </>

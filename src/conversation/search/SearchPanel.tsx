@@ -12,7 +12,7 @@ import { searchKeys } from '@/platform/searchKeys';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { clockTime, dayLabel } from '@/rules';
 import { Avatar } from '@/ui/avatars';
-import { useAfter } from '@/ui/clocks';
+import { useAfter, useToday } from '@/ui/clocks';
 import { Button, IconButton, SearchBox, Spinner, Text } from '@/ui/controls';
 import { useCovered } from '@/ui/layers';
 import { SKELETON_DELAY_MS } from '@/ui/Skeleton';
@@ -138,7 +138,7 @@ function Hit({ message, query, onPick }: Shared & { message: Message }) {
   const meId = useSession((s) => s.user?.id);
   const sender = useStore((s) => s.people[senderId]);
   const name = nameOrYou(sender ? { [senderId]: sender } : {}, senderId, meId);
-  const day = dayLabel(createdAt);
+  const day = dayLabel(createdAt, useToday());
   const time = clockTime(createdAt);
   const { before, match, after } = excerptOf(body, query);
   return (

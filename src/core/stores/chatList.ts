@@ -62,7 +62,7 @@ export function typingLine(
   { kind }: Pick<Conversation, 'kind'>,
   marks: Record<string, number> | undefined,
   nameOf: NameOf,
-  now = Date.now(),
+  now: number,
 ): string {
   const typing = Object.entries(marks ?? {}).filter(([, until]) => until > now);
   if (typing.length === 0) return '';

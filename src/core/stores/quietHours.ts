@@ -5,6 +5,7 @@ import { onLive } from '../live/bus';
 import { once } from '../once';
 import { oneAtATime } from '../oneAtATime';
 import type { QuietHours } from '../records';
+import { serverNow } from '../serverTime';
 import { onSignOut, useSession } from '../session';
 import { askAfterChanges, change, withUnsaved } from '../unsaved';
 
@@ -47,7 +48,7 @@ export async function saveQuietHours(quiet: QuietHours | null): Promise<string |
 
 export function isQuietNow(forCall = false): boolean {
   const { quiet } = useQuietHours.getState();
-  return !(forCall && quiet?.calls) && inQuietHours(quiet);
+  return !(forCall && quiet?.calls) && inQuietHours(quiet, serverNow());
 }
 
 export const startQuietHours = once(() => {

@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { api } from '@/core/api';
 import type { SessionUser } from '@/core/records';
 import { useServer } from '@/core/serverData';
+import { serverNow } from '@/core/serverTime';
 import { refreshStatus } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { DEFAULT_PROFILE_PRIVACY } from '@/rules/profiles';
@@ -60,7 +61,7 @@ function useMyStatus() {
   }, [asks]);
   // As chosen when it was set: what is left of an hour becomes half an hour with time.
   const clearAfter = useMemo(
-    () => (data?.statusText ? statusClearChoiceFor(data.statusTextEndsAt) : 'never'),
+    () => (data?.statusText ? statusClearChoiceFor(data.statusTextEndsAt, serverNow()) : 'never'),
     [data],
   );
   return { data, clearAfter, failed: !data && !asks, reload: () => setAsks(true) };

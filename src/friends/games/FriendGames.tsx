@@ -3,6 +3,7 @@ import type { GameEntry } from '@/core/constellationRecords';
 import { firstNameOf } from '@/core/format';
 import { isRefusal } from '@/core/http';
 import { useStore } from '@/core/stores/store';
+import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { Icon } from '@/ui/Icon';
@@ -137,16 +138,17 @@ type GameProps = { g: GameEntry; playing: string | null };
 
 function Favorite({ g, playing, part }: GameProps & { part: number }) {
   const { c } = useTheme();
+  const now = useNow(60_000);
   return (
     <View
       accessible
       role="group"
-      accessibilityLabel={gameLabel(g, playing)}
+      accessibilityLabel={gameLabel(g, playing, now)}
       style={[styles.favorite, { backgroundColor: c.accentSoft }]}
     >
       <View style={styles.row}>
         <GameTile name={g.name} size={56} radius={14} cover={g.cover} />
-        <GameTexts name={g.name} line={gameLine(g, playing)} />
+        <GameTexts name={g.name} line={gameLine(g, playing, now)} />
       </View>
       <View style={styles.track}>
         <View
@@ -160,12 +162,16 @@ function Favorite({ g, playing, part }: GameProps & { part: number }) {
   );
 }
 
-const Other = ({ g, playing }: GameProps) => (
-  <View accessible role="group" accessibilityLabel={gameLabel(g, playing)} style={[styles.row, styles.other]}>
-    <GameTile name={g.name} size={48} radius={12} cover={g.cover} />
-    <GameTexts name={g.name} line={gameLine(g, playing)} />
-  </View>
-);
+function Other({ g, playing }: GameProps) {
+  const now = useNow(60_000);
+  const label = gameLabel(g, playing, now);
+  return (
+    <View accessible role="group" accessibilityLabel={label} style={[styles.row, styles.other]}>
+      <GameTile name={g.name} size={48} radius={12} cover={g.cover} />
+      <GameTexts name={g.name} line={gameLine(g, playing, now)} />
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   // The list goes on to the window's edge.

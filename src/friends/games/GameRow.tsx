@@ -5,6 +5,7 @@ import type { GameEntry } from '@/core/constellationRecords';
 import { onRightClick } from '@/platform/otherPresses';
 import { skipTab } from '@/platform/skipTab';
 import { hasTouchScreen } from '@/platform/touchScreen';
+import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
 import { runChoice } from '@/ui/overlays';
@@ -24,6 +25,7 @@ type Props = {
 /** One of my games. Dragged to the left it uncovers what a press offers too, for those who can't drag. */
 export function GameRow({ g, playing, onStar, onHide, onRemove }: Props) {
   const { c } = useTheme();
+  const now = useNow(60_000);
   const [isOpen, setIsOpen] = useState(false);
   const { name, favorite, cover } = g;
   const star = favorite ? 'Unstar' : 'Star';
@@ -63,7 +65,7 @@ export function GameRow({ g, playing, onStar, onHide, onRemove }: Props) {
       >
         <Pressable
           accessibilityRole="button"
-          accessibilityLabel={gameLabel(g, playing, true)}
+          accessibilityLabel={gameLabel(g, playing, now, true)}
           accessibilityHint="Swipe left to hide or remove"
           accessibilityActions={[
             { name: 'star', label: star },
@@ -79,7 +81,7 @@ export function GameRow({ g, playing, onStar, onHide, onRemove }: Props) {
           style={({ pressed }) => [styles.about, pressed && styles.pressed]}
         >
           <GameTile name={name} size={46} radius={12} cover={cover} />
-          <GameTexts name={name} line={gameLine(g, playing)} />
+          <GameTexts name={name} line={gameLine(g, playing, now)} />
         </Pressable>
         <Pressable
           accessibilityRole="button"

@@ -40,7 +40,7 @@ test.each([
 });
 
 test('a game that was never played says nothing of when', () => {
-  expect(gameLine(game('Chess', 7200, { steam: true }), null)).toBe('2 h · Steam');
+  expect(gameLine(game('Chess', 7200, { steam: true }), null, NOW)).toBe('2 h · Steam');
 });
 
 test.each([

@@ -31,7 +31,7 @@ const DAY = 86_400_000;
 type Played = Pick<GameEntry, 'key' | 'lastPlayedAt'>;
 
 /** "playing now", "3 days ago", "Mar 5"; nothing for a game that was never played. */
-export function lastPlayed({ key, lastPlayedAt }: Played, playingNow: string | null, now = Date.now()) {
+export function lastPlayed({ key, lastPlayedAt }: Played, playingNow: string | null, now: number) {
   if (playingNow !== null && gameKey(playingNow) === key) return 'playing now';
   const at = Date.parse(lastPlayedAt ?? '');
   if (Number.isNaN(at)) return '';
@@ -40,12 +40,19 @@ export function lastPlayed({ key, lastPlayedAt }: Played, playingNow: string | n
 }
 
 /** "2 h · yesterday · Steam" */
-export const gameLine = (game: GameEntry, playingNow: string | null) =>
-  [hoursShort(game.seconds), lastPlayed(game, playingNow), game.steam && 'Steam'].filter(Boolean).join(' · ');
+export const gameLine = (game: GameEntry, playingNow: string | null, now: number) =>
+  [hoursShort(game.seconds), lastPlayed(game, playingNow, now), game.steam && 'Steam']
+    .filter(Boolean)
+    .join(' · ');
 
 /** The same for a screen reader, with the game's name. Mine tell their star, which others see as a heading. */
-export const gameLabel = (game: GameEntry, playingNow: string | null, isMine = false) =>
-  [game.name, isMine && game.favorite && 'starred', hoursShort(game.seconds), lastPlayed(game, playingNow)]
+export const gameLabel = (game: GameEntry, playingNow: string | null, now: number, isMine = false) =>
+  [
+    game.name,
+    isMine && game.favorite && 'starred',
+    hoursShort(game.seconds),
+    lastPlayed(game, playingNow, now),
+  ]
     .filter(Boolean)
     .join(', ');
 

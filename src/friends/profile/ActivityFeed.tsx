@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import type { ActivityItem, Audience } from '@/core/records';
 import { useServer } from '@/core/serverData';
+import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { activityLines } from './activityLines';
@@ -35,7 +36,7 @@ export function ActivityFeed({ userId, name, as }: Props) {
 
 function Item({ item }: { item: ActivityItem }) {
   const { game, cover, constellation } = item;
-  const lines = activityLines(item);
+  const lines = activityLines(item, useNow(60_000));
   return (
     lines && (
       <View style={styles.row}>

@@ -14,7 +14,7 @@ function day(time: string, now: number) {
 const capitalised = ([first = '', ...rest]: string) => first.toUpperCase() + rest.join('');
 
 /** What somebody did, and when. Null for a kind that only newer clients know. */
-export function activityLines({ kind, at, game, seconds, constellation }: ActivityItem, now = Date.now()) {
+export function activityLines({ kind, at, game, seconds, constellation }: ActivityItem, now: number) {
   const when = day(at, now);
   if (kind === 'played' && game)
     return { title: `Played ${game}`, line: `${playtimeLabel(seconds ?? 0)} in all · ${when}` };

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { inSentence } from '@/core/format';
 import type { Message } from '@/core/records';
+import { serverNow } from '@/core/serverTime';
 import { useCx } from '@/core/stores/constellations';
 import { clockTime, isSameDay, milestoneText, monthDay } from '@/rules';
 import { Text } from '@/ui/controls';
@@ -19,10 +20,10 @@ export function MilestoneCard({ message }: { message: Message }) {
   const { event, createdAt } = message;
   const c = useBadge(message.conversationId);
   const still = useReduceMotion((s) => s.on);
-  const [burst, setBurst] = useState(() => (Date.now() - Date.parse(createdAt) < FRESH_MS ? 1 : 0));
+  const [burst, setBurst] = useState(() => (serverNow() - Date.parse(createdAt) < FRESH_MS ? 1 : 0));
   if (event?.type !== 'cxMilestone') return null;
   const { name = '', years, members } = event;
-  const day = isSameDay(createdAt, Date.now()) ? 'Today' : monthDay(createdAt);
+  const day = isSameDay(createdAt, serverNow()) ? 'Today' : monthDay(createdAt);
   return (
     <View style={styles.card}>
       {c && <ConstellationIcon c={c} size={44} radius={14} />}

@@ -5,6 +5,7 @@ import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { photoSubtitle, type ViewerPhoto } from '@/rules/photoViewer';
 import { Avatar } from '@/ui/avatars';
+import { useNow } from '@/ui/clocks';
 import { IconButton, Text } from '@/ui/controls';
 import { savePhoto, shareFile } from '../attachments/downloads';
 
@@ -22,7 +23,7 @@ export function ViewerTop({ conversationId, shown, chatName, onClose }: Props) {
   const known = useStore((s) => s.people[message.senderId]);
   const sender = me?.id === message.senderId ? me : known;
   const name = sender ? wholeName(sender) : 'Someone';
-  const subtitle = photoSubtitle(message.createdAt, chatName);
+  const subtitle = photoSubtitle(message.createdAt, chatName, useNow(60_000));
   const button = { color: '#FFFFFF', box: 44 };
   return (
     <View style={styles.bar}>

@@ -5,6 +5,7 @@ import { listTime } from '@/core/format';
 import type { DeviceSession } from '@/core/records';
 import { useServer } from '@/core/serverData';
 import { deviceAppName } from '@/rules';
+import { useNow } from '@/ui/clocks';
 import { Button, Text } from '@/ui/controls';
 import { confirm, inform } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
@@ -34,6 +35,7 @@ export function Devices() {
 function Device({ device, onGone }: { device: DeviceSession; onGone: () => void }) {
   const { current, deviceName, platform, appVersion, online, lastUsedAt } = device;
   const { busy, run } = useBusy();
+  const now = useNow(60_000);
   async function signOut() {
     const sure = await confirm({
       title: `Sign out ${deviceName || 'that device'}?`,
@@ -50,7 +52,7 @@ function Device({ device, onGone }: { device: DeviceSession; onGone: () => void 
   const detail = [
     deviceAppName(platform),
     appVersion && `version ${appVersion}`,
-    online ? 'Online now' : `Active ${listTime(lastUsedAt)}`,
+    online ? 'Online now' : `Active ${listTime(lastUsedAt, now)}`,
   ];
   return (
     <SettingsRow

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { openLinkCode } from '@/navigation';
+import { useNow } from '@/ui/clocks';
 import { Button, Notice } from '@/ui/controls';
 import { Screen } from '@/ui/Screen';
 import { MissingRows } from '../MissingRows';
@@ -15,6 +16,7 @@ import { appLine, disconnectApp, serverLine, unlinkServer, useApps, useGameServe
 export function ConnectedApps({ linked }: { linked?: string }) {
   const servers = useGameServers();
   const apps = useApps();
+  const now = useNow(60_000);
   const isHere = useAnswered(servers, apps);
   const isLinked = servers.data?.some(({ serverName }) => serverName === linked);
 
@@ -35,7 +37,7 @@ export function ConnectedApps({ linked }: { linked?: string }) {
             key={server.id}
             icon="gamepad"
             label={server.serverName}
-            detail={serverLine(server)}
+            detail={serverLine(server, now)}
             onPress={() => unlinkServer(server)}
           />
         ))}

@@ -70,7 +70,7 @@ export async function linkServer(code: string, wanted: GameLinkPreview): Promise
 }
 
 /** "Captain Lantern · Mate · last join 5 h ago" */
-export const serverLine = ({ playerName, roles, lastUsedAt }: GameServerLink, now = Date.now()) =>
+export const serverLine = ({ playerName, roles, lastUsedAt }: GameServerLink, now: number) =>
   [
     playerName,
     roles.join(', ') || 'no roles',

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConnectionAccount } from '@/core/records';
 import type { ConnectionSettings } from '@/rules/connections';
+import { useNow } from '@/ui/clocks';
 import { Button, Notice } from '@/ui/controls';
 import { useBusy } from '@/ui/useBusy';
 import { SettingsRow } from '../SettingsRow';
@@ -25,7 +26,7 @@ export function Steam({ account, say }: Props) {
   }
   return (
     <SettingsSection title="Steam">
-      <SiteRow site="steam" name={displayName} detail={steamLine(account)} />
+      <SiteRow site="steam" name={displayName} detail={steamLine(account, useNow(60_000))} />
       <View style={styles.buttons}>
         <Button
           compact

@@ -124,7 +124,7 @@ export const channelLine = ({ linkedAt, live }: ConnectionAccount) =>
   [`Linked ${monthDay(linkedAt)}`, live ? 'live now' : 'not live', live?.title].filter(Boolean).join(' · ');
 
 /** "43 games · synced 5 h ago" */
-export function steamLine({ gameCount, syncedAt }: ConnectionAccount, now = Date.now()) {
+export function steamLine({ gameCount, syncedAt }: ConnectionAccount, now: number) {
   const games =
     typeof gameCount === 'number' && `${gameCount.toLocaleString()} ${gameCount === 1 ? 'game' : 'games'}`;
   const synced = !syncedAt
