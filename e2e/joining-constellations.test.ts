@@ -18,6 +18,7 @@ test('somebody founds a constellation with an icon, and it opens', async ({ as, 
   const chooser = edda.waitForEvent('filechooser');
   await button(edda, 'Choose an icon').click();
   await (await chooser).setFiles('assets/icon.png');
+  await button(edda, 'Choose').click();
   await expect(button(edda, 'Change the icon')).toBeVisible();
   await radio(edda, 'Public: Anyone can find it and join').click();
   await create.click();
@@ -56,6 +57,7 @@ test('an icon that is refused is told, and the constellation opens without it', 
   const chooser = ebbe.waitForEvent('filechooser');
   await button(ebbe, 'Choose an icon').click();
   await (await chooser).setFiles('assets/icon.png');
+  await button(ebbe, 'Choose').click();
   await expect(button(ebbe, 'Change the icon')).toBeVisible();
   await button(ebbe, 'Create Gaming squad').click();
   await expect(ebbe.getByText('Too many colours.')).toBeVisible();

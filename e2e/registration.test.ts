@@ -32,6 +32,7 @@ test("a friend's link leads through sign-up and the first steps to the chats", a
   const picker = page.waitForEvent('filechooser');
   await button(page, 'Choose a photo').click();
   await (await picker).setFiles('assets/icon.png');
+  await button(page, 'Choose').click();
   await expect(button(page, 'Change profile photo')).toBeVisible();
   await button(page, 'Create account').click();
 

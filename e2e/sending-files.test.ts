@@ -56,6 +56,27 @@ test('a photo goes without the place and the device that it was taken with', asy
   expect([format, width, exif]).toEqual(['jpeg', 1024, undefined]);
 });
 
+test("a computer's camera takes a photo or a video", async ({ as }) => {
+  const maya = await as('maya', { wide: true });
+  await button(maya, /^Kofi Mensah/).click();
+  const openCamera = async () => {
+    await button(maya, 'Add photos or files').click();
+    await button(maya, 'Camera').click();
+    await expect(maya.locator('dialog video')).not.toHaveJSProperty('videoWidth', 0);
+  };
+  await openCamera();
+  await button(maya, 'Take photo').click();
+  await expect(tray(maya).getByLabel('Photo 1.jpg', { exact: true })).toBeVisible();
+  await openCamera();
+  await button(maya, 'Record video').click();
+  await expect(button(maya, 'Take photo')).toBeHidden();
+  await maya.waitForTimeout(1500);
+  await button(maya, 'Stop').click();
+  await expect(tray(maya).getByLabel(/^Video 1\.(mp4|webm)$/)).toBeVisible();
+  await button(maya, 'Send').click();
+  await expect(maya.getByRole('button', { name: /^Video, 0:0\d/ })).toBeVisible();
+});
+
 test('what was uploaded is still there after a restart', async ({ as }) => {
   const maya = await as('maya');
   await button(maya, /^Kofi Mensah/).click();

@@ -1,9 +1,10 @@
 import type { Action } from 'expo-image-manipulator';
-import type { ImagePickerAsset, ImagePickerOptions } from 'expo-image-picker';
+import type { ImagePickerAsset, ImagePickerOptions, MediaType } from 'expo-image-picker';
 import { APP_SETTINGS } from '@/core/config';
 import { keepRunning } from '@/core/keepRunning';
-import { askForCamera, openCamera } from '@/platform/camera';
-import { inform } from '../overlays';
+import { asJpeg } from '@/platform/asJpeg';
+import { askForCamera, openCamera, takesPhotosAndVideos } from '@/platform/camera';
+import { chooseFrom, inform } from '../overlays';
 import type { CropRect } from './cropGeometry';
 import { cropSquare } from './cropSquare';
 import { mediaName } from './mediaName';
@@ -29,20 +30,14 @@ const HEADER_WIDTH = 1500;
 /** A square photo, for a person, a group or a constellation. "denied" when the camera may not be used. */
 export const pickSquarePhoto = (source: PhotoSource = 'library') =>
   picking(async (): Promise<PickedPhoto | 'denied' | null> => {
-    const picked = await open(source, {
-      mediaTypes: ['images'],
-      allowsEditing: true,
-      aspect: [1, 1],
-      quality: 0.92,
-    });
+    // The phone's own way to cut a square out would make a still picture of a GIF.
+    const picked = await open(source, { mediaTypes: ['images'] });
     if (picked === 'denied') return picked;
     const photo = picked?.[0];
     if (!photo) return null;
     if (isGif(photo)) return { uri: photo.uri, type: 'image/gif' };
-    // Browsers, and some phones, hand over the photo uncropped.
-    const square = Math.abs(photo.width - photo.height) <= 2;
-    const crop = square ? undefined : await cropSquare(photo.uri, photo.width, photo.height);
-    return crop === null ? null : saveJpeg(photo.uri, { width: SQUARE, height: SQUARE }, 0.9, crop);
+    const crop = await cropSquare(photo.uri, photo.width, photo.height);
+    return crop && saveJpeg(photo.uri, { width: SQUARE, height: SQUARE }, 0.9, crop);
   });
 
 /** Photos and videos for a chat, in the order they were chosen. */
@@ -50,20 +45,24 @@ export const pickChatMedia = (source: PhotoSource, limit: number) =>
   picking(async (): Promise<PickedMedia[] | 'denied' | null> => {
     const picked = await open(source, {
       mediaTypes: ['images', 'videos'],
-      quality: 0.9,
       videoMaxDuration: 180,
       allowsMultipleSelection: limit > 1,
       selectionLimit: limit,
       orderedSelection: true,
     });
-    // Not every picker keeps to the limit.
-    return Array.isArray(picked) ? picked.slice(0, Math.max(1, limit)).map(toMedia) : picked;
+    if (!Array.isArray(picked)) return picked;
+    const media: PickedMedia[] = [];
+    // Not every picker keeps to the limit. One after another, because each fills much of a phone's memory.
+    for (const asset of picked.slice(0, Math.max(1, limit))) {
+      media.push(toMedia(await asJpeg(asset, 0.9), media.length));
+    }
+    return media;
   });
 
 /** The wide picture at the head of a profile. */
 export const pickHeaderPhoto = () =>
   picking(async (): Promise<PickedPhoto | null> => {
-    const picked = await open('library', { mediaTypes: ['images'], quality: 0.9 });
+    const picked = await open('library', { mediaTypes: ['images'] });
     const photo = picked?.[0];
     if (!photo || typeof photo === 'string') return null;
     if (isGif(photo)) return { uri: photo.uri, type: 'image/gif' };
@@ -85,9 +84,23 @@ async function picking<Picked>(pick: () => Promise<Picked>): Promise<Picked | nu
 
 async function open(source: PhotoSource, options: ImagePickerOptions) {
   if (source === 'camera' && !(await askForCamera()).granted) return 'denied';
-  const openLibrary = async () => (await import('expo-image-picker')).launchImageLibraryAsync(options);
-  const result = await (source === 'camera' ? openCamera(options) : openLibrary());
-  return result.canceled ? null : result.assets;
+  const result = await (source === 'camera' ? openCameraFor(options) : openLibrary(options));
+  return result?.assets ?? null;
+}
+
+const openLibrary = async (options: ImagePickerOptions) =>
+  (await import('expo-image-picker')).launchImageLibraryAsync(options);
+
+async function openCameraFor(options: ImagePickerOptions) {
+  if (options.mediaTypes?.length === 1 || takesPhotosAndVideos()) return openCamera(options);
+  const kind = await chooseFrom(
+    [
+      { key: 'images', label: 'Take a photo', icon: 'camera' },
+      { key: 'videos', label: 'Record a video', icon: 'video' },
+    ],
+    'Camera',
+  );
+  return kind ? openCamera({ ...options, mediaTypes: [kind as MediaType] }) : null;
 }
 
 const isGif = (photo: ImagePickerAsset) => photo.mimeType === 'image/gif';
