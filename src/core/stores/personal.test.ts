@@ -139,3 +139,19 @@ describe("this phone's preferences", () => {
     expect(me.usePhonePrefs.getState().hops).toBe(false);
   });
 });
+
+test('a friend who is none any more doesn’t go on seeming to be there', async () => {
+  const [username, friend] = [await newcomer(), `${await newcomer()}s-friend`];
+  const { people } = await steer<{ people: Record<string, string> }>('seed', {
+    people: [{ username: friend, simulated: 'phone' }],
+    friendships: [[username, friend]],
+  });
+  const me = await signIn(username);
+  const id = people[friend] ?? '';
+  const status = () => me.useStore.getState().presence[id]?.status;
+  await me.refreshFriends();
+  expect(status()).toBe('online');
+  await me.api.removeFriend(id);
+  await me.refreshFriends();
+  expect(status()).toBeUndefined();
+});

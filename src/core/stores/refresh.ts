@@ -59,6 +59,9 @@ export const refreshFriends = oneAtATime(async (current) => {
   if (!lists) return false;
   useStore.setState((state) => {
     const presence: Record<string, Presence> = { ...state.presence };
+    // Of those who aren't friends any more, nothing is heard: they would seem to be there for good.
+    const ids = new Set(lists.friends.map(({ id }) => id));
+    for (const { id } of state.friends.friends) if (!ids.has(id)) delete presence[id];
     for (const friend of lists.friends) {
       // What came live meanwhile is newer.
       const isOlder = presence[friend.id] === before[friend.id];
