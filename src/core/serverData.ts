@@ -31,18 +31,19 @@ onLive((kind) => {
 });
 
 /** For an event that only says "this changed". Asks for whatever is on screen, and forgets that the rest is fresh. */
-export function askAgain(queryKey?: QueryKey): void {
+export function askAgain(queryKey?: QueryKey): Promise<void> {
   // The client lets a first asking go on, whose answer may be older than the change.
   const first = asked
     .getQueryCache()
     .findAll({ queryKey, predicate: ({ state }) => state.data === undefined });
-  asked.invalidateQueries({ queryKey });
+  const answered = asked.invalidateQueries({ queryKey });
   for (const { queryKey, promise } of first) {
     promise?.then(
       () => asked.invalidateQueries({ queryKey, exact: true }),
       () => {},
     );
   }
+  return answered;
 }
 
 /** Puts in place what the answer to an action said. What was asked for before that comes too late. */
@@ -86,36 +87,42 @@ const TOLD = { staleTime: 5 * 60_000 };
 /**
  * `data` is missing until the first answer; `problem` says why the newest asking failed, whether there is data from
  * before or not. Without `ask` there is nothing to ask for yet. `anew` is for a form, which would save what an earlier
- * opening was told over what is newer.
+ * opening was told over what is newer. With `search`, what was found for another key stays until the answer for this one
+ * is there, which `isBehind` tells.
  *
  *     const { data: devices, problem, reload } = useServer(['devices'], api.listSessions);
  */
 export function useServer<T>(
   key: QueryKey,
   ask?: () => Promise<ApiResult<T>>,
-  { once = false, anew = false, told = false } = {},
+  { once = false, anew = false, told = false, search = false } = {},
 ) {
-  const { data, error, refetch } = useQuery<T, ApiFailure>(
+  const { data, error, refetch, isPlaceholderData } = useQuery<T, ApiFailure>(
     {
       queryKey: key,
       queryFn: ask ? () => answer(ask()) : skipToken,
       ...(once && ONCE),
       ...(told && TOLD),
       ...(anew && { gcTime: 0 }),
+      ...(search && { placeholderData: keepPreviousData }),
     },
     asked,
   );
-  return { data, problem: error, reload: () => void (ask && refetch()) };
+  return {
+    data,
+    problem: error,
+    reload: () => void (ask && refetch()),
+    isBehind: isPlaceholderData,
+  };
 }
 
 type Page = { hasMore: boolean };
 type AskPage<T, From> = (from?: From) => Promise<ApiResult<T>>;
 
-const pageQuery = <T, From>(queryKey: QueryKey, ask: AskPage<T, From>) => ({
-  queryKey,
-  queryFn: ({ pageParam }: { pageParam?: unknown }) => answer(ask(pageParam as From | undefined)),
-  initialPageParam: undefined,
-});
+const pageAsked =
+  <T, From>(ask: AskPage<T, From>) =>
+  ({ pageParam }: { pageParam?: unknown }) =>
+    answer(ask(pageParam as From | undefined));
 
 /** What was found stays until the next search is answered, and a search that was just made isn't made again. */
 const FOUND_MS = 5 * 60_000;
@@ -129,13 +136,15 @@ const SEARCH = { staleTime: FOUND_MS, gcTime: FOUND_MS };
  */
 export function useServerPages<T extends Page, From>(
   key: QueryKey,
-  ask: AskPage<T, From>,
+  ask: AskPage<T, From> | undefined,
   next: (last: T, all: T[]) => From | undefined,
   { search = false } = {},
 ) {
   const query = useInfiniteQuery<T, ApiFailure, T[], QueryKey, From | undefined>(
     {
-      ...pageQuery(key, ask),
+      queryKey: key,
+      queryFn: ask ? pageAsked(ask) : skipToken,
+      initialPageParam: undefined,
       getNextPageParam: (last, all) => (last.hasMore ? next(last, all) : undefined),
       select: ({ pages }) => pages,
       // Every page that is held is asked for again: a list that is opened anew begins with its first one.
@@ -150,10 +159,22 @@ export function useServerPages<T extends Page, From>(
     if (isFetching && !isFetchingNextPage) await refetch({ cancelRefetch: false });
     return (await fetchNextPage({ cancelRefetch: false })).error;
   }
-  return { pages: data, problem: error, reload: () => void refetch(), more, loadingMore: isFetchingNextPage };
+  return {
+    pages: data,
+    problem: error,
+    reload: () => void (ask && refetch()),
+    more,
+    loadingMore: isFetchingNextPage,
+  };
 }
 
 /** Makes a search whose answer will be wanted soon. */
 export function searchAhead<T extends Page, From>(key: QueryKey, ask: AskPage<T, From>): void {
-  asked.prefetchInfiniteQuery({ ...pageQuery(key, ask), ...SEARCH, getNextPageParam: () => undefined });
+  asked.prefetchInfiniteQuery({
+    queryKey: key,
+    queryFn: pageAsked(ask),
+    initialPageParam: undefined,
+    getNextPageParam: () => undefined,
+    ...SEARCH,
+  });
 }

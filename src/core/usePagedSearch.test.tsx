@@ -6,22 +6,25 @@ import { usePagedSearch } from './usePagedSearch';
 const idOf = (result: string) => result;
 
 /** Somebody types "cat". */
-async function searching() {
+async function searching(about: string) {
   const call = slowCall<{ results: string[]; hasMore: boolean }>();
   const { result, rerender } = renderHook(
-    (wanted: string | null) => usePagedSearch({ wanted, pauseMs: 10, ask: call.ask, idOf }),
+    (wanted: string | null) => usePagedSearch({ about, wanted, pauseMs: 10, ask: call.ask, idOf }),
     { initialProps: 'cat' },
   );
   await settle(() => {});
   return {
     ...call,
     search: () => result.current,
-    type: (text: string | null) => settle(() => rerender(text)),
+    type: async (text: string | null) => {
+      rerender(text);
+      await settle(() => {});
+    },
   };
 }
 
 test('a page joins what was found, whether its first try fails or brings some again', async () => {
-  const { ask, answer, refuse, search } = await searching();
+  const { ask, answer, refuse, search } = await searching('pets');
   await answer({ results: ['a', 'b'], hasMore: true });
   await settle(() => {
     search().more?.();
@@ -32,11 +35,15 @@ test('a page joins what was found, whether its first try fails or brings some ag
   await settle(() => search().tryAgain());
   await answer({ results: ['b', 'c'], hasMore: false });
   expect(search()).toMatchObject({ results: ['a', 'b', 'c'], more: undefined, problemOfMore: undefined });
-  expect(ask.mock.calls).toEqual([[[]], [['a', 'b']], [['a', 'b']]]);
+  expect(ask.mock.calls).toEqual([
+    ['cat', []],
+    ['cat', ['a', 'b']],
+    ['cat', ['a', 'b']],
+  ]);
 });
 
 test('whoever types on keeps what was found until the next answer, and never sees a late one', async () => {
-  const { answer, refuse, search, type } = await searching();
+  const { answer, refuse, search, type } = await searching('dogs and cats');
   await answer({ results: ['cat'], hasMore: true });
   await settle(() => search().more?.());
   await type('cats');

@@ -33,16 +33,6 @@ export function useAfter(ms: number): boolean {
   return isOver;
 }
 
-/** The value as it has been for so many ms. Until something has, `first`. */
-export function useSteady<T, First = T>(value: T, ms: number, first: T | First = value): T | First {
-  const [steady, setSteady] = useState(first);
-  useEffect(() => {
-    const timer = setTimeout(() => setSteady(value), ms);
-    return () => clearTimeout(timer);
-  }, [value, ms]);
-  return steady;
-}
-
 const LONGEST_TIMER_MS = 2 ** 31 - 1;
 
 /** Whether a time is still to come. Whoever asks is drawn anew when it has. */

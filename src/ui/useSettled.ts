@@ -1,4 +1,4 @@
-import { useSteady } from './clocks';
+import { useSteady } from '@/core/useSteady';
 
 const DOUBLE_TAP_MS = 350;
 

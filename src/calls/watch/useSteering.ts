@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { firstNameOf } from '@/core/format';
 import type { Person, WatchState } from '@/core/records';
+import { useSteady } from '@/core/useSteady';
 import { canControlWatch, watchActionText } from '@/rules';
-import { useSteady } from '@/ui/clocks';
 import { confirm } from '@/ui/overlays';
 import { controlWatch, stopWatching, useWatchStore } from './watchStore';
 

@@ -10,11 +10,12 @@ const TYPING_MS = 250;
 type Wanted = { text: string; type: ConstellationType | null; tag: string | null };
 
 /** What the directory lists. */
-export function useDirectory({ text, type, tag }: Wanted) {
+export function useDirectory(wanted: Wanted) {
   const found = usePagedSearch({
-    wanted: JSON.stringify([text, type, tag]),
-    pauseMs: text === '' ? 0 : TYPING_MS,
-    ask: (before: DirectoryEntry[]) => search(text, type, tag, before.length),
+    about: 'directory',
+    wanted,
+    pauseMs: wanted.text === '' ? 0 : TYPING_MS,
+    ask: ({ text, type, tag }, before: DirectoryEntry[]) => search(text, type, tag, before.length),
     idOf: ({ id }) => id,
   });
   const problem = found.problem ?? found.problemOfMore;

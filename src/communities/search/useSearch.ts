@@ -8,8 +8,9 @@ const TYPING_MS = 300;
 /** Finds messages of a constellation while somebody types. Without a filter there is nothing to search. */
 export const useSearch = (cid: string, filter: SearchFilter | null) =>
   usePagedSearch({
-    wanted: filter && JSON.stringify(filter),
+    about: `messages of ${cid}`,
+    wanted: filter,
     pauseMs: TYPING_MS,
-    ask: (hits: SearchHit[]) => community.search(cid, filter ?? {}, hits.at(-1)?.message.id),
+    ask: (filter, hits: SearchHit[]) => community.search(cid, filter, hits.at(-1)?.message.id),
     idOf: ({ message }) => message.id,
   });

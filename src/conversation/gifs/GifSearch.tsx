@@ -1,8 +1,9 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { GifItem } from '@/core/records';
+import { useSteady } from '@/core/useSteady';
 import { Picture } from '@/platform/Picture';
 import { gifUrl } from '@/rules';
-import { useAfter, useSteady } from '@/ui/clocks';
+import { useAfter } from '@/ui/clocks';
 import { SearchBox, Spinner, Text } from '@/ui/controls';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { useTheme } from '@/ui/theme';

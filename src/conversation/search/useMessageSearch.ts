@@ -9,12 +9,12 @@ const LETTERS_MIN = 2;
 
 /** Searches one chat's messages while somebody types. */
 export function useMessageSearch(chatId: string, text: string) {
-  const query = text.trim();
-  const isWanted = query.length >= LETTERS_MIN;
+  const wanted = text.trim();
   return usePagedSearch({
-    wanted: isWanted ? query : null,
+    about: `messages of ${chatId}`,
+    wanted: wanted.length >= LETTERS_MIN ? wanted : null,
     pauseMs: TYPING_MS,
-    ask: async (hits: Message[]) => {
+    ask: async (query, hits: Message[]) => {
       const current = sameSession();
       const result = await api.searchMessages(query, chatId, hits.at(-1)?.id);
       if (result.ok && current()) rememberPeople(result.data.people);
