@@ -46,6 +46,9 @@ test('the photos of a chat are looked at one after another', async ({ as, contro
   await expect.poll(async () => (await photo.boundingBox())?.width).toBeCloseTo(width * 2.5);
   await drag(page, [80, 400], 280, 5);
   await expect(counter(page)).toHaveText('6 of 6');
+  // As far as there is more of it.
+  await drag(page, [195, 300], 0, 300);
+  expect((await photo.boundingBox())?.y).toBeLessThan(-300);
   await page.mouse.dblclick(195, 400);
   await expect.poll(async () => (await photo.boundingBox())?.width).toBeCloseTo(width);
 

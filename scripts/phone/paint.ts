@@ -232,7 +232,8 @@ async function paint(pen: Pen, node: Drawn) {
     pen.fillStyle = colorOf(props.backgroundColor);
     pen.fill();
   }
-  if (/hidden|scroll/.test(props.overflow) || isField(node)) {
+  // Texts cut off what reaches over their edge, as a glow or the tail of a letter.
+  if (/hidden|scroll/.test(props.overflow) || isText(node)) {
     pen.beginPath();
     trace(pen, box, props);
     pen.clip();

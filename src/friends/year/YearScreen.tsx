@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { api } from '@/core/api';
 import { useServer } from '@/core/serverData';
@@ -22,6 +22,12 @@ export function YearScreen() {
   const [at, setAt] = useState(0);
   const cards = recap ? yearCards(recap) : [];
   const isLast = at >= cards.length - 1;
+  const page = useRef<ScrollView>(null);
+
+  function next() {
+    setAt(at + 1);
+    page.current?.scrollTo({ y: 0, animated: false });
+  }
 
   return (
     <View style={[styles.screen, { paddingTop: insets.top, paddingBottom: insets.bottom + 12 }]}>
@@ -45,15 +51,16 @@ export function YearScreen() {
           </Text>
         </Pressable>
       </View>
-      <View style={styles.fill}>
+      {/* Large texts, or a phone that is held sideways, leave too little room for some cards. */}
+      <ScrollView ref={page} contentContainerStyle={styles.whole}>
         {/* Beneath the card, so that a screen reader reads the card and not only what a tap does. */}
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="Next"
-          onPress={isLast ? close : () => setAt(at + 1)}
+          onPress={isLast ? close : next}
           style={StyleSheet.absoluteFill}
         />
-        <View accessibilityLiveRegion="polite" pointerEvents="none" style={styles.fill}>
+        <View accessibilityLiveRegion="polite" pointerEvents="none" style={styles.whole}>
           {recap ? (
             <RiseIn key={at} style={styles.card}>
               {cards[at]}
@@ -67,7 +74,7 @@ export function YearScreen() {
             </View>
           )}
         </View>
-      </View>
+      </ScrollView>
       {recap && (
         <Text size={13} style={styles.hint}>
           {isLast ? 'Tap to close' : 'Tap for more'}
@@ -102,7 +109,7 @@ const Dusk = () => (
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#1A1030', overflow: 'hidden' },
-  fill: { flex: 1 },
+  whole: { flexGrow: 1 },
   /** Faint enough to read the cards over them. */
   stars: { ...StyleSheet.absoluteFill, opacity: 0.5 },
   bar: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingTop: 10 },
@@ -119,6 +126,6 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.7 },
   white: { color: '#FFFFFF', textAlign: 'center' },
-  card: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14, paddingHorizontal: 28 },
+  card: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: 14, paddingHorizontal: 28 },
   hint: { color: 'rgba(255,255,255,0.55)', textAlign: 'center' },
 });

@@ -40,7 +40,8 @@ export const Title = ({ size, text }: Words & { size: number }) => (
 
 const styles = StyleSheet.create({
   kicker: { color: '#FFC98A', letterSpacing: 1.5, textTransform: 'uppercase', textAlign: 'center' },
-  big: { alignItems: 'center' },
+  // As wide as the card: Android cuts off a text's glow at the text's edges.
+  big: { alignSelf: 'stretch' },
   value: {
     color: gold,
     textAlign: 'center',

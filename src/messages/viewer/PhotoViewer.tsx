@@ -41,7 +41,7 @@ function Viewer({ message, photos, start, chatName, onShowInChat, onClose }: Vie
   const { index, turnTo, zoomBy, close, gesture, motion } = useViewerMotion({
     ...window,
     boxHeight,
-    count: photos.length,
+    photos,
     start,
     onClose,
   });

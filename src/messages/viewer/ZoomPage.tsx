@@ -4,7 +4,7 @@ import Animated, { FadeIn, useAnimatedStyle } from 'react-native-reanimated';
 import type { Attachment } from '@/core/records';
 import { Spinner, Text } from '@/ui/controls';
 import { Photo } from '../attachments/Photo';
-import type { ViewerMotion } from './useViewerMotion';
+import { fitted, type ViewerMotion } from './useViewerMotion';
 
 type Props = {
   conversationId: string;
@@ -74,13 +74,6 @@ export function ZoomPage({ conversationId, photo, at, active, width, boxHeight, 
       </Animated.View>
     </Animated.View>
   );
-}
-
-/** How large a photo is drawn in its box. One that doesn't know its size fills it. */
-function fitted({ width, height }: Attachment, boxWidth: number, boxHeight: number) {
-  const ratio = width && height ? width / height : boxWidth / boxHeight;
-  const drawn = Math.min(boxWidth, boxHeight * ratio);
-  return { width: drawn, height: drawn / ratio };
 }
 
 const styles = StyleSheet.create({

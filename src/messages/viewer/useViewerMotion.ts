@@ -9,6 +9,8 @@ import {
   withTiming,
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import type { Attachment } from '@/core/records';
+import type { ViewerPhoto } from '@/rules/photoViewer';
 import { CLOSE_EASE, CLOSE_MS, OPEN_EASE, OPEN_MS, reduceMotion } from '@/ui/motion';
 import { type Frame, openedFromFrame } from './openedFrom';
 
@@ -33,8 +35,15 @@ const TURNS = 2;
 const DROPS = 3;
 const PINCHES = 4;
 
+/** How large a photo is drawn in its box. One that doesn't know its size fills it. */
+export function fitted(photo: Attachment | undefined, boxWidth: number, boxHeight: number) {
+  const ratio = photo?.width && photo.height ? photo.width / photo.height : boxWidth / boxHeight;
+  const width = Math.min(boxWidth, boxHeight * ratio);
+  return { width, height: width / ratio };
+}
+
 type Options = {
-  count: number;
+  photos: readonly ViewerPhoto<Attachment>[];
   start: number;
   width: number;
   height: number;
@@ -46,8 +55,10 @@ type Options = {
 export type ViewerMotion = ReturnType<typeof useViewerMotion>['motion'];
 
 /** Everything in the viewer that moves. Fingers change shared values, and nothing is drawn anew for them. */
-export function useViewerMotion({ count, start, width, height, boxHeight, onClose }: Options) {
+export function useViewerMotion({ photos, start, width, height, boxHeight, onClose }: Options) {
   const [index, setIndex] = useState(start);
+  const count = photos.length;
+  const drawn = fitted(photos[index]?.photo, width, boxHeight);
   const shown = useSharedValue(0);
   const drop = useSharedValue(0);
   /** The page in the middle of the window: 2.5 is half way from the third photo to the fourth. */
@@ -62,12 +73,12 @@ export function useViewerMotion({ count, start, width, height, boxHeight, onClos
 
   const holdX = (offset: number, zoom: number) => {
     'worklet';
-    const limit = Math.max(0, (width * zoom - width) / 2);
+    const limit = Math.max(0, (drawn.width * zoom - width) / 2);
     return Math.min(limit, Math.max(-limit, offset));
   };
   const holdY = (offset: number, zoom: number) => {
     'worklet';
-    const limit = Math.max(0, (boxHeight * zoom - boxHeight) / 2);
+    const limit = Math.max(0, (drawn.height * zoom - boxHeight) / 2);
     return Math.min(limit, Math.max(-limit, offset));
   };
   const zoomTo = (zoom: number, toX: number, toY: number, how: WithTimingConfig) => {
