@@ -17,7 +17,6 @@ const { setTimeout } = globalThis;
 globalThis.setTimeout = (...timer) => setTimeout(...timer).unref();
 jest.mock('expo-crypto', () => ({ randomUUID: () => require('node:crypto').randomUUID() }));
 jest.mock('expo-media-library', () => ({}));
-jest.mock('expo-navigation-bar', () => ({ NavigationBar: () => null }));
 jest.mock('expo-audio', () => ({ createAudioPlayer: () => ({}), setAudioModeAsync: async () => {} }));
 jest.mock(
   'react-native-safe-area-context',

@@ -1,5 +1,6 @@
 import { lockAsync, OrientationLock, unlockAsync } from 'expo-screen-orientation';
 import { Dimensions } from 'react-native';
+import { onForegroundChange } from '@/platform/foreground';
 import { bigScreenNow } from './layout';
 
 /** Phones are held upright, except in a call. Big screens turn as they like. */
@@ -30,4 +31,9 @@ Dimensions.addEventListener('change', () => {
   if (bigScreenNow() === isBig) return;
   isBig = !isBig;
   apply();
+});
+
+// The lock belongs to the app's window, and a phone can open another one while the code runs on.
+onForegroundChange((front) => {
+  if (front) apply();
 });
