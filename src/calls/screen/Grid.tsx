@@ -1,6 +1,7 @@
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import type { Person } from '@/core/records';
+import { useWindowSize } from '@/platform/windowSize';
 import type { CallTile } from '../engine/useCall';
 import { GAP, gridLayout, INSET } from './gridLayout';
 import { TileView } from './TileView';
@@ -38,7 +39,7 @@ export function Grid({
   left = 0,
   right = 0,
 }: Props) {
-  const window = useWindowDimensions();
+  const window = useWindowSize();
   const landscape = window.width > window.height;
   const area = { width: window.width - left - right, height: window.height - top - bottom };
   const here = new Set(tiles.map((tile) => tile.userId));

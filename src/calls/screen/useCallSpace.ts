@@ -1,9 +1,9 @@
-import { useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useWindowSize } from '@/platform/windowSize';
 
 /** Where the call's people are drawn: between the header and the controls. */
 export function useCallSpace() {
-  const { width, height } = useWindowDimensions();
+  const { width, height } = useWindowSize();
   const insets = useSafeAreaInsets();
   const landscape = width > height;
   return {

@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Person, WatchState } from '@/core/records';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { onPlayerKeys } from '@/platform/playerKeys';
 import type { PlayerAction } from '@/platform/playerKeysTypes';
+import { useWindowSize } from '@/platform/windowSize';
 import { IconButton } from '@/ui/controls';
 import { useCovered } from '@/ui/layers';
 import { Reachable } from '@/ui/Reachable';
@@ -178,7 +179,7 @@ const WIDE = 16 / 9;
 
 /** Where the whole of it stands, and where in it the video. */
 function usePlaces(form: Form, top: number, bottom: number): { layer: ViewStyle; box: ViewStyle } {
-  const { width, height } = useWindowDimensions();
+  const { width, height } = useWindowSize();
   const insets = useSafeAreaInsets();
   const keyboard = useKeyboardHeight();
   const sized = (wide: number) => ({ width: wide, height: wide / WIDE });

@@ -1,6 +1,7 @@
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useWindowSize } from '@/platform/windowSize';
 import { Backdrop } from '@/ui/Backdrop';
 import { Layer } from '@/ui/layers';
 import { useSlide } from '@/ui/night/sheetMotion';
@@ -14,7 +15,7 @@ const QUICK = [160, 120] as const;
 export function DmPopover() {
   const { c } = useTheme();
   const { top } = useSafeAreaInsets();
-  const { height } = useWindowDimensions();
+  const { height } = useWindowSize();
   const open = useDock((s) => s.dm === 'popover');
   const { shown, closed } = useSlide(open, QUICK);
   const coming = useAnimatedStyle(() => ({

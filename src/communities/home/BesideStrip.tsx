@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { useUnreadTotal } from '@/core/stores/useUnreadTotal';
 import { openConstellations } from '@/navigation';
@@ -14,11 +14,11 @@ type Props = Omit<HomeProps, 'nebula'> & { children: (c: ConstellationDetail) =>
 
 /** In a wide window: what is shown of one constellation, in columns, beside the strip of all of mine. */
 export function BesideStrip({ cid, onSwitch, onAdd, children }: Props) {
-  const { top } = useSafeAreaInsets();
+  const insets = useSafeAreaInsets();
   const unread = useUnreadTotal();
   return (
     <NightScreen>
-      <View style={[styles.columns, { paddingTop: top }]}>
+      <View style={[styles.columns, { paddingTop: insets.top }]}>
         <SideStrip
           current={cid}
           homeCount={unread}
@@ -27,9 +27,12 @@ export function BesideStrip({ cid, onSwitch, onAdd, children }: Props) {
           onPick={onSwitch}
           onAdd={onAdd}
         />
-        <InConstellation cid={cid} frame={(meanwhile) => meanwhile}>
-          {children}
-        </InConstellation>
+        {/* What stands here keeps nothing more free for the phone's bar above. */}
+        <SafeAreaInsetsContext.Provider value={{ ...insets, top: 0 }}>
+          <InConstellation cid={cid} frame={(meanwhile) => meanwhile}>
+            {children}
+          </InConstellation>
+        </SafeAreaInsetsContext.Provider>
       </View>
     </NightScreen>
   );

@@ -27,7 +27,7 @@ export function StageHeader({ wide, onPeople }: Props) {
   }
 
   return (
-    <View style={[styles.header, wide ? styles.wide : { paddingTop: top + 6 }]}>
+    <View style={[styles.header, wide && styles.wide, { paddingTop: top + (wide ? 14 : 6) }]}>
       {!wide && (
         <IconButton
           name="chevronDown"
@@ -79,7 +79,7 @@ function Clock() {
 
 const styles = StyleSheet.create({
   header: { paddingHorizontal: 8, paddingBottom: 8, flexDirection: 'row', alignItems: 'center', gap: 4 },
-  wide: { paddingTop: 14, paddingLeft: 20, paddingRight: 14 },
+  wide: { paddingLeft: 20, paddingRight: 14 },
   lines: { flex: 1, minWidth: 0, gap: 2 },
   title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   name: { flexShrink: 1 },

@@ -1,8 +1,9 @@
 import { useEffect } from 'react';
-import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { skipTab } from '@/platform/skipTab';
+import { useWindowSize } from '@/platform/windowSize';
 import { Text } from '../controls';
 import { Icon } from '../Icon';
 import { Layer } from '../layers';
@@ -36,7 +37,7 @@ export function ContextMenuHost() {
 type MenuProps = { menu: ContextMenuRequest; onAnswer: (key: string | null) => void };
 
 function Menu({ menu, onAnswer }: MenuProps) {
-  const { width, height } = useWindowDimensions();
+  const { width, height } = useWindowSize();
   const insets = useSafeAreaInsets();
   const place = placeMenu(menu, { width, height, top: insets.top, bottom: insets.bottom });
 
