@@ -16,7 +16,18 @@ const idOf = (key: PaneTab) => `tab-${key}`;
 type Props = { names: readonly string[]; active: string; onSelect: (key: PaneTab) => void };
 
 /** The bar of tabs, below the screen on a phone and below the left pane on a wide window. */
-export function TabButtons({ names, active, onSelect }: Props) {
+export function TabButtons(bar: Props) {
+  const hasConstellations = useCxAvailable();
+  return (
+    <View>
+      {/* Beside the bar: within it, a phone would place the tip without counting the bar's padding, over the tabs. */}
+      {hasConstellations && <DockTip />}
+      <Bar {...bar} />
+    </View>
+  );
+}
+
+function Bar({ names, active, onSelect }: Props) {
   const theme = useTheme();
   const { c } = theme;
   const countInk = useHighContrast() ? dangerInk(theme) : '#FFFFFF';
@@ -28,7 +39,6 @@ export function TabButtons({ names, active, onSelect }: Props) {
   const tabs = names.flatMap((name) => TABS.find(({ key }) => key === name) ?? []);
   return (
     <View style={[styles.bar, { backgroundColor: c.navBg, paddingBottom: bottom + 8 }]}>
-      {hasConstellations && <DockTip />}
       {/* The constellations' button stands among the tabs, but isn't one of them. */}
       <View role="tablist" {...{ 'aria-owns': tabs.map(({ key }) => idOf(key)).join(' ') }} />
       {tabs.map(({ key, label, icon }) => {
