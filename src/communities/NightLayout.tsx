@@ -24,7 +24,6 @@ import { closeDock } from './dock/dock';
 import { loadEntrance } from './joining/LaterCreateJoinSheet';
 import { loadInside } from './LaterScreens';
 import { MemberSheetHost } from './members/MemberSheetHost';
-import { NightToast } from './NightToast';
 import { useRemoval } from './useRemoval';
 import { WithWayBack } from './WithWayBack';
 
@@ -76,7 +75,6 @@ function Night() {
           <loaded.ContextMenuHost />
         </>
       )}
-      <NightToast />
     </ThemeOverride>
   );
 }

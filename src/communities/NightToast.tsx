@@ -6,12 +6,15 @@ import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { N } from '@/ui/night/palette';
+import { ThemeOverride } from '@/ui/theme';
 
-/** What `cxSay` tells, above sheets too. */
+/** What `cxSay` tells, above sheets too. By day it's seen as well: one may be removed from a constellation there. */
 export const NightToast = () => (
-  <Layer level="toast">
-    <Toast />
-  </Layer>
+  <ThemeOverride mode="night">
+    <Layer level="toast">
+      <Toast />
+    </Layer>
+  </ThemeOverride>
 );
 
 /** The place is there before something stands in it, so that screen readers hear what comes. */

@@ -1,6 +1,7 @@
 import { CallOverlay } from '@/calls/CallOverlay';
 import { CallPip } from '@/calls/pip/CallPip';
 import { HomeDock } from '@/communities/homeDock/HomeDock';
+import { NightToast } from '@/communities/NightToast';
 import { PlusSheets } from '@/conversation/plusMenu/PlusSheets';
 import { ViewerHost } from '@/messages/viewer/ViewerHost';
 import { ErrorBoundary, leaveOut } from '@/ui/ErrorBoundary';
@@ -23,6 +24,7 @@ const OVERLAYS = [
   KeyShortcuts,
   CallOverlay,
   CallPip,
+  NightToast,
 ];
 
 export const Overlays = () => (

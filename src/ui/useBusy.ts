@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { cxSay } from '@/core/stores/constellations';
 import { useIsThere } from './useIsThere';
 
 /**
@@ -14,6 +15,8 @@ export function useBusy() {
     if (running.current) return null;
     running.current = true;
     setBusy(true);
+    // Why the last try was refused.
+    cxSay(null);
     const result = await call();
     running.current = false;
     setBusy(false);

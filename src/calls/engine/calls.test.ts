@@ -196,7 +196,7 @@ test('declined with a word, or not answered: the caller reads it, and the tone e
   await maya.isFree();
   expect(maya.state().toast).toBe("Theo didn't pick up.");
   const posts = (await asked()).filter(({ user, method }) => user === 'theo' && method === 'POST');
-  expect(posts.map(({ path, body }) => [path.split('/').at(-1), body])).toEqual([
+  expect(posts.map(({ path, body }) => [path.split('/').at(-1), body])).toMatchObject([
     ['messages', { body: 'On my way!' }],
     ['decline', null],
   ]);

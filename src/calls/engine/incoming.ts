@@ -5,12 +5,16 @@ import { pauseVoice } from '@/core/device/voiceNotes';
 import type { Call, Person } from '@/core/records';
 import { serverNow } from '@/core/serverTime';
 import { useSession } from '@/core/session';
+import { sendText } from '@/core/stores/outbox';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { isQuietNow } from '@/core/stores/quietHours';
 import { useStore } from '@/core/stores/store';
+import { wait } from '@/core/wait';
 import { inForeground } from '@/platform/foreground';
 import { RING_MS } from '@/rules';
 import { useCall } from './useCall';
+
+const WORD_MS = 1500;
 
 let stopTone: (() => void) | undefined;
 let timer: ReturnType<typeof setTimeout> | undefined;
@@ -88,7 +92,7 @@ export function followRinging(calls: Call[]): void {
   for (const call of calls) if (ringsForMe(call)) showIncoming(call);
 }
 
-/** A text goes to the call's chat first. */
+/** A text goes to the call's chat first, as any other. The caller doesn't ring on for it if it can't be sent. */
 export async function decline(text?: string): Promise<void> {
   const { incoming } = useCall.getState();
   if (!incoming) return;
@@ -97,7 +101,7 @@ export async function decline(text?: string): Promise<void> {
   cancelCallNotification(id);
   showOverLockScreen(false);
   endCallKitCall(id);
-  if (text) await api.sendMessage(conversationId, { body: text });
+  if (text) await Promise.race([sendText(conversationId, text), wait(WORD_MS)]);
   await api.declineCall(id);
 }
 

@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { create } from 'zustand';
+import { onSignOut } from '@/core/session';
 import {
   CONSTELLATION_TAGS_MAX,
   type ConstellationType,
@@ -32,14 +34,22 @@ const EMPTY: Form = {
   icon: null,
 };
 
+/** It waits here for whoever closed its sheet by mistake. */
+const useForm = create<Form>()(() => EMPTY);
+
+onSignOut(() => useForm.setState(EMPTY));
+
 export type Founding = ReturnType<typeof useFounding>;
 
 /** The constellation that is being made up, until it is founded. */
 export function useFounding(onDone: (cid: string) => void) {
-  const [form, setForm] = useState(EMPTY);
+  const form = useForm();
   const [error, setError] = useState<string | null>(null);
   const { busy, run } = useBusy();
-  const change = (fields: Partial<Form>) => setForm((held) => ({ ...held, ...fields }));
+  function change(fields: Partial<Form>) {
+    useForm.setState(fields);
+    setError(null);
+  }
   const isListed = form.visibility !== 'invite';
 
   async function create() {
@@ -55,8 +65,9 @@ export function useFounding(onDone: (cid: string) => void) {
       : { tags: [], description: null };
     const result = await run(() => found({ ...fields, ...listing, name }, icon));
     if (!result) return;
-    if (result.ok) onDone(result.data.constellation.id);
-    else setError(result.message);
+    if (!result.ok) return setError(result.message);
+    useForm.setState(EMPTY);
+    onDone(result.data.constellation.id);
   }
 
   function add(typed: string) {
@@ -65,9 +76,8 @@ export function useFounding(onDone: (cid: string) => void) {
       inform('That won’t work as a tag', 'Tags use letters and numbers, up to 20 characters.');
       return false;
     }
-    setForm((held) => ({
-      ...held,
-      tags: [...new Set([...held.tags, tag])].slice(0, CONSTELLATION_TAGS_MAX),
+    useForm.setState(({ tags }) => ({
+      tags: [...new Set([...tags, tag])].slice(0, CONSTELLATION_TAGS_MAX),
     }));
     return true;
   }

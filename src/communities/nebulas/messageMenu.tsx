@@ -27,6 +27,7 @@ import { isWideNow } from '@/ui/layout';
 import { type MenuAnchor, type MenuItem, measure } from '@/ui/night/contextMenu';
 import { Glyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
+import { copyText } from '@/ui/useCopy';
 import { pickTimeout } from '../members/moderation';
 import { MessagePreview } from './MessagePreview';
 import { openMenuWhile } from './openMenuWhile';
@@ -108,10 +109,7 @@ const actionsIn = ({ c, n }: Place): MessageActions => ({
   ...writingActions,
   ...pinActions,
   ...trailActions(c, n),
-  copy(message) {
-    commonActions.copy?.(message);
-    cxSay('Copied.');
-  },
+  copy: async ({ body }) => cxSay((await copyText(body)) ? 'Copied.' : "Couldn't copy that."),
   forward: c.forwarding === false ? undefined : commonActions.forward,
   delete: (message) => deleteMessage(message, `It's removed for everyone in #${n.name}.`),
   async unread(message) {

@@ -29,7 +29,7 @@ export const NewPostRoute = ({ cid, nid }: { cid: string; nid: string }) => (
 export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
   const { bottom } = useSafeAreaInsets();
   const navigation = useNavigation();
-  const draft = useDraft(n.id);
+  const draft = useDraft(n);
   const { title, message, tagIds } = draft;
   const [busy, setBusy] = useState(false);
   const staff = isStaff(c);
@@ -39,6 +39,7 @@ export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
 
   async function post() {
     setBusy(true);
+    cxSay(null);
     const result = await postSignal(c.id, n, draft);
     setBusy(false);
     if (!result.ok) return cxSay(result.message);
@@ -65,7 +66,7 @@ export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
           label="Title"
           placeholder="What's it about?"
           value={title}
-          onChangeText={(next) => changeDraft(n.id, { title: next })}
+          onChangeText={(next) => changeDraft(n, { title: next })}
           max={THREAD_TITLE_MAX}
         />
         {tags.length > 0 && (
@@ -80,7 +81,7 @@ export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
                   tag={tag}
                   on={tagIds.includes(tag.id)}
                   locked={!isOpen(tag, staff)}
-                  onPress={() => changeDraft(n.id, { tagIds: toggleTag(tagIds, tag.id) })}
+                  onPress={() => changeDraft(n, { tagIds: toggleTag(tagIds, tag.id) })}
                 />
               ))}
             </View>
@@ -90,7 +91,7 @@ export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
           multiline
           label="Message"
           value={message}
-          onChangeText={(next) => changeDraft(n.id, { message: next })}
+          onChangeText={(next) => changeDraft(n, { message: next })}
           max={MESSAGE_MAX}
           style={styles.message}
         />

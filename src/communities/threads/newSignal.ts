@@ -1,26 +1,28 @@
-import { create } from 'zustand';
 import { threadsApi } from '@/core/api';
 import type { ForumConfig, ForumTag, Nebula, Thread } from '@/core/constellationRecords';
 import { type ApiResult, isRefusal } from '@/core/http';
 import { doSurely, makeOnce, sinceNow } from '@/core/lostAnswers';
-import { findsOwnKeys } from '@/core/ownKeys';
-import { onSignOut, useSession } from '@/core/session';
+import { useSession } from '@/core/session';
+import { changeWriting, type SignalDraft, useWriting } from '@/core/stores/writing';
 import { toggled } from '@/core/toggled';
 import { POST_TAGS_MAX } from '@/rules/forums';
 
-type Draft = { title: string; message: string; tagIds: string[] };
+type Forum = Pick<Nebula, 'id' | 'conversationId'>;
 
-const nothing: Draft = { title: '', message: '', tagIds: [] };
+const nothing: SignalDraft = { title: '', message: '', tagIds: [] };
 
-/** By forum: the signal that is being written. It waits there for whoever goes away and comes back. */
-const useDrafts = findsOwnKeys(create<Record<string, Draft>>()(() => ({})));
+/** What is being written in a forum. */
+export const useDraft = ({ conversationId }: Forum): SignalDraft =>
+  useWriting((s) => s[conversationId]?.signal) ?? nothing;
 
-onSignOut(() => useDrafts.setState({}, true));
+export const changeDraft = ({ conversationId }: Forum, change: Partial<SignalDraft>) =>
+  changeWriting(conversationId, ({ signal = nothing, ...now }) => ({
+    ...now,
+    signal: { ...signal, ...change },
+  }));
 
-export const useDraft = (nid: string) => useDrafts((s) => s[nid]) ?? nothing;
-
-export const changeDraft = (nid: string, change: Partial<Draft>) =>
-  useDrafts.setState(({ [nid]: draft = nothing }) => ({ [nid]: { ...draft, ...change } }));
+const forgetDraft = ({ conversationId }: Forum) =>
+  changeWriting(conversationId, (now) => ({ ...now, signal: undefined }));
 
 /** There is room for three: one more is passed over. */
 export const toggleTag = (tagIds: string[], id: string) => toggled(tagIds, id, POST_TAGS_MAX);
@@ -34,9 +36,10 @@ export const needsTag = ({ tags, requireTag }: ForumConfig, isStaff: boolean) =>
 /** Starts a signal with its opening message. Without that there is no signal. */
 export async function postSignal(
   cid: string,
-  { id: nid, conversationId }: Pick<Nebula, 'id' | 'conversationId'>,
-  { title, message, tagIds }: Draft,
+  forum: Forum,
+  { title, message, tagIds }: SignalDraft,
 ): Promise<ApiResult<Thread>> {
+  const { id: nid, conversationId } = forum;
   const myId = useSession.getState().user?.id;
   const isNew = sinceNow();
 
@@ -62,6 +65,6 @@ export async function postSignal(
       return mine && !mine.firstMessageId ? open(mine) : { ok: true, data: mine };
     },
   );
-  if (result.ok) changeDraft(nid, nothing);
+  if (result.ok) forgetDraft(forum);
   return result;
 }

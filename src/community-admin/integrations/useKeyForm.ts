@@ -49,8 +49,6 @@ export function useKeyForm(cid: string) {
     if (!canMake) return;
     const { addresses, password, ...key } = now;
     const allowedIps = addresses.split(/[\s,]+/).filter(Boolean);
-    // Why it was refused before.
-    cxSay(null);
     const result = await run(() => makeKey(cid, { ...key, allowedIps }, password));
     if (!result) return;
     if (!result.ok) return cxSay(result.message);

@@ -6,6 +6,7 @@ import { useConstellation } from '@/communities/useConstellation';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { loadDetail } from '@/core/stores/constellations';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
+import { backOr } from '@/ui/backOr';
 import { Text } from '@/ui/controls';
 import { Loading } from '@/ui/Loading';
 import { NightButton } from '@/ui/night/NightButton';
@@ -13,6 +14,7 @@ import { NightCenter } from '@/ui/night/NightCenter';
 import { NightHeader } from '@/ui/night/NightHeader';
 import { N } from '@/ui/night/palette';
 import { DragPage } from '@/ui/reorder/edgeScroll';
+import { useAskToLeave } from '@/ui/useAskToLeave';
 import { useBusy } from '@/ui/useBusy';
 
 type Frame = {
@@ -24,15 +26,18 @@ type Frame = {
   children: ReactNode;
   /** False when what it holds scrolls by itself. */
   scroll?: boolean;
+  /** Something was changed: the way back asks first. */
+  unsaved?: boolean;
 };
 
 /** The frame of every screen of a constellation's settings. */
-export function SettingsScreen({ children, scroll = true, ...header }: Frame) {
+export function SettingsScreen({ children, scroll = true, unsaved = false, ...header }: Frame) {
   const { bottom } = useSafeAreaInsets();
   const page = useAnimatedRef<ScrollView>();
+  const back = useAskToLeave(unsaved, () => backOr('/constellations'));
   return (
     <AboveKeyboard style={styles.screen}>
-      <NightHeader {...header} />
+      <NightHeader {...header} onBack={back} />
       {scroll ? (
         <Animated.ScrollView
           ref={page}

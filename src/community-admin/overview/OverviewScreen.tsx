@@ -31,9 +31,13 @@ export const OverviewScreen = ({ cid }: { cid: string }) => (
 );
 
 function Overview({ c }: { c: ConstellationDetail }) {
-  const { now, edit, addTag, removeTag, save, canSave } = useOverview(c);
+  const { now, edit, addTag, removeTag, save, busy, isChanged } = useOverview(c);
   return (
-    <SettingsScreen title="Overview" right={<NightButton label="Save" disabled={!canSave} onPress={save} />}>
+    <SettingsScreen
+      title="Overview"
+      unsaved={isChanged}
+      right={<NightButton label="Save" disabled={!isChanged || busy} onPress={save} />}
+    >
       <IconPicker c={c} />
       <NightField
         label="Name"

@@ -42,5 +42,5 @@ export function useOverview(c: ConstellationDetail) {
 
   const removeTag = (tag: string) => edit({ tags: now.tags.filter((other) => other !== tag) });
 
-  return { now, edit, addTag, removeTag, save, canSave: !isSame(saved, wanted) && !busy };
+  return { now, edit, addTag, removeTag, save, busy, isChanged: !isSame(saved, wanted) };
 }

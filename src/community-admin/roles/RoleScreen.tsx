@@ -45,14 +45,15 @@ const pluralOf = (name: string) => (name.endsWith('s') ? name : `${name}s`);
 type EditorProps = { c: ConstellationDetail; role: Role; onLeaving: (role: Role | null) => void };
 
 function RoleEditor({ c, role, onLeaving }: EditorProps) {
-  const { now, edit, save, remove, canSave, busy } = useRoleForm(c, role, onLeaving);
+  const { now, edit, save, remove, isChanged, busy } = useRoleForm(c, role, onLeaving);
   const { name, kind } = role;
   const mayEdit = mayChange(c, role);
   const hasLooks = isGiven(role);
   return (
     <SettingsScreen
       title={name}
-      right={mayEdit && <NightButton label="Save" disabled={!canSave} onPress={save} />}
+      unsaved={isChanged}
+      right={mayEdit && <NightButton label="Save" disabled={!isChanged || busy} onPress={save} />}
     >
       {kind !== 'owner' && (
         <NightField

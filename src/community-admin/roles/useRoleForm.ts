@@ -50,5 +50,5 @@ export function useRoleForm(c: ConstellationDetail, role: Role, onLeaving: (role
     else onLeaving(null);
   }
 
-  return { now, edit, save, remove, busy, canSave: !isSame(saved, { ...now, name }) && !busy };
+  return { now, edit, save, remove, busy, isChanged: !isSame(saved, { ...now, name }) };
 }

@@ -25,9 +25,11 @@ type Props = {
 export function ScheduledSheet({ chatId, work, onRetime }: Props) {
   const bottom = useSheetFoot();
   const { items, ...asked } = useScheduled(chatId);
-  const edited = work.editing?.item;
   // One that went out while I edited it stays until I'm done with it.
-  const shown = edited && !items.some(({ id }) => id === edited.id) ? [edited, ...items] : items;
+  const gone = Object.values(work.edits).flatMap(({ item }) =>
+    items.some(({ id }) => id === item.id) ? [] : item,
+  );
+  const shown = gone.length > 0 ? [...gone, ...items] : items;
   return (
     <ScrollView
       keyboardShouldPersistTaps="handled"
@@ -62,7 +64,8 @@ export function ScheduledSheet({ chatId, work, onRetime }: Props) {
 function Item({ chatId, item, at, work, onRetime }: Props & { item: ScheduledMessage; at: number }) {
   const { c } = useTheme();
   const { id, body, sendAt, failed } = item;
-  const { editing, edit, run } = work;
+  const { edit, endEdit, run } = work;
+  const edited = work.edits[id];
   const now = useNow(60_000);
   const busy = work.busy.includes(id);
   const remove = async () => {
@@ -81,15 +84,15 @@ function Item({ chatId, item, at, work, onRetime }: Props & { item: ScheduledMes
           {failed ? `Not sent: ${failed}` : whenLabel(sendAt, now)}
         </Text>
       </View>
-      {editing?.item.id === id ? (
+      {edited ? (
         <Editor
-          text={editing.text}
+          text={edited.text}
           busy={busy}
-          onChange={(text) => edit({ item, text })}
-          onCancel={() => edit(null)}
+          onChange={(text) => edit(item, text)}
+          onCancel={() => endEdit(item)}
           onSave={(text) =>
             run(id, async () => {
-              if (await changeScheduled(chatId, id, { body: text })) edit(null);
+              if (await changeScheduled(chatId, id, { body: text })) endEdit(item);
             })
           }
         />
@@ -111,13 +114,7 @@ function Item({ chatId, item, at, work, onRetime }: Props & { item: ScheduledMes
               disabled={busy}
               onPress={() => onRetime(item)}
             />
-            <Button
-              compact
-              kind="secondary"
-              label="Edit"
-              disabled={busy}
-              onPress={() => edit({ item, text: body })}
-            />
+            <Button compact kind="secondary" label="Edit" disabled={busy} onPress={() => edit(item, body)} />
             <Button compact kind="ghost" label="Delete" disabled={busy} onPress={remove} />
           </View>
         </>

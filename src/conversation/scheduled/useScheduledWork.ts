@@ -3,19 +3,25 @@ import { create } from 'zustand';
 import type { ScheduledMessage } from '@/core/records';
 import { onSignOut } from '@/core/session';
 
-type Editing = { item: ScheduledMessage; text: string } | null;
+type Edit = { item: ScheduledMessage; text: string };
+type Edits = Record<string, Edit>;
 
 export type ScheduledWork = ReturnType<typeof useScheduledWork>;
 
 /** By chat: the words wait there while their sheet is closed or another chat is open. */
-const useEditing = create<Record<string, Editing>>()(() => ({}));
+const useEdited = create<Record<string, Edits>>()(() => ({}));
 
-onSignOut(() => useEditing.setState({}, true));
+onSignOut(() => useEdited.setState({}, true));
+
+const NONE: Edits = {};
 
 /** What is being done with the scheduled messages of a chat. It goes on while their sheet is closed. */
 export function useScheduledWork(chatId: string) {
-  const editing = useEditing((s) => s[chatId] ?? null);
-  const edit = (next: Editing) => useEditing.setState({ [chatId]: next });
+  const edits = useEdited((s) => s[chatId] ?? NONE);
+  const edit = (item: ScheduledMessage, text: string) =>
+    useEdited.setState(({ [chatId]: held }) => ({ [chatId]: { ...held, [item.id]: { item, text } } }));
+  const endEdit = ({ id }: ScheduledMessage) =>
+    useEdited.setState(({ [chatId]: { [id]: _ended, ...others } = NONE }) => ({ [chatId]: others }));
   /** Those with a call on its way take no other. */
   const [busy, setBusy] = useState<readonly string[]>([]);
   async function run(id: string, work: () => Promise<unknown>) {
@@ -24,5 +30,5 @@ export function useScheduledWork(chatId: string) {
     await work();
     setBusy((ids) => ids.filter((other) => other !== id));
   }
-  return { editing, edit, busy, run };
+  return { edits, edit, endEdit, busy, run };
 }

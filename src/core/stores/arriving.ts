@@ -3,7 +3,7 @@ import type { ConstellationDetail, DirectoryEntry } from '../constellationRecord
 import { haptic } from '../device/haptic';
 import { sameSession } from '../late';
 import { askAgain } from '../serverData';
-import { dropInvitePopup, putDetail, refreshCards, useCx } from './constellations';
+import { cxSay, dropInvitePopup, putDetail, refreshCards, useCx } from './constellations';
 
 /** What the dashboard suggests, for `useServer`. */
 export const DISCOVER = ['constellations to discover'];
@@ -11,6 +11,8 @@ export const DISCOVER = ['constellations to discover'];
 /** I'm in a constellation now: what invited me to it or suggested it has done its work. */
 export function arrive(constellation: ConstellationDetail): void {
   const { id } = constellation;
+  // That it was full a moment ago, perhaps.
+  cxSay(null);
   putDetail(constellation);
   useCx.setState(({ invites }) => ({ invites: invites.filter((invite) => invite.constellation.id !== id) }));
   for (const popup of useCx.getState().invitePopups) {

@@ -114,7 +114,7 @@ test('being removed forgets the constellation and says so once', async () => {
   await eventually(() => expect(left).toEqual(['unknown', 'b', 'a']));
   expect(me.useCx.getState()).toMatchObject({
     cards: [],
-    toast: 'You were banned from that constellation.',
+    toast: 'You were banned from a.',
   });
 });
 

@@ -346,12 +346,12 @@ function withPresence(detail: ConstellationDetail, heard: ReadonlyMap<string, Pr
 }
 
 /** I'm no longer in it: its screens close, and what was known of it is forgotten. */
-export function leftConstellation(id: string, reason: string | null = null): void {
+export function leftConstellation(id: string, reason: ((name: string) => string) | null = null): void {
   const { details, cards } = useCx.getState();
-  const wasKnown = id in details || cards.some((card) => card.id === id);
+  const name = (details[id] ?? cards.find((card) => card.id === id))?.name;
   noteChange(id);
   forget(id);
   refreshCardsSoon();
   removals.tell(id);
-  if (wasKnown && reason) cxSay(reason);
+  if (name && reason) cxSay(reason(name));
 }

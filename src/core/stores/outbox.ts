@@ -51,13 +51,14 @@ function patchItem(localId: string, patch: Partial<OutboxItem>) {
   });
 }
 
-export function sendText(
+/** What it returns settles once the server has answered, or wasn't reached. */
+export async function sendText(
   chatId: string,
   body: string,
   replyTo?: Message | null,
   attachments: Attachment[] = [],
   lantern = false,
-): void {
+): Promise<void> {
   if (!useSession.getState().user) return;
   const echo = newEcho({ conversationId: chatId, body, attachments, lantern }, replyTo);
   const localId = echo.id;
@@ -74,7 +75,7 @@ export function sendText(
     clientId: newClientId(),
   };
   useOutbox.setState(({ items }) => ({ items: { ...items, [localId]: item } }));
-  deliver(localId);
+  await deliver(localId);
 }
 
 /** Takes up a message that the last run of the app left unsent. A refused one waits for the user. */

@@ -19,6 +19,7 @@ export async function runDetail(call: Promise<ApiResult<{ constellation: Constel
     cxSay(result.message);
     return false;
   }
+  cxSay(null);
   const { constellation } = result.data;
   const held = useCx.getState().details[constellation.id];
   // Missing when I was removed from it meanwhile.

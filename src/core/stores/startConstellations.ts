@@ -1,10 +1,12 @@
 import type { CxInvite, VoiceEntry } from '../constellationRecords';
+import { UNREACHABLE } from '../http';
 import { type ConstellationEvent, onLive } from '../live/bus';
 import { once } from '../once';
 import { useSession } from '../session';
 import {
   constellationAt,
   cxAvailable,
+  cxSay,
   isNebulaChat,
   leftConstellation,
   loadDetailSoon,
@@ -25,10 +27,10 @@ const MAX_POPUPS = 4;
 const REMOVED = {
   /** I know that I did. */
   left: null,
-  kicked: 'You were removed from that constellation.',
-  banned: 'You were banned from that constellation.',
-  taken_down: 'That constellation was taken down by the Quivel team.',
-  deleted: 'That constellation was deleted.',
+  kicked: (name: string) => `You were removed from ${name}.`,
+  banned: (name: string) => `You were banned from ${name}.`,
+  taken_down: (name: string) => `${name} was taken down by the Quivel team.`,
+  deleted: (name: string) => `${name} was deleted.`,
 };
 
 function hear(event: ConstellationEvent): void {
@@ -94,6 +96,8 @@ export const startConstellations = once(() => {
   setNebulaCheck(isNebulaChat);
   onLive((kind, payload) => {
     if (kind === 'cx') hear(payload);
-    else if (kind === 'connected') catchUp();
+    if (kind !== 'connected') return;
+    catchUp();
+    if (useCx.getState().toast === UNREACHABLE) cxSay(null);
   });
 });

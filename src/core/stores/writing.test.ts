@@ -29,6 +29,23 @@ test('an edit gives back what was being written, however it ends', () => {
   }
 });
 
+test('an edit with changes waits until what was begun over it is done', () => {
+  const begin = [() => startReply('chat', theirs), () => startEdit('chat', other)];
+  for (const start of begin) {
+    for (const end of [cancelPurpose, endWriting]) {
+      writeText('chat', 'Unfinished');
+      startEdit('chat', mine);
+      writeText('chat', 'New words');
+      start();
+      expect(writingIn('chat').editing).not.toBe(mine);
+      end('chat');
+      expect(writingIn('chat')).toMatchObject({ text: 'New words', editing: mine });
+      end('chat');
+      expect(writingIn('chat')).toMatchObject({ text: 'Unfinished', editing: undefined });
+    }
+  }
+});
+
 test('a refused edit comes back before whatever was begun meanwhile, and loses nothing of that', () => {
   startReply('chat', theirs);
   writeText('chat', 'An answer');

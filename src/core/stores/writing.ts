@@ -22,9 +22,12 @@ type Words = {
   reply?: Message;
   /** My message that the text is to replace. */
   editing?: Message;
-  /** What was being written when the edit began: it's there again afterwards. */
+  /** What was being written when an edit began, or an edit over which a reply was chosen: it's there again afterwards. */
   aside?: Words;
 };
+
+/** A forum's signal that isn't posted yet. */
+export type SignalDraft = { title: string; message: string; tagIds: string[] };
 
 /** What is being written in one chat. To keep something more, name it here and in `isNothing`. */
 export type Writing = Words & {
@@ -40,6 +43,7 @@ export type Writing = Words & {
   lantern?: boolean;
   /** Stands in a sheet of its own, and is there again when that was closed by mistake. */
   poll?: PollDraft;
+  signal?: SignalDraft;
 };
 
 const at = (place: number): Selection => ({ start: place, end: place });
@@ -47,8 +51,8 @@ const at = (place: number): Selection => ({ start: place, end: place });
 /** Shared, because a selector that makes a new record each time redraws for ever. */
 const nothing: Writing = { text: '', selection: at(0) };
 
-const isNothing = ({ text, reply, editing, tray, lantern, poll }: Writing) =>
-  text === '' && !reply && !editing && !tray?.length && !lantern && !poll;
+const isNothing = ({ text, reply, editing, aside, tray, lantern, poll, signal }: Writing) =>
+  text === '' && !reply && !editing && !aside && !tray?.length && !lantern && !poll && !signal;
 
 /**
  * By chat, and by thread. Every field in which something is written for a chat reads and writes it here, so that it
@@ -83,6 +87,10 @@ const put = (now: Writing, words: Words, selection = at(words.text.length)): Wri
 /** What is there once the edit under way, if any, is over. */
 const afterEdit = (now: Writing) => (now.editing ? put(now, now.aside ?? nothing) : now);
 
+/** What was set aside for an answer comes back as soon as there is room. */
+const withAside = (now: Writing) =>
+  now.aside && !now.editing && !now.reply && now.text === '' ? put(now, now.aside) : now;
+
 /** Puts in another text; without a selection, the caret goes to its end. One that is too long is dropped. */
 export function writeText(chatId: string, text: string, selection = at(text.length)): void {
   if (text.length > MESSAGE_MAX) return;
@@ -96,12 +104,23 @@ export function insertText(chatId: string, inserted: string, part?: Selection): 
   writeText(chatId, text.slice(0, start) + inserted + text.slice(end), at(start + inserted.length));
 }
 
+/** An edit in which something was changed waits until what is begun over it is done. */
+const openEdit = ({ text, editing, aside }: Writing): Words | undefined =>
+  editing && text !== editing.body ? { text, editing, aside } : undefined;
+
 export const startReply = (chatId: string, reply: Message): void =>
-  changeWriting(chatId, (now) => ({ ...afterEdit(now), reply }));
+  changeWriting(chatId, (now) => {
+    const aside = openEdit(now);
+    return aside ? put(now, { text: '', reply, aside }) : { ...afterEdit(now), reply };
+  });
 
 export const startEdit = (chatId: string, editing: Message): void =>
   changeWriting(chatId, (now) =>
-    put(now, { text: editing.body, editing, aside: now.editing ? now.aside : { text: now.text } }),
+    put(now, {
+      text: editing.body,
+      editing,
+      aside: openEdit(now) ?? (now.editing ? now.aside : { text: now.text }),
+    }),
   );
 
 /** Gives a refused edit back. Whatever has been begun meanwhile comes after it. */
@@ -129,24 +148,29 @@ export const returnWords = (chatId: string, words: string, reply?: Message): voi
 export const forgetWords = (chatId: string, words: string): void =>
   changeWriting(chatId, (now) => {
     const isSame = ({ text }: Words) => text.trim() === words;
-    if (!now.editing) return isSame(now) ? put(now, nothing) : now;
+    if (!now.editing) return isSame(now) ? put(now, now.aside ?? nothing) : now;
     return now.aside && isSame(now.aside) ? { ...now, aside: undefined } : now;
   });
 
 /** Ends the edit or the reply. What was typed as an answer stays. */
 export const cancelPurpose = (chatId: string): void =>
-  changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : { ...now, reply: undefined }));
+  changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : withAside({ ...now, reply: undefined })));
 
 /** Ends a reply whose answer went out by itself, such as a GIF. One that was chosen since goes on. */
 export const endReply = (chatId: string, reply: Message | undefined): void =>
-  changeWriting(chatId, (now) => (reply && now.reply === reply ? { ...now, reply: undefined } : now));
+  changeWriting(chatId, (now) =>
+    reply && now.reply === reply ? withAside({ ...now, reply: undefined }) : now,
+  );
 
 export const setLantern = (chatId: string, lantern: boolean): void =>
   changeWriting(chatId, (now) => ({ ...now, lantern }));
 
 /** What was written is on its way: nothing of it stays, but what an edit set aside is there again. */
 export const endWriting = (chatId: string): void =>
-  changeWriting(chatId, (now) => (now.editing ? afterEdit(now) : { ...nothing, poll: now.poll }));
+  changeWriting(chatId, (now) => {
+    const { editing, aside = nothing, poll, signal } = now;
+    return editing ? afterEdit(now) : put({ ...nothing, poll, signal }, aside);
+  });
 
 /** The `nativeID` of a chat's own field. */
 export const placeOfWriting = (chatId: string) => `writing-${chatId}`;

@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeepRunning } from '@/core/keepRunning';
@@ -6,10 +5,9 @@ import type { SessionUser } from '@/core/records';
 import { useSession } from '@/core/session';
 import { Notice } from '@/ui/controls';
 import { column } from '@/ui/layout';
-import { confirm } from '@/ui/overlays';
 import { Reachable } from '@/ui/Reachable';
 import { Screen } from '@/ui/Screen';
-import { useBack } from '@/ui/useBack';
+import { useAskToLeave } from '@/ui/useAskToLeave';
 import { AboutFields } from './AboutFields';
 import { Audiences } from './Audiences';
 import { BoardSection } from './BoardSection';
@@ -36,12 +34,7 @@ function Editor({ me }: { me: SessionUser }) {
   const { busy, problem, save } = useSaving(form, leave);
   useKeepRunning(isChanged);
 
-  const cancel = async () => {
-    const sure =
-      !isChanged || (await confirm({ title: 'Discard changes?', confirmLabel: 'Discard', danger: true }));
-    if (sure) leave();
-  };
-  useBack(cancel, useIsFocused() && isChanged);
+  const cancel = useAskToLeave(isChanged, leave);
 
   return (
     <Screen

@@ -9,6 +9,7 @@ import { chooseProfilePhoto } from '@/ui/photos/chooseProfilePhoto';
 import { pickHeaderPhoto, tellNoCamera } from '@/ui/photos/pickPhotos';
 import { useTheme } from '@/ui/theme';
 import { ProfileHeaderImage } from '../profile/ProfileHeaderImage';
+import { preparePicture } from './profileEdits';
 import type { NewPicture } from './saveProfile';
 import type { ProfileForm } from './useProfileForm';
 
@@ -33,10 +34,11 @@ export function Pictures({ form, me }: { form: ProfileForm; me: SessionUser }) {
           key: 'library',
           label: 'Choose a picture',
           icon: 'photo',
-          run: async () => {
-            const picture = await pickHeaderPhoto();
-            if (picture) form.edit({ header: picture });
-          },
+          run: () =>
+            preparePicture(async () => {
+              const picture = await pickHeaderPhoto();
+              if (picture) form.edit({ header: picture });
+            }),
         },
         (picked(header) || (!header && held)) && {
           key: 'remove',
@@ -48,11 +50,12 @@ export function Pictures({ form, me }: { form: ProfileForm; me: SessionUser }) {
       'Header image',
     );
 
-  const choosePhoto = async () => {
-    const choice = await chooseProfilePhoto(!!picked(photo) || (!photo && !!me.avatarVersion));
-    if (choice === 'denied') return tellNoCamera();
-    if (choice) form.edit({ photo: choice });
-  };
+  const choosePhoto = () =>
+    preparePicture(async () => {
+      const choice = await chooseProfilePhoto(!!picked(photo) || (!photo && !!me.avatarVersion));
+      if (choice === 'denied') tellNoCamera();
+      else if (choice) form.edit({ photo: choice });
+    });
 
   const newHeader = picked(header);
   const newPhoto = picked(photo);

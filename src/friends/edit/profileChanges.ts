@@ -28,14 +28,18 @@ export const hasChanges = (now: ProfileFields, saved: ProfileFields) =>
   !isSame(saved.privacy, now.privacy) ||
   (now.clearAfter !== saved.clearAfter && now.statusText.trim() !== '');
 
-/** What to send of the profile: name and bio always, the rest only where it changed. */
-export function profilePatch(now: ProfileFields, saved: ProfileFields): ProfilePatch | undefined {
+/** What to send of the profile: name and bio always, the rest only where it changed, or where nobody knows. */
+export function profilePatch(
+  now: ProfileFields,
+  saved: ProfileFields,
+  isUnsure = false,
+): ProfilePatch | undefined {
   const displayName = now.displayName.trim();
   const pronouns = now.pronouns.trim();
   const others: ProfilePatch = {
-    ...(pronouns !== saved.pronouns && { pronouns: pronouns || null }),
-    ...(!isSame(saved.board, now.board) && { board: now.board }),
-    ...(!isSame(saved.privacy, now.privacy) && { privacy: now.privacy }),
+    ...((isUnsure || pronouns !== saved.pronouns) && { pronouns: pronouns || null }),
+    ...((isUnsure || !isSame(saved.board, now.board)) && { board: now.board }),
+    ...((isUnsure || !isSame(saved.privacy, now.privacy)) && { privacy: now.privacy }),
   };
   const isChanged =
     displayName !== saved.displayName || now.bio !== saved.bio || Object.keys(others).length > 0;
@@ -43,10 +47,14 @@ export function profilePatch(now: ProfileFields, saved: ProfileFields): ProfileP
 }
 
 /** What to send of the status. When it clears is told only together with a message. */
-export function statusPatch(now: ProfileFields, saved: ProfileFields): StatusPatch | undefined {
+export function statusPatch(
+  now: ProfileFields,
+  saved: ProfileFields,
+  isUnsure = false,
+): StatusPatch | undefined {
   const { status, clearAfter } = now;
   const statusText = now.statusText.trim();
-  const isOtherText = now.statusText !== saved.statusText;
+  const isOtherText = isUnsure || now.statusText !== saved.statusText;
   if (statusText && (isOtherText || clearAfter !== saved.clearAfter)) {
     const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
     return { status, statusText, statusClearAfter: clearAfter, timeZone: timeZone || undefined };

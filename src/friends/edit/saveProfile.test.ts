@@ -61,6 +61,16 @@ test.each<Case>([
   expect(statusPatch(now, held)).toEqual(status);
 });
 
+test('after a save that failed, everything shown is sent: an audience that was set back is still open on the server', () => {
+  expect(profilePatch(saved, saved, true)).toEqual({
+    ...always,
+    pronouns: 'she/her',
+    board: saved.board,
+    privacy: saved.privacy,
+  });
+  expect(statusPatch(saved, saved, true)).toMatchObject({ status: 'invisible', statusText: 'Out' });
+});
+
 describe('saving', () => {
   const { steer, signIn, sessionOf, calls } = localService();
   const picture = { uri: 'data:image/gif;base64,R0lGODlhAQABAAAAACw=', type: 'image/gif' } as const;

@@ -18,7 +18,7 @@ export function useProfileForm(me: SessionUser) {
   const profile = useServer(['profile being edited'], () => api.getMyProfile(), { anew: true });
   const status = useMyStatus();
   const draft = useBoardDraft();
-  const { header, photo, ...fields } = useProfileEdits();
+  const { header, photo, isUnsure = false, ...fields } = useProfileEdits();
   const { data, problem } = profile;
   useLayoutEffect(() => {
     if (data) loadDraftBoard(data.boardSource ?? []);
@@ -35,8 +35,8 @@ export function useProfileForm(me: SessionUser) {
     clearAfter: status.clearAfter,
   };
   const now = { ...saved, board: draft.board, ...fields };
-  const patches = { profile: profilePatch(now, saved), status: statusPatch(now, saved) };
-  const isChanged = !!header || !!photo || hasChanges(now, saved);
+  const patches = { profile: profilePatch(now, saved, isUnsure), status: statusPatch(now, saved, isUnsure) };
+  const isChanged = !!header || !!photo || isUnsure || hasChanges(now, saved);
   /** What wasn't loaded isn't saved: it would be sent as if it were empty. */
   const isKnown = (data || !patches.profile) && (status.data || !patches.status);
 

@@ -4,7 +4,7 @@ import { Keyboard } from 'react-native';
 import { displayNameProblem } from '@/rules';
 import { inform } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
-import { forgetEdits, useProfileEdits } from './profileEdits';
+import { forgetEdits, picturesAreReady, useProfileEdits } from './profileEdits';
 import { saveProfile } from './saveProfile';
 import type { ProfileForm } from './useProfileForm';
 
@@ -19,21 +19,26 @@ export function useSaving({ now, changes, profile }: ProfileForm, leave: () => v
     setProblem(wrongName);
     if (wrongName) return;
     Keyboard.dismiss();
-    const sent = useProfileEdits.getState();
+    let sent: object = {};
     let answer: { problem: string | null } | undefined;
     const isHere = await run(async () => {
-      answer = { problem: await saveProfile(changes) };
+      await picturesAreReady();
+      const edits = useProfileEdits.getState();
+      sent = edits;
+      answer = { problem: await saveProfile({ ...changes, header: edits.header, photo: edits.photo }) };
       return navigation.isFocused();
     });
     if (!answer) return;
+    // Discarded meanwhile, or somebody else's by now.
+    const isOver = useProfileEdits.getState() !== sent;
+    if (answer.problem !== null && !isOver) useProfileEdits.setState({ isUnsure: true });
     setProblem(answer.problem);
-    if (!isHere) afterwards(answer.problem, sent);
-    else if (answer.problem === null) leave();
+    if (isHere && answer.problem === null) leave();
+    if (!isHere && !isOver) afterwards(answer.problem);
   };
 
-  /** Something else was opened meanwhile. What was discarded, or belongs to somebody else by now, is over. */
-  function afterwards(problem: string | null, sent: object) {
-    if (useProfileEdits.getState() !== sent) return;
+  /** Something else was opened meanwhile. */
+  function afterwards(problem: string | null) {
     if (problem !== null) return inform("Couldn't save your profile", problem);
     forgetEdits();
     profile.reload();

@@ -82,7 +82,10 @@ export function Login() {
               label="Username or email"
               {...described(problem, error, true)}
               value={identifier}
-              onChangeText={setIdentifier}
+              onChangeText={(next) => {
+                setIdentifier(next);
+                setError(null);
+              }}
               autoCapitalize="none"
               autoCorrect={false}
               autoComplete="username"
@@ -97,7 +100,10 @@ export function Login() {
                 {...described(problem, error, true)}
                 secure
                 value={password}
-                onChangeText={setPassword}
+                onChangeText={(next) => {
+                  setPassword(next);
+                  setError(null);
+                }}
                 autoCapitalize="none"
                 autoComplete="current-password"
                 returnKeyType="go"

@@ -20,7 +20,7 @@ import { REGISTER_HEAD } from './heads';
 import { InviterNotice } from './InviterNotice';
 import { PasswordStrength } from './PasswordStrength';
 import { PhotoButton } from './PhotoButton';
-import { emptyForm, type Problems, problemsOf, type SignUpForm } from './signUpForm';
+import { emptyForm, type Problems, problemsOf, type SignUpForm, stillWrong } from './signUpForm';
 import { TermsCheckbox } from './TermsCheckbox';
 import { type UsernameCheck, useUsernameCheck } from './useUsernameCheck';
 
@@ -42,7 +42,8 @@ export function Register() {
   const [mode, setMode] = useState<SignupMode>('open');
   const [form, setForm] = useState(emptyForm);
   const [photo, setPhoto] = useState<PickedPhoto | null>(null);
-  const [problems, setProblems] = useState<Problems>({});
+  const [found, setFound] = useState({ problems: {} as Problems, of: form });
+  const problems = stillWrong(found.problems, found.of, form);
   const [needsCamera, setNeedsCamera] = useState(false);
   const usernameCheck = useUsernameCheck(form.username);
   const { busy, run } = useBusy();
@@ -55,11 +56,11 @@ export function Register() {
   }, []);
 
   useEffect(() => {
-    const first = FIELDS.find((field) => problems[field]);
+    const first = FIELDS.find((field) => found.problems[field]);
     // The birthday and the terms stand beside the button, so whoever presses it sees them.
     if (first) fields.current[first]?.focus();
-    else if (problems.form) toTop(screen.current);
-  }, [problems]);
+    else if (found.problems.form) toTop(screen.current);
+  }, [found]);
 
   const change = (part: Partial<SignUpForm>) => setForm((form) => ({ ...form, ...part }));
 
@@ -73,10 +74,10 @@ export function Register() {
   }
 
   async function submit() {
-    const found = problemsOf(form, usernameCheck, mode === 'invite');
-    setProblems(found);
+    const problems = problemsOf(form, usernameCheck, mode === 'invite');
+    setFound({ problems, of: form });
     setNeedsCamera(false);
-    if (Object.keys(found).length > 0) return;
+    if (Object.keys(problems).length > 0) return;
     await run(async () => {
       const result = await register({
         email: form.email.trim(),
@@ -91,7 +92,7 @@ export function Register() {
       if (!result.ok) {
         // The field may be missing because the mode couldn't be asked for.
         if (result.fields.inviteCode) setMode('invite');
-        setProblems({ form: result.message, ...result.fields });
+        setFound({ problems: { form: result.message, ...result.fields }, of: form });
         return;
       }
       // The session has begun, and the app shows its screens. The photo follows; without it the account is complete.

@@ -43,3 +43,12 @@ export function problemsOf(form: SignUpForm, username: UsernameCheck, needsInvit
   };
   return Object.fromEntries(Object.entries(problems).filter(([, problem]) => problem !== null));
 }
+
+/** What is still wrong: a problem belongs to what it judged, and goes when that is changed. */
+export const stillWrong = (problems: Problems, judged: SignUpForm, form: SignUpForm): Problems =>
+  Object.fromEntries(
+    Object.entries(problems).filter(([field]) => {
+      const name = field === 'acceptTerms' ? 'acceptsTerms' : (field as keyof SignUpForm | 'form');
+      return name === 'form' ? form === judged : form[name] === judged[name];
+    }),
+  );

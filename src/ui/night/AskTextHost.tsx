@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { cxSay } from '@/core/stores/constellations';
 import { Text } from '../controls';
 import { useBusy } from '../useBusy';
 import { type AskedText, submitText, useAskText } from './askText';
@@ -32,12 +31,7 @@ function Prompt({ asked }: { asked: AskedText }) {
   const { question: ask, answer } = asked;
   const [text, setText] = useState(ask.initial ?? '');
   const { busy, run } = useBusy();
-  const submit = () =>
-    run(() => {
-      // What was wrong with the answer before.
-      cxSay(null);
-      return submitText(asked, text);
-    });
+  const submit = () => run(() => submitText(asked, text));
   return (
     <View style={styles.column}>
       <Text display size={20} accessibilityRole="header">
