@@ -41,11 +41,15 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
     : presenceLine(presence, now);
   const label = `${kind} from ${person.displayName}`;
   // Whoever holds a locked phone sees the call, and not the chats behind it.
-  const [isAlone] = useState(isLocked);
+  const [isAlone, setAlone] = useState(isLocked);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever is rung once more sees it for longer
   useEffect(() => {
     showCall();
+  }, [call]);
+  useEffect(() => {
     const stop = onForegroundChange((front) => {
       if (!front) return;
+      setAlone(isLocked());
       showCall();
       // Both would ring.
       cancelCallNotification(call.id);

@@ -1,19 +1,20 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { showOverLockScreen } from '@/core/device/native';
+import { takeAnswer } from '@/core/device/native';
 import { Spinner } from '@/ui/controls';
 import { goBack } from '@/ui/Screen';
 import { openIncomingFromLink } from './engine/links';
 
-type Props = { callId: string; answers: boolean; video: boolean };
-
-/** Where a call's notification leads. It leaves at once: the call itself shows above every screen. */
-export function IncomingLink({ callId, answers, video }: Props) {
+/**
+ * Where a call's notification leads. It leaves at once: the call itself shows above every screen. Anybody can write this
+ * address, so whether "Answer" was pressed is what the phone says.
+ */
+export function IncomingLink({ callId }: { callId: string }) {
   useEffect(() => {
-    showOverLockScreen(true);
     goBack();
-    openIncomingFromLink(callId, answers, video);
-  }, [callId, answers, video]);
+    const answer = takeAnswer(callId);
+    openIncomingFromLink(callId, answer !== null, answer === 'video');
+  }, [callId]);
   return (
     <View style={styles.screen}>
       <Spinner />

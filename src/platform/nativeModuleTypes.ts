@@ -51,7 +51,8 @@ export type QuivelNative = {
   cancelChatNotification(conversationId: string): void;
   cancelCallNotification(callId: string): void;
 
-  showOverLockScreen(on: boolean): void;
+  /** Only a call's notification begins it: anybody can write a link. */
+  showOverLockScreen(on: false): void;
   keepScreenOn(on: boolean): void;
   startOngoingCall(callId: string, conversationId: string, title: string, video: boolean): void;
   stopOngoingCall(): void;
@@ -68,6 +69,8 @@ export type QuivelNative = {
   setKeyCommands(ids: string[]): void;
   /** A headset without a cable is there, which calls may only use if they are allowed to. */
   hasHeadsetToAskFor(): boolean;
+  /** What was pressed in the phone's own notification of that call, told once. No address is believed. */
+  takeAnswer(callId: string): 'voice' | 'video' | null;
   isLocked(): boolean;
   /** The call that rings is drawn: until then, a locked phone shows nothing of the app. */
   showCall(): void;

@@ -77,7 +77,7 @@ export const stopRinging = (): void => module?.stopRinging?.();
 
 // The window
 
-export const showOverLockScreen = (on: boolean): void => module?.showOverLockScreen(on);
+export const showOverLockScreen = (on: false): void => module?.showOverLockScreen(on);
 export const isLocked = (): boolean => module?.isLocked?.() ?? false;
 export const showCall = (): void => module?.showCall?.();
 export const keepScreenOn = (on: boolean): void => module?.keepScreenOn(on);
@@ -95,6 +95,7 @@ export const startOngoingCall = (callId: string, chatId: string, title: string, 
   module?.startOngoingCall(callId, chatId, title, video);
 export const stopOngoingCall = (): void => module?.stopOngoingCall();
 
+export const takeAnswer = (callId: string) => module?.takeAnswer?.(callId) ?? null;
 export const voipToken = (): string | null => module?.voipToken?.() ?? null;
 export const takeCallKitAnswer = () => module?.takeCallKitAnswer?.() ?? null;
 export const endCallKitCall = (callId: string): void => module?.endCallKitCall?.(callId);

@@ -4,6 +4,7 @@ import android.app.Activity
 import android.content.Context
 import android.os.Handler
 import android.os.Looper
+import com.quivel.phone.calls.NotifiedCalls
 import com.quivel.phone.calls.OngoingCall
 import com.quivel.phone.calls.OngoingCallService
 import com.quivel.phone.calls.Ringtone
@@ -15,11 +16,10 @@ import com.quivel.phone.push.PushSettingsRecord
 import com.quivel.phone.push.pushToken
 import com.quivel.phone.voice.VoiceRecorder
 import com.quivel.phone.window.KeyWatch
+import com.quivel.phone.window.OverLockScreen
 import com.quivel.phone.window.PictureInPicture
 import com.quivel.phone.window.isLocked
 import com.quivel.phone.window.keepScreenOn
-import com.quivel.phone.window.showCall
-import com.quivel.phone.window.showOverLockScreen
 import expo.modules.kotlin.Promise
 import expo.modules.kotlin.exception.Exceptions
 import expo.modules.kotlin.functions.Queues
@@ -97,9 +97,12 @@ class QuivelNativeModule : Module() {
       recorder?.resume()
     }
 
-    AsyncFunction("showOverLockScreen") { on: Boolean -> activity?.showOverLockScreen(on) ?: Unit }
-      .runOnQueue(Queues.MAIN)
-    AsyncFunction("showCall") { activity?.showCall() ?: Unit }.runOnQueue(Queues.MAIN)
+    Function("takeAnswer") { callId: String -> NotifiedCalls.here.takeAnswer(callId) }
+    AsyncFunction("showCall") { activity?.let(OverLockScreen::showCall) ?: Unit }.runOnQueue(Queues.MAIN)
+    AsyncFunction("showOverLockScreen") { on: Boolean ->
+      // Only a call's notification begins it.
+      if (!on) activity?.let(OverLockScreen::end)
+    }.runOnQueue(Queues.MAIN)
     Function("isLocked") { isLocked(context) }
     AsyncFunction("keepScreenOn") { on: Boolean -> activity?.keepScreenOn(on) ?: Unit }
       .runOnQueue(Queues.MAIN)

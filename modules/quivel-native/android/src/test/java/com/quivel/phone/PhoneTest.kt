@@ -3,12 +3,18 @@ package com.quivel.phone
 import android.Manifest
 import android.content.pm.ServiceInfo
 import android.view.KeyEvent
+import com.quivel.phone.calls.NotifiedCalls
+import com.quivel.phone.calls.hashOf
+import com.quivel.phone.calls.newSecret
 import com.quivel.phone.calls.serviceTypes
 import com.quivel.phone.push.appAddress
 import com.quivel.phone.voice.loudness
 import com.quivel.phone.window.keyCommand
 import java.io.File
 import org.junit.Assert.assertEquals
+import org.junit.Assert.assertFalse
+import org.junit.Assert.assertNull
+import org.junit.Assert.assertTrue
 import org.junit.Test
 
 /** The app calls by these names; the ones it can do without are tested first. */
@@ -62,4 +68,26 @@ class PhoneTest {
     assertEquals("quivel://incoming/c1?answer=1", appAddress("/incoming/c1?answer=1"))
 
   @Test fun showsLoudVoicesAsFull() = assertEquals(listOf(0.0, 0.5, 1.0), listOf(0, 10_000, 32_767).map(::loudness))
+}
+
+class NotifiedCallsTest {
+  private val calls = NotifiedCalls()
+  private val secret = newSecret()
+  private val hash = hashOf(secret)
+
+  @Test fun believesOnlyAddressesOfTheNotificationItself() {
+    assertTrue(calls.tap("c1", secret, hash, answer = null))
+    assertFalse("somebody else's", calls.tap("c1", null, hash, "video"))
+    assertFalse("guessed", calls.tap("c1", newSecret(), hash, "video"))
+    assertFalse("without a notification", calls.tap("c1", secret, null, "video"))
+    assertNull(calls.takeAnswer("c1"))
+  }
+
+  @Test fun answersOnce() {
+    assertTrue(calls.tap("c1", secret, hash, "video"))
+    assertNull("another call", calls.takeAnswer("c2"))
+    assertEquals("video", calls.takeAnswer("c1"))
+    assertFalse("Android opens old links again", calls.tap("c1", secret, hash, "video"))
+    assertNull(calls.takeAnswer("c1"))
+  }
 }

@@ -16,6 +16,8 @@ import androidx.core.app.Person
 import androidx.core.graphics.drawable.IconCompat
 import com.quivel.phone.R
 import com.quivel.phone.calls.CallButtons
+import com.quivel.phone.calls.hashOf
+import com.quivel.phone.calls.newSecret
 import kotlin.concurrent.thread
 
 /** Each notification is known by its kind's number and the id of its chat, call or notice. */
@@ -24,6 +26,7 @@ private const val CALL = 2
 private const val NOTICE = 3
 
 private const val SOUNDS = "quivel-sounds"
+private const val SECRET_HASH = "quivel.secretHash"
 private val BUZZ = longArrayOf(0, 250, 150, 250)
 
 /** Everything that shows outside the app, but for the ongoing call. */
@@ -47,6 +50,10 @@ class Notifications(private val context: Context) {
   fun cancelCall(id: String) = manager.cancel(id, CALL)
 
   fun cancelAll() = manager.cancelAll()
+
+  /** Of the notification that shows for the call, if one does. */
+  fun secretHashOf(callId: String): ByteArray? =
+    shown(CALL, callId)?.notification?.extras?.getByteArray(SECRET_HASH)
 
   fun run(step: Step, settings: PushSettings) {
     when (step) {
@@ -110,9 +117,12 @@ class Notifications(private val context: Context) {
 
   private fun ring(call: Push.Call, settings: PushSettings) {
     val picture = Avatars(context, settings).held(call.from)
-    showCall(call, picture, settings)
+    val secret = newSecret()
+    showCall(call, secret, picture, settings)
     endOnTime(call)
-    if (picture == null) fetch(call.from, settings) { if (shown(CALL, call.id) != null) showCall(call, it, settings) }
+    if (picture == null) {
+      fetch(call.from, settings) { if (shown(CALL, call.id) != null) showCall(call, secret, it, settings) }
+    }
   }
 
   /** Whoever has signed out meanwhile is shown nothing more. */
@@ -131,9 +141,9 @@ class Notifications(private val context: Context) {
     Handler(Looper.getMainLooper()).postDelayed({ cancelCall(call.id) }, left)
   }
 
-  private fun showCall(call: Push.Call, picture: Bitmap?, settings: PushSettings) {
-    val screen = "/incoming/${call.id}"
-    val answer = openInApp(context, "$screen?answer=1${if (call.video) "&video=1" else ""}")
+  private fun showCall(call: Push.Call, secret: String, picture: Bitmap?, settings: PushSettings) {
+    val screen = "/incoming/${call.id}?secret=$secret"
+    val answer = openInApp(context, "$screen&answer=${if (call.video) "video" else "voice"}")
     val decline = CallButtons.decline(context, call.id)
     val what = if (call.video) "Incoming video call" else "Incoming call"
     val notification = builder(Kind.CALLS, sounds(settings), call.silent)
@@ -149,6 +159,7 @@ class Notifications(private val context: Context) {
       .setOngoing(true)
       .setTimeoutAfter((call.ringingUntil - timeNow()).coerceAtLeast(1))
       .build()
+    notification.extras.putByteArray(SECRET_HASH, hashOf(secret))
     // Its sound goes on until somebody decides, also when the picture comes: Android would end it "alerted once".
     if (!call.silent) notification.flags = notification.flags or NotificationCompat.FLAG_INSISTENT
     manager.notify(call.id, CALL, notification)

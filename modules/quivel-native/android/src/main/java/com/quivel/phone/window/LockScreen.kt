@@ -6,40 +6,67 @@ import android.content.Context
 import android.os.Build
 import android.view.View
 import android.view.WindowManager
+import com.quivel.phone.push.RING_MS
 
 private const val LOOK_MS = 200L
 private const val FRAMES_MS = 50L
 
 fun isLocked(context: Context): Boolean = context.getSystemService(KeyguardManager::class.java).isKeyguardLocked
 
-/** Lets a call that rings be seen on a locked phone. What it leaves behind isn't. */
-fun Activity.showOverLockScreen(on: Boolean) {
-  if (!on) hideWhileLocked()
-  if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.O_MR1) {
-    setShowWhenLocked(on)
-    setTurnScreenOn(on)
-  } else {
-    @Suppress("DEPRECATION")
-    setFlags(on, WindowManager.LayoutParams.FLAG_SHOW_WHEN_LOCKED or WindowManager.LayoutParams.FLAG_TURN_SCREEN_ON)
+/**
+ * Lets a call that rings be seen on a locked phone, and nothing else of the app: whoever holds the phone sees the window
+ * empty until the app says that the call is drawn. Only the call's own notification may ask for it.
+ */
+object OverLockScreen {
+  private var isAllowed = false
+  private var timeout: Runnable? = null
+
+  fun allow(activity: Activity) {
+    change(activity, true)
+    endLater(activity)
   }
-}
 
-/** Whoever holds a locked phone sees nothing of the app until `showCall` says that the call is there. */
-fun Activity.hideWhileLocked() {
-  if (isLocked(this)) content.visibility = View.INVISIBLE
-  showOnceUnlocked()
-}
+  /** React Native draws the call with the next frame. */
+  fun showCall(activity: Activity) {
+    if (!isAllowed) return
+    endLater(activity)
+    activity.content.postDelayed({ if (isAllowed) activity.content.visibility = View.VISIBLE }, FRAMES_MS)
+  }
 
-/** React Native draws it with the next frame. */
-fun Activity.showCall() {
-  content.postDelayed({ content.visibility = View.VISIBLE }, FRAMES_MS)
-}
+  fun end(activity: Activity) = change(activity, false)
 
-/** Each time that the app comes to the front, too: nothing tells of the lock's end. */
-fun Activity.showOnceUnlocked() {
-  if (content.visibility == View.VISIBLE) return
-  if (!isLocked(this)) content.visibility = View.VISIBLE
-  else if (PhoneWindow.inFront) content.postDelayed(::showOnceUnlocked, LOOK_MS)
+  /** The phone may have been locked meanwhile. A call that still rings is shown anew. */
+  fun comeToFront(activity: Activity) = if (isAllowed) hide(activity) else showOnceUnlocked(activity)
+
+  /** No call rings for longer, and the app may never tell: the call was over, or nobody is signed in any more. */
+  private fun endLater(activity: Activity) {
+    timeout?.let(activity.content::removeCallbacks)
+    timeout = Runnable { end(activity) }.also { activity.content.postDelayed(it, RING_MS) }
+  }
+
+  private fun change(activity: Activity, on: Boolean) {
+    isAllowed = on
+    hide(activity)
+    if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.O_MR1) {
+      activity.setShowWhenLocked(on)
+      activity.setTurnScreenOn(on)
+    } else {
+      @Suppress("DEPRECATION")
+      activity.setFlags(on, WindowManager.LayoutParams.FLAG_SHOW_WHEN_LOCKED or WindowManager.LayoutParams.FLAG_TURN_SCREEN_ON)
+    }
+  }
+
+  private fun hide(activity: Activity) {
+    if (isLocked(activity)) activity.content.visibility = View.INVISIBLE
+    showOnceUnlocked(activity)
+  }
+
+  /** Each time that the app comes to the front, too: nothing tells of the lock's end. */
+  private fun showOnceUnlocked(activity: Activity) {
+    if (activity.content.visibility == View.VISIBLE) return
+    if (!isLocked(activity)) activity.content.visibility = View.VISIBLE
+    else if (PhoneWindow.inFront) activity.content.postDelayed({ showOnceUnlocked(activity) }, LOOK_MS)
+  }
 }
 
 private val Activity.content: View

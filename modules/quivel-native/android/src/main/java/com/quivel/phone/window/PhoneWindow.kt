@@ -3,6 +3,7 @@ package com.quivel.phone.window
 import android.app.Activity
 import android.content.Intent
 import android.os.Bundle
+import com.quivel.phone.calls.NotifiedCalls
 import com.quivel.phone.push.Notifications
 import expo.modules.core.interfaces.ReactActivityLifecycleListener
 
@@ -26,7 +27,7 @@ class PhoneWindow : ReactActivityLifecycleListener {
 
   override fun onResume(activity: Activity) {
     inFront = true
-    activity.showOnceUnlocked()
+    OverLockScreen.comeToFront(activity)
     KeyWatch.install(activity.window)
   }
 
@@ -48,13 +49,15 @@ class PhoneWindow : ReactActivityLifecycleListener {
   }
 }
 
-/** A ringing call shows on a locked phone only if its window may from the start. */
+/** A call shows on a locked phone only if its window may from the start. Nothing but its own notification asks for that. */
 private fun Activity.takeCall(intent: Intent?) {
   val link = intent?.data?.takeIf { it.scheme == "quivel" && it.host == "incoming" } ?: return
-  // Opened from the list of recent apps, a window gets the link that opened it long ago.
-  if (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY != 0) return
-  hideWhileLocked()
-  showOverLockScreen(true)
+  val callId = link.lastPathSegment ?: return
+  val notifications = Notifications(applicationContext)
+  val answer = link.getQueryParameter("answer")
+  val hash = notifications.secretHashOf(callId)
+  if (!NotifiedCalls.here.tap(callId, link.getQueryParameter("secret"), hash, answer)) return
+  OverLockScreen.allow(this)
   // The app takes a moment to start: whoever has answered would hear it ring on.
-  if (link.getQueryParameter("answer") == "1") link.lastPathSegment?.let(Notifications(applicationContext)::cancelCall)
+  if (answer != null) notifications.cancelCall(callId)
 }
