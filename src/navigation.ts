@@ -99,9 +99,8 @@ export function closeGroupSettings(chatId: string) {
   if (isFrontWithin(`/group/${chatId}`) && router.canDismiss()) router.dismissAll();
 }
 
-/** `from` and `text` show which message it is. */
-export const openForward = (message: { mid: string; from: string; text: string }) =>
-  push({ pathname: '/forward', params: message });
+/** Only the message's id: anybody can write an address, and browsers keep them. */
+export const openForward = (mid: string) => push({ pathname: '/forward', params: { mid } });
 
 // Calls
 

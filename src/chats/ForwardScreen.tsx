@@ -2,12 +2,15 @@ import { LegendList } from '@legendapp/list/react-native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
-import type { ForwardResult, ForwardTarget } from '@/core/records';
+import type { ForwardResult, ForwardTarget, Message } from '@/core/records';
 import { useServer } from '@/core/serverData';
+import { useSession } from '@/core/session';
+import { findMessage } from '@/core/stores/messages';
 import { toggled } from '@/core/toggled';
+import { nameOrYou, useNamed } from '@/messages/names';
 import { growingField } from '@/platform/growingField';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
-import { FORWARD_TARGETS_MAX, MESSAGE_MAX } from '@/rules';
+import { attachmentSummary, FORWARD_TARGETS_MAX, MESSAGE_MAX, shortBody } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Button, SearchBox, SectionLabel, Text, TextBox, Tick } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
@@ -26,20 +29,13 @@ import { forwardOnce } from './forwardOnce';
 const TITLE = 'Forward message';
 const FAILED = "Couldn't forward it.";
 
-type Props = {
-  /** The message. */
-  mid?: string;
-  /** Whose it is. */
-  from?: string;
-  /** What it says, cut short. */
-  text?: string;
-};
+/** Sends a message on to other chats. Its address only names it: what it says comes from the chat itself. */
+export function ForwardScreen({ mid }: { mid?: string }) {
+  const [message] = useState(() => findMessage(mid));
+  return message ? <Forward message={message} /> : <NoMessage />;
+}
 
-/** Sends a message on to other chats. */
-export const ForwardScreen = ({ mid, from, text }: Props) =>
-  mid ? <Forward mid={mid} from={from} text={text} /> : <NoMessage />;
-
-/** Its address alone names none. */
+/** Its address names none, or one of a chat that wasn't opened yet. */
 const NoMessage = () => (
   <Screen title={TITLE} scroll={false} contentStyle={styles.middle}>
     <EmptyScene
@@ -53,8 +49,11 @@ const NoMessage = () => (
   </Screen>
 );
 
-function Forward({ mid, from, text }: Props & { mid: string }) {
+function Forward({ message }: { message: Message }) {
   const { c } = useTheme();
+  const { id: mid, senderId, body, attachments, forwarded } = message;
+  const meId = useSession((s) => s.user?.id);
+  const from = useNamed((people) => forwarded?.name ?? nameOrYou(people, senderId, meId));
   const { data: targets, problem, reload } = useServer(['forward-targets'], api.forwardTargets);
   const [search, setSearch] = useState('');
   const [chosen, setChosen] = useState<readonly string[]>([]);
@@ -77,10 +76,10 @@ function Forward({ mid, from, text }: Props & { mid: string }) {
             <View style={styles.top}>
               <View style={[styles.preview, { backgroundColor: c.surface }]}>
                 <Text size={12} weight="bold" tone="muted" style={styles.from}>
-                  {`From ${from || 'someone'}`.toUpperCase()}
+                  {`From ${from}`.toUpperCase()}
                 </Text>
                 <Text size={15} numberOfLines={4}>
-                  {text}
+                  {shortBody(body) || attachmentSummary(attachments)}
                 </Text>
               </View>
               <SearchBox

@@ -1,15 +1,13 @@
 import { api } from '@/core/api';
 import { doSurely } from '@/core/lostAnswers';
 import type { Message } from '@/core/records';
-import { useSession } from '@/core/session';
 import { discard, retry } from '@/core/stores/outbox';
 import { updateMessage } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
 import { startEdit, startReply } from '@/core/stores/writing';
 import { hasWords, staysInChat } from '@/messages/cardKinds';
-import { nameOrYou } from '@/messages/names';
 import { openForward } from '@/navigation';
-import { attachmentSummary, cutText, shortBody } from '@/rules';
+import { attachmentSummary, shortBody } from '@/rules';
 import type { IconName } from '@/ui/icons';
 import { chooseFrom, confirm } from '@/ui/overlays';
 import { openReport, pickEmoji } from '@/ui/sheets';
@@ -116,21 +114,10 @@ const ROWS: readonly Row[] = [
 export const offeredActions = (message: Message, actions: MessageActions, circumstances: Circumstances) =>
   ROWS.filter(({ key, isOffered }) => actions[key] && isOffered(message, circumstances));
 
-/** The preview travels in the address. */
-const PREVIEW_MAX = 300;
-
 /** The actions that need nothing of the screen they are offered on. */
 export const commonActions: MessageActions = {
   copy: ({ body }) => void copyText(body),
-  forward: ({ id, senderId, body, attachments, forwarded }) => {
-    const { people } = useStore.getState();
-    const meId = useSession.getState().user?.id;
-    openForward({
-      mid: id,
-      from: forwarded?.name ?? nameOrYou(people, senderId, meId),
-      text: cutText(shortBody(body) || attachmentSummary(attachments), PREVIEW_MAX),
-    });
-  },
+  forward: ({ id }) => openForward(id),
   delete: (message) => deleteMessage(message),
   unpreview: removePreview,
   report: ({ id, conversationId, senderId }) => {

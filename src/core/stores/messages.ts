@@ -44,6 +44,14 @@ export function nowAfter(newest: Message | null | undefined): string {
 
 export const chatMessages = (id: string): ChatMessages => store.getState().messages[id] ?? notLoaded;
 
+/** In whichever chat it stands, if that was loaded. */
+export function findMessage(id: string | undefined): Message | undefined {
+  for (const { list } of Object.values(store.getState().messages)) {
+    const found = list.find((message) => message.id === id);
+    if (found) return found;
+  }
+}
+
 let echoes = 0;
 
 /** An echo of what I send, to be put at the end of its chat or thread. */

@@ -4,10 +4,10 @@ import { Later } from '@/ui/Later';
 const load = () => import('@/chats/ForwardScreen');
 
 export default function ForwardRoute() {
-  const message = useLocalSearchParams<{ mid?: string; from?: string; text?: string }>();
+  const { mid } = useLocalSearchParams<{ mid?: string }>();
   return (
     <Later load={load} title="Forward message">
-      {({ ForwardScreen }) => <ForwardScreen key={message.mid} {...message} />}
+      {({ ForwardScreen }) => <ForwardScreen key={mid} mid={mid} />}
     </Later>
   );
 }
