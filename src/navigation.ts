@@ -105,8 +105,17 @@ export const openForward = (mid: string) => push({ pathname: '/forward', params:
 // Calls
 
 export const openCall = () => push('/call');
+let chosenHost: string | undefined;
 /** The screen that a friend shows. */
-export const openBroadcast = (userId: string) => push({ pathname: '/live/[id]', params: { id: userId } });
+export function openBroadcast(userId: string) {
+  chosenHost = userId;
+  push({ pathname: '/live/[id]', params: { id: userId } });
+}
+/** Whoever comes by a link hasn't chosen to be there: anybody can write one. */
+export const hasChosenBroadcast = (userId: string) => userId === chosenHost;
+export const forgetBroadcast = () => {
+  chosenHost = undefined;
+};
 
 // People
 

@@ -68,9 +68,11 @@ function About({ broadcast }: { broadcast?: Broadcast }) {
   );
 }
 
-type BodyProps = Pick<ReturnType<typeof useBroadcast>, 'state' | 'screen' | 'problem'> & { host?: Person };
+type BodyProps = Pick<ReturnType<typeof useBroadcast>, 'state' | 'watch' | 'screen' | 'problem'> & {
+  host?: Person;
+};
 
-function Body({ state, screen, problem, host }: BodyProps) {
+function Body({ state, watch, screen, problem, host }: BodyProps) {
   if (state === 'watching' && screen) {
     return (
       <View
@@ -91,6 +93,11 @@ function Body({ state, screen, problem, host }: BodyProps) {
             The broadcast ended
           </Text>
           <Button compact kind="secondary" label="Back to chats" onPress={leave} />
+        </>
+      ) : state === 'asking' ? (
+        <>
+          <Text style={styles.line}>{`${host?.displayName ?? 'Somebody'} is sharing their screen.`}</Text>
+          <Button compact label="Watch" onPress={watch} />
         </>
       ) : state === 'problem' ? (
         <Text style={styles.line}>{problem}</Text>

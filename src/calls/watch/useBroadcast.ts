@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api';
 import { pauseVoice } from '@/core/device/voiceNotes';
 import { refreshSocial, useSocial } from '@/core/stores/social';
+import { forgetBroadcast, hasChosenBroadcast } from '@/navigation';
 import { setupWebRTC } from '@/platform/callAudio';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { isUuid } from '@/rules';
@@ -20,24 +21,32 @@ type Visit = {
 const arriving: Visit = { state: 'joining', problem: '', screen: null, isListKnown: false };
 const NO_CONNECTION = "Couldn't connect to the broadcast. Check your connection and try again.";
 
-/** Watches somebody's screen for as long as it's shown here. */
+/**
+ * Watches somebody's screen for as long as it's shown here. Whoever came by a link is asked first: there may be sound, and
+ * the others see that somebody watches.
+ */
 export function useBroadcast(hostId: string) {
   const [visit, setVisit] = useState(arriving);
   const [muted, setMuted] = useState(false);
+  const [isChosen, setChosen] = useState(() => !isUuid(hostId) || hasChosenBroadcast(hostId));
   const current = useRef<ReturnType<typeof visitBroadcast>>(null);
   useEffect(() => {
+    if (!isChosen) return;
     current.current = visitBroadcast(hostId, setVisit);
     return () => current.current?.leave();
-  }, [hostId]);
+  }, [hostId, isChosen]);
+  useEffect(() => forgetBroadcast, []);
 
   const broadcast = useSocial((s) => s.broadcasts.find(({ userId }) => userId === hostId));
   const [wasListed, setWasListed] = useState(false);
   if (broadcast && !wasListed) setWasListed(true);
   const isOff = !broadcast && (wasListed || visit.isListKnown);
-  const isInside = visit.state === 'waiting' || visit.state === 'watching';
+  const state = isChosen ? visit.state : 'asking';
+  const isOver = isOff && (state === 'asking' || state === 'waiting' || state === 'watching');
   return {
     ...visit,
-    state: isOff && isInside ? 'ended' : visit.state,
+    state: isOver ? 'ended' : state,
+    watch: () => setChosen(true),
     broadcast,
     muted,
     setMuted(next: boolean) {
