@@ -11,6 +11,9 @@ import { emit, holdTimers, letTimersGo } from './world';
 /** The app's open connections. */
 export const sockets = new Set<{ terminate: () => void }>();
 
+/** What the app has asked the service to change. */
+export const changes: string[] = [];
+
 export async function until(look: () => unknown, ms = 5000) {
   const end = Date.now() + ms;
   while (!look() && Date.now() < end) await wait(60);

@@ -33,6 +33,14 @@ const CONSTANTS: Record<string, object> = {
 /** Whether the back button led out of the app. */
 export const left = { app: false };
 
+/** What the phone itself knows, and where its window shows. */
+export const phone = {
+  isLocked: false,
+  isOverLock: false,
+  /** By call: what was pressed in its notification. */
+  answers: {} as Record<string, 'voice' | 'video'>,
+};
+
 const yes = (tell: Tell) => tell(true);
 const no = (tell: Tell) => tell(false);
 const MODULES: Record<string, Members> = {
@@ -135,7 +143,15 @@ const EXPO_MODULES: Record<string, Members> = {
   QuivelNative: {
     wait: (ms: number) => new Promise((done) => setTimeout(done, ms)),
     isInPip: () => false,
-    isLocked: () => false,
+    isLocked: () => phone.isLocked,
+    showOverLockScreen(on: boolean) {
+      phone.isOverLock = on;
+    },
+    takeAnswer(callId: string) {
+      const answer = phone.answers[callId];
+      delete phone.answers[callId];
+      return answer ?? null;
+    },
     notificationsEnabled: () => true,
     canUseFullScreenIntent: () => true,
     getPushToken: async () => null,

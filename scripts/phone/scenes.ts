@@ -2,11 +2,11 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { wait } from '@/core/wait';
 import { type Look, SCREENS, SIGNED_OUT } from '../../e2e/screens';
-import { control } from '../../test/control';
 import { comeBack, hold, leave, openLink, press, sockets, startOver, until, write } from './app';
 import { IS_TABLET } from './device';
 import { swipe } from './gestures';
 import { fieldInUse, KEYBOARD } from './keyboard';
+import { others } from './others';
 import { takePicture } from './paint';
 import { boxOf } from './places';
 import { findButton, findText, stillFor, texts } from './screen';
@@ -19,21 +19,6 @@ type Scene = (check: Check, address: string) => Promise<void>;
 
 const shows = (text: string) => until(() => texts().includes(text));
 const untilStill = () => until(() => stillFor() > 500);
-
-/** Somebody else, who uses another client. */
-async function others(address: string, username: string) {
-  const { token } = await control<{ token: string }>(address, 'session', { username });
-  const ask = async (method: string, path: string, body?: object) => {
-    const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' };
-    const answer = await fetch(address + path, { method, headers, body: body && JSON.stringify(body) });
-    return answer.status === 204 ? null : answer.json();
-  };
-  const { conversations } = await ask('GET', '/conversations');
-  const { id: conversationId } = conversations.find(
-    ({ partner }: { partner?: { username: string } }) => partner?.username === 'maya',
-  );
-  return { ask, conversationId };
-}
 
 /** A call with sound and pictures. */
 export const call: Scene = async (check) => {
@@ -155,3 +140,5 @@ export const newcomer: Scene = async (check) => {
   for (const name of ['Next', 'Next', 'Start chatting']) await press(name);
   check('and in', await shows('No chats yet'));
 };
+
+export { links } from './links';

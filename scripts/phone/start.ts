@@ -1,6 +1,6 @@
 import WebSocket from 'ws';
 import { control } from '../../test/control';
-import { sockets, until } from './app';
+import { changes, sockets, until } from './app';
 import { buildBundle, SERVER } from './bundle';
 import { loadLayout } from './layout';
 import './motion';
@@ -29,7 +29,10 @@ class Socket extends WebSocket {
   }
 }
 
-const passFetch = (url: string, { signal: _, ...call }: RequestInit = {}) => fetch(url, call);
+function passFetch(url: string, { signal: _, ...call }: RequestInit = {}) {
+  if (call.method && call.method !== 'GET') changes.push(`${call.method} ${new URL(url).pathname}`);
+  return fetch(url, call);
+}
 
 /** Builds the app and starts it with somebody signed in. */
 export async function startApp(address: string, username: string) {
