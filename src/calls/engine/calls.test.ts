@@ -169,6 +169,49 @@ test('hung up without a connection: the other hears of it with the next one', as
   await theo.isFree();
 });
 
+test('only the answer is lost: whoever calls and whoever picks up are in the call all the same', async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  await steer('answer', { method: 'POST', path: '/calls', lost: true });
+  await maya.startCallIn(maya.chatWith('theo'), false);
+  await theo.isRung();
+  await steer('answer', { method: 'POST', path: '/calls/*/answer', lost: true });
+  await theo.answer(false);
+  await Promise.all([maya.isIn(), theo.isIn()]);
+  expect(mockRooms.present()).toHaveLength(2);
+});
+
+test('an answer is lost, and the next one, too: the other phone stops ringing, and the next call is a new one', async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  const chat = maya.chatWith('theo');
+  await steer('answer', { method: 'POST', path: '/calls', lost: true });
+  await steer('answer', { method: 'POST', path: '/calls/*/join', status: 500 });
+  const starting = maya.startCallIn(chat, false);
+  await theo.isRung();
+  await eventually(() => expect(maya.dismissTopOverlay()).toBe(true));
+  await starting;
+  await eventually(() => expect(theo.state().incoming).toBeNull());
+
+  await maya.startCallIn(chat, false);
+  const first = maya.call().id;
+  maya.hangUp();
+  await maya.startCallIn(chat, false);
+  expect(maya.call().id).not.toBe(first);
+  await theo.isRung();
+  expect(theo.state().incoming?.call.id).toBe(maya.call().id);
+});
+
+test('picked up, or over, while the connection was lost: it shows once that is back', async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  await maya.startCallIn(maya.chatWith('theo'), false);
+  await theo.isRung();
+  await steer('cut', { username: 'maya' });
+  await theo.answer(false);
+  await maya.isIn();
+  await steer('cut', { username: 'maya' });
+  await theo.hangUp();
+  await maya.isFree();
+});
+
 test('whoever is being blocked is neither heard any longer nor rings on, and a call with others goes on', async () => {
   const { maya, theo } = await inCall();
   const [mine, theirs] = [maya, theo].map((one) => one.useSession.getState().user?.id ?? '') as [

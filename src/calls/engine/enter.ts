@@ -19,8 +19,9 @@ import { confirm, inform } from '@/ui/overlays';
 import { diag, errorText, reportCall } from './diagnostics';
 import { follow, hasMe, isOver } from './follow';
 import { closeIncoming } from './incoming';
-import { endCallHere, hangUp } from './leave';
+import { endCallHere, hangUp, tellLeft, untilLeft } from './leave';
 import { loadRoom } from './loadRoom';
+import { callsWithMe, leaveUnheard } from './lostEntry';
 import { tellNoMic } from './media';
 import { showOngoing } from './ongoing';
 import { useCall, type VoiceNebulaRef } from './useCall';
@@ -66,10 +67,17 @@ async function enter({ ask, video, mic = true, ringsOut = false, voice }: Way): 
   const stopListening = onLive((kind, payload) => {
     if (kind === 'call:updated') told.set(payload.call.id, payload.call);
   });
-  const result = await ask();
+  await untilLeft();
+  const before = callsWithMe();
+  let result = await ask();
+  const isUncertain = !result.ok && result.error === 'unreachable';
+  const letIn = [...told.values()].find((call) => hasMe(call) && !before.includes(call.id));
+  // Only the answer was lost.
+  if (isUncertain && letIn && stands()) result = await (voice ? ask() : api.joinCall(letIn.id));
   stopListening();
+  if (isUncertain && !result.ok && isSameUser()) leaveUnheard(before);
   if (!stands()) {
-    if (result.ok && isSameUser()) api.leaveCall(result.data.call.id);
+    if (result.ok && isSameUser()) tellLeft(result.data.call.id);
     return;
   }
   if (!result.ok) {
@@ -95,7 +103,7 @@ async function enter({ ask, video, mic = true, ringsOut = false, voice }: Way): 
   } catch (error) {
     if (!stands()) return;
     reportCall(`couldn't connect: ${errorText(error)}`);
-    api.leaveCall(call.id);
+    tellLeft(call.id);
     return endCallHere("Couldn't connect the call. Check your connection.");
   }
   if (!stands()) return;
@@ -108,7 +116,9 @@ async function enter({ ask, video, mic = true, ringsOut = false, voice }: Way): 
 
 /** With people in `ring`, only they are rung. A call that the chat has already is joined. */
 export async function startCallIn(chatId: string, video: boolean, ring?: string[]): Promise<void> {
-  if (useStore.getState().calls[chatId]) return joinCallIn(chatId, video);
+  const running = useStore.getState().calls[chatId];
+  // One that I have just left may stand there for another moment.
+  if (running && !hasMe(running)) return joinCallIn(chatId, video);
   return enter({ ask: () => api.startCall(chatId, video, ring), video, ringsOut: true });
 }
 

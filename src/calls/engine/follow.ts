@@ -39,6 +39,18 @@ export function follow(call: Call) {
   else if (!visit?.room) endCallHere(MOVED);
 }
 
+/** The call as the store holds it, which also knows what was missed while the connection was lost. */
+export async function followMine(): Promise<void> {
+  const held = useCall.getState().call;
+  const now = () => Object.values(useStore.getState().calls).find(({ id }) => id === held?.id);
+  const call = now();
+  if (!held || call === held) return;
+  if (call) return follow(call);
+  // It's over. If that was heard live, it is being told with its reason.
+  await Promise.resolve();
+  if (useCall.getState().call === held && !now()) endCallHere();
+}
+
 function wordsForEnd(call: Call, others: string[]): string | undefined {
   if (call.endReason === 'alone') return 'The call ended because nobody else was in it for 7 minutes.';
   const [other] = others;

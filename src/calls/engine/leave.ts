@@ -35,16 +35,27 @@ export async function hangUp(): Promise<void> {
   if (call) await tellLeft(call.id);
 }
 
+let leaving: Promise<unknown> = Promise.resolve();
+
+/** Whoever calls again at once waits for this: the server would let them back into the call that they left. */
+export const untilLeft = () => leaving;
+
 /** Without a connection the server hears of it with the next one: the others would go on talking to nobody. */
-async function tellLeft(callId: string): Promise<void> {
-  const isSameUser = sameSession();
-  const result = await api.leaveCall(callId);
+export async function tellLeft(callId: string): Promise<void> {
+  const asked = api.leaveCall(callId);
+  leaving = asked;
+  const result = await asked;
   if (result.ok || result.error !== 'unreachable') return;
+  // I may have gone back in.
+  onceConnected(() => useCall.getState().call?.id !== callId && tellLeft(callId));
+}
+
+export function onceConnected(run: () => void): void {
+  const isSameUser = sameSession();
   const stop = onLive((kind) => {
     if (kind !== 'connected') return;
     stop();
-    // I may have gone back in.
-    if (isSameUser() && useCall.getState().call?.id !== callId) tellLeft(callId);
+    if (isSameUser()) run();
   });
 }
 

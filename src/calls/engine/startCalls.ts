@@ -5,27 +5,34 @@ import { once } from '@/core/once';
 import { onSignOut } from '@/core/session';
 import { onRemovedFrom } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
-import { follow } from './follow';
+import { onForegroundChange } from '@/platform/foreground';
+import { follow, followMine, isOver } from './follow';
 import { closeIncoming, followRinging, forgetIncoming } from './incoming';
 import { endCallHere, hangUp } from './leave';
 import { setMic } from './media';
 import { followSystemScreen } from './systemScreen';
-import { useCall } from './useCall';
+import { timeToast, useCall } from './useCall';
 
 /** Lets calls ring here, and follows the one I'm in. */
 export const startCalls = once(() => {
   onLive((kind, payload) => {
-    if (kind === 'call:updated' && payload.call.id === useCall.getState().call?.id) follow(payload.call);
+    // Of a call that goes on, the store tells.
+    if (kind === 'call:updated' && payload.call.id === useCall.getState().call?.id && isOver(payload.call)) {
+      follow(payload.call);
+    }
   });
   // Whoever is removed from a constellation is told so, and needs no second word for its voice nebula.
   onRemovedFrom((cid) => {
     if (useCall.getState().voice?.constellationId === cid) endCallHere();
   });
   useStore.subscribe(({ calls }, before) => {
-    if (calls !== before.calls) followRinging(Object.values(calls));
+    if (calls === before.calls) return;
+    followRinging(Object.values(calls));
+    followMine();
   });
   keepRunningWhile(useCall, ({ call, connecting, incoming }) => Boolean(call || connecting || incoming));
 
+  onForegroundChange(timeToast);
   followSystemScreen();
   onNativeEvent('hangUp', () => {
     if (useCall.getState().call) endCallHere();

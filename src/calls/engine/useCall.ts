@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import type { Call, Person } from '@/core/records';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
+import { inForeground } from '@/platform/foreground';
 
 /** One person in the call's room. */
 export type CallTile = {
@@ -61,9 +62,15 @@ export const useCall = create<CallState>()(() => ({ ...noCall, incoming: null, t
 
 const TOAST_MS = 4000;
 
+let timer: ReturnType<typeof setTimeout> | undefined;
+
 export function showToast(toast: string): void {
   useCall.setState({ toast });
-  setTimeout(() => {
-    if (useCall.getState().toast === toast) useCall.setState({ toast: null });
-  }, TOAST_MS);
+  timeToast();
+}
+
+/** Its time runs only while the app is in front: whoever has the phone in the pocket reads it when they take it out. */
+export function timeToast(): void {
+  clearTimeout(timer);
+  if (inForeground()) timer = setTimeout(() => useCall.setState({ toast: null }), TOAST_MS);
 }
