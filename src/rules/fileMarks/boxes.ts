@@ -18,6 +18,8 @@ export async function boxes(size: number, read: ReadPart): Promise<Patch[]> {
       const film = await read(at, next);
       patches.push(...notesIn(film, box).map((note) => blank(note, at)));
     }
+    // Programs and cameras put some of it beside the film.
+    if (box.type === 'uuid') patches.push(blank(box, at));
     if (box.type === 'meta') patches.push(...(await itemsIn(await read(at, next), box, at, read)));
     at = next;
   }
@@ -63,7 +65,7 @@ async function itemsIn(meta: Uint8Array, box: Box, at: number, read: ReadPart): 
   const inside = boxesIn(meta, box.start + 4, box.to);
   const held = (type: string) => inside.find((other) => other.type === type);
   const [names, places, data] = [held('iinf'), held('iloc'), held('idat')];
-  if (!names || !places) return [];
+  if (!names || !places) return [blank(box, at)];
   const marks = marksNamedIn(meta, names);
   const patches: Patch[] = [];
   for (const { id, inData, from, length } of placesIn(meta, places)) {

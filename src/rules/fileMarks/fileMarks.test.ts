@@ -83,8 +83,9 @@ test('a film tells neither place nor device, and plays as before', async () => {
   const input = open(readFileSync(path.join(__dirname, '../../../service/world/film.webm')));
   const tags = { artist: 'Juno Park', raw: { '©xyz': '+48.8583+002.2945/', '©mak': 'Lumina' } };
   await (await Conversion.init({ input, output, tags })).execute();
-  const film = new Uint8Array(output.target.buffer ?? new ArrayBuffer(0));
-  expect(secretsIn(film)).toEqual(['Lumina', 'Juno Park', '+48.8583']);
+  const note = Buffer.from('\0\0\0\x0fuuidSN-4711');
+  const film = Buffer.concat([new Uint8Array(output.target.buffer ?? new ArrayBuffer(0)), note]);
+  expect(secretsIn(film)).toEqual(SECRETS);
 
   const cleaned = await clean(film);
   expect(secretsIn(cleaned)).toEqual([]);
