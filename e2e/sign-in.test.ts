@@ -70,6 +70,10 @@ test('asks for the second step, and takes the code as soon as it is whole', asyn
   await logIn(page, 'ines');
   const code = page.getByLabel('Code', { exact: true });
   await expect(code).toBeFocused();
+  // As a phone's back button does: to the form, and not out of the app.
+  await page.keyboard.press('Escape');
+  await logIn(page, 'ines');
+  await expect(code).toBeFocused();
   await page.keyboard.type('000000');
   await notice(page, "That code isn't right. Check it and try again.");
   await expect(code).toHaveValue('');

@@ -2,7 +2,7 @@ import { MONTHS, WEEKDAYS } from './calendar';
 import { SITE_HOST } from './hosts';
 import { minutesNowIn } from './quietHours';
 import { plural } from './text';
-import { daysFromNow, twelveHourClock } from './times';
+import { daysFromNow, keptFormat, twelveHourClock } from './times';
 import { isTimeZone, wallClock } from './zones';
 
 export const EVENT_TITLE_MAX = 80;
@@ -78,10 +78,19 @@ export function eventDateTile(at: Time, timeZone?: string): EventDateTile {
 export const eventTimeLabel = (at: Time, timeZone?: string) =>
   `${twelveHourClock(minutesNowIn(timeZone, new Date(at).getTime()))} ${zoneName(at, timeZone)}`.trim();
 
+const zoneNamers = new Map<string, () => Intl.DateTimeFormat>();
+
+function zoneNamer(timeZoneName: 'long' | 'short', timeZone?: string) {
+  const key = `${timeZoneName} ${timeZone}`;
+  const namer = zoneNamers.get(key) ?? keptFormat('en-US', { timeZone, timeZoneName });
+  zoneNamers.set(key, namer);
+  return namer();
+}
+
 /** "Pacific" all year round, and the short name of zones that have no such word. */
 export function zoneName(at: Time, timeZone?: string) {
-  const named = (timeZoneName: 'long' | 'short') =>
-    new Intl.DateTimeFormat('en-US', { timeZone, timeZoneName })
+  const named = (length: 'long' | 'short') =>
+    zoneNamer(length, timeZone)
       .formatToParts(new Date(at))
       .find(({ type }) => type === 'timeZoneName')?.value ?? '';
   return /^(?:Eastern|Central|Mountain|Pacific|Alaska|Hawaii)/.exec(named('long'))?.[0] ?? named('short');

@@ -7,16 +7,23 @@ export const renewTimeWriters = () => {
   journeys++;
 };
 
-/** Writes times in the device's language. Making a formatter takes much longer than using it, so it is kept. */
-export function timeWriter(options: Intl.DateTimeFormatOptions) {
+/** Making a formatter takes much longer than using it, so it is kept until the device is in another time zone. */
+export function keptFormat(locale: string | undefined, options: Intl.DateTimeFormatOptions) {
   let made = -1;
   let format: Intl.DateTimeFormat;
+  return () => {
+    if (made !== journeys) format = new Intl.DateTimeFormat(locale, options);
+    made = journeys;
+    return format;
+  };
+}
+
+/** Writes times in the device's language. */
+export function timeWriter(options: Intl.DateTimeFormatOptions) {
+  const format = keptFormat(undefined, options);
   return (time: Time) => {
     const date = new Date(time);
-    if (Number.isNaN(date.getTime())) return String(date);
-    if (made !== journeys) format = new Intl.DateTimeFormat(undefined, options);
-    made = journeys;
-    return format.format(date);
+    return Number.isNaN(date.getTime()) ? String(date) : format().format(date);
   };
 }
 

@@ -7,6 +7,7 @@ import { cleanCode, TWO_STEP_CODE_LENGTH } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Button, Field, Notice, Text, TextButton } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';
+import { useBack } from '@/ui/useBack';
 import { useBusy } from '@/ui/useBusy';
 
 const COOL_DOWN_SECONDS = 30;
@@ -31,6 +32,7 @@ export function TwoStepCode({ ask, keepSignedIn, onBack }: Props) {
   /** A full code goes out by itself, but only once. */
   const lastSent = useRef('');
   const check = useBusy();
+  useBack(onBack);
   const resending = useBusy();
 
   useEffect(() => {
