@@ -29,7 +29,7 @@ test('a refusal is told and can be asked again, and a later one leaves the data 
 test('an answer that is older than a change never stays', async () => {
   const { ask, answer } = slowCall<string>();
   const { result } = renderHook(() => useServer(['link'], ask));
-  await settle(() => askAgain(['link']));
+  await settle(() => void askAgain(['link']));
   await answer('before the change');
   await answer('after it');
   expect(result.current.data).toBe('after it');
