@@ -80,8 +80,9 @@ function BesideFace({ row }: { row: DisplayRow }) {
   return (
     <>
       {isGroup && !row.joinedAbove && <SenderName userId={senderId} />}
-      <View style={[styles.line, row.joinedBelow && styles.faceless]}>
-        {!row.joinedBelow && <Face userId={senderId} />}
+      <View style={styles.line}>
+        {/* The others keep the photo's place free, so that all lines break alike. */}
+        {row.joinedBelow ? <View style={styles.face} /> : <Face userId={senderId} />}
         <MessageBubble row={row} />
       </View>
     </>
@@ -173,8 +174,6 @@ const styles = StyleSheet.create({
   },
   name: { marginLeft: BESIDE_FACE + 14, marginBottom: 3 },
   line: { flexDirection: 'row', alignItems: 'flex-end', gap: GAP },
-  // The others keep the photo's place free, so that the bubbles stand in line.
-  faceless: { paddingLeft: BESIDE_FACE },
   face: { width: FACE },
   left: { alignItems: 'flex-start', marginLeft: BESIDE_FACE },
   right: { alignItems: 'flex-end', alignSelf: 'stretch' },

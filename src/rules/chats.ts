@@ -1,5 +1,5 @@
 import { type EventLine, type EventLineOf, listNames, milestoneText } from './eventLines';
-import { compareTimes, initialsOf, plural, wordsOf } from './text';
+import { canBeSeen, compareTimes, initialsOf, plural, wordsOf } from './text';
 import { isSameDay } from './times';
 
 type Named = { displayName: string; username: string };
@@ -20,12 +20,11 @@ export function chatTitle(chat: TitledChat) {
 
 /** Without a width of their own. The joiners stay: 👨‍👩‍👧 is held together by them, and Persian is written with them. */
 const MARKS = /[\p{Cc}\u00ad\u061c\u180e\u200b\u200e\u200f\u202a-\u202e\u2060-\u2069\ufeff]/gu;
-const CAN_BE_SEEN = /[\p{L}\p{N}\p{P}\p{S}]/u;
 
 /** A typed name as the group gets it. Null where there is nothing to see: it's then called after its members. */
 export function cleanGroupName(text: string) {
   const name = text.replace(MARKS, '').trim();
-  return CAN_BE_SEEN.test(name) ? name : null;
+  return canBeSeen(name) ? name : null;
 }
 
 export const memberCountLabel = (count: number) => plural(count, 'member');

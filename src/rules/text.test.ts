@@ -1,4 +1,4 @@
-import { isRightToLeft } from './text';
+import { canBeSeen, isRightToLeft } from './text';
 
 test.each([
   ['שלום', true],
@@ -8,4 +8,13 @@ test.each([
   ['🙂 12', false],
 ])('"%s" runs from right to left: %s', (text, expected) => {
   expect(isRightToLeft(text)).toBe(expected);
+});
+
+test.each([
+  ['👨‍👩‍👧', true],
+  ['…', true],
+  [' \u200b\u2060\ufeff ', false],
+  ['\u3164\u2800\u115f', false],
+])('"%s" can be seen: %s', (text, expected) => {
+  expect(canBeSeen(text)).toBe(expected);
 });

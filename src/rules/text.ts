@@ -4,6 +4,12 @@ export const cutText = (text: string, max: number) => text.slice(0, max).replace
 /** Every run of white space as one space, none at the ends. */
 export const foldSpace = (text: string) => text.replace(/\s+/g, ' ').trim();
 
+/** They have a width, or count as letters, and yet show nothing. */
+const BLANKS = /[\u115f\u1160\u2800\u3164\uffa0]/g;
+
+/** Whether there is anything to see in a text, as opposed to white space and characters without a shape. */
+export const canBeSeen = (text: string) => /[\p{L}\p{N}\p{P}\p{S}]/u.test(text.replace(BLANKS, ''));
+
 /** The words of a text, split at white space; none for a blank text. */
 export const wordsOf = (text: string) => text.trim().split(/\s+/).filter(Boolean);
 

@@ -1,5 +1,6 @@
 import type { ForwardTarget, Message } from '@/core/records';
 import {
+  canBeSeen,
   chatTitle,
   FORWARD_TARGETS_MAX,
   gifFallback,
@@ -224,7 +225,7 @@ export const messages: Family = (app, service) => {
     const replyTo = replyToId ? previewOf(messageIn(thread ?? chat, replyToId)) : null;
     const attachments = takeUploads(service, chat, me, textsOf(form.attachmentIds));
     const gif = state.gifs.find(({ id }) => id === (form.gif as { id?: string } | undefined)?.id);
-    if (!body.trim() && attachments.length === 0 && !gif) refuse(400, 'Write something first.');
+    if (!canBeSeen(body) && attachments.length === 0 && !gif) refuse(400, 'Write something first.');
     const about = {
       senderId: me.id,
       body: gif ? gifFallback(gif) : body,

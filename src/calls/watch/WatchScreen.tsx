@@ -1,13 +1,10 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Person, WatchState } from '@/core/records';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
-import { onPlayerKeys } from '@/platform/playerKeys';
-import type { PlayerAction } from '@/platform/playerKeysTypes';
 import { useWindowSize } from '@/platform/windowSize';
 import { IconButton } from '@/ui/controls';
-import { useCovered } from '@/ui/layers';
 import { Reachable } from '@/ui/Reachable';
 import type { CallTile } from '../engine/useCall';
 import { CallChat } from './CallChat';
@@ -16,7 +13,7 @@ import { FullBar, useFullBar } from './FullBar';
 import { newPlayerState } from './playerSync';
 import { SharedVideo } from './SharedVideo';
 import { StartWatchSheet } from './StartWatchSheet';
-import { askStop, type Steering, useSteering } from './useSteering';
+import { askStop, useSteering } from './useSteering';
 import { WatchControls } from './WatchControls';
 import { Talking, WatchMembers } from './WatchMembers';
 import { WatchPill } from './WatchPill';
@@ -63,7 +60,6 @@ export function WatchScreen({
   const steering = useSteering(watch, meId, people);
   const bar = useFullBar(form === 'full', isChanging, watch.seq);
   const isWriting = useKeyboardHeight() > 0;
-  useKeys(form === 'full', steering);
 
   const showsBar = form === 'full' && bar.isShown;
   const video = { watch, player, steering };
@@ -148,14 +144,6 @@ export function WatchScreen({
       {isChanging && <StartWatchSheet changing onClose={() => setIsChanging(false)} />}
     </Reachable>
   );
-}
-
-function useKeys(isFull: boolean, { steer, playOrPause }: Steering) {
-  const isWanted = !useCovered() && isFull;
-  const act = useEffectEvent((action: PlayerAction) =>
-    action === 'playOrPause' ? playOrPause() : steer(action),
-  );
-  useEffect(() => (isWanted ? onPlayerKeys(act) : undefined), [isWanted]);
 }
 
 const NO_TILES: CallTile[] = [];

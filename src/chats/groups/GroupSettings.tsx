@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { use, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useChatNow } from '@/conversation/useChatNow';
 import type { Conversation } from '@/core/records';
@@ -9,6 +9,8 @@ import { isMuted, mutedLabel } from '@/rules';
 import { Spinner } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { goBack, Screen } from '@/ui/Screen';
+import { useBack } from '@/ui/useBack';
+import { InFrontContext } from '@/ui/useWhileSeen';
 import { chooseMute, leaveGroup } from '../chatActions';
 import { ActionRow } from './ActionRow';
 import { GroupName } from './GroupName';
@@ -43,6 +45,7 @@ function NoGroup({ isGone }: { isGone: boolean }) {
   const isOver = isGone && isLoaded;
   // The group's chat may lie beneath, and is gone as well.
   const leave = () => (router.canDismiss() ? router.dismissAll() : goBack());
+  useBack(leave, use(InFrontContext) && isOver);
   return (
     <Screen title="Group settings" scroll={false} onBack={isOver ? leave : undefined}>
       <View accessibilityLiveRegion="polite" style={styles.centred}>

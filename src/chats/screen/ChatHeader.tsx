@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useChatNow } from '@/conversation/useChatNow';
@@ -11,6 +11,7 @@ import { Icon } from '@/ui/Icon';
 import { useWide } from '@/ui/layout';
 import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
+import { useWhileTrue } from '@/ui/useWhileTrue';
 import { chatMenu } from '../chatActions';
 import { GlowMark, useMarks } from '../strip/marks';
 import { useMembersLine } from '../useMembersLine';
@@ -25,8 +26,8 @@ type Props = {
 };
 
 export function ChatHeader({ chat, children }: Props) {
-  const [choosesWho, setChoosesWho] = useState(false);
   const call = useChatCall(chat);
+  const [choosesWho, setChoosesWho] = useWhileTrue(call.canRingSome);
   const ringSome = call.canRingSome ? () => setChoosesWho(true) : undefined;
   const openMenu = () => {
     const held = useStore.getState().conversations[chat.id];
@@ -43,7 +44,7 @@ export function ChatHeader({ chat, children }: Props) {
         <IconButton name="more" label="More options" box={40} onPress={openMenu} />
       </ChatBar>
       {chat.kind === 'group' && <GroupCall chat={chat} call={call} />}
-      {ringSome && choosesWho && <RingSome chat={chat} onClose={() => setChoosesWho(false)} />}
+      {choosesWho && <RingSome chat={chat} onClose={() => setChoosesWho(false)} />}
     </>
   );
 }

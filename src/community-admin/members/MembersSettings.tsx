@@ -85,6 +85,8 @@ function Everyone({ c, footer }: EveryoneProps) {
   const given = c.roles.filter(isGiven);
   const mayGive = given.some((role) => isMovable(c, role));
   const edited = memberOf(c, inRoles ?? '');
+  // The sheet doesn't come back with whoever joins again.
+  if (inRoles && !edited) setInRoles(null);
 
   function rolesButton({ user, roleIds }: ConstellationMember) {
     if (!mayGive || !(outranks(c, myId, user.id) || (c.me.owner && user.id === myId))) return null;

@@ -9,10 +9,12 @@ import { useStore } from '@/core/stores/store';
 import {
   cancelPurpose,
   insertText,
+  isTooLong,
   placeOfWriting,
   startEdit,
   useWriting,
   useWritingField,
+  wordsToSend,
   writeText,
   writingIn,
 } from '@/core/stores/writing';
@@ -23,8 +25,9 @@ import { isKeyPress } from '@/platform/otherPresses';
 import { isTyping } from '@/platform/reach';
 import { sendKey } from '@/platform/sendKey';
 import { hasTouchScreen } from '@/platform/touchScreen';
-import { applyFormat } from '@/rules';
-import { IconButton, Input } from '@/ui/controls';
+import { useTypingElsewhere } from '@/platform/typingElsewhere';
+import { applyFormat, MESSAGE_MAX } from '@/rules';
+import { IconButton, Input, Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { isWideNow } from '@/ui/layout';
 import { pickEmoji } from '@/ui/sheets';
@@ -75,12 +78,14 @@ export function Composer(props: Props) {
   const field = useWritingField(chatId);
   const { text, selection, editing, reply, tray, lantern } =
     useWriting((s) => s[chatId]) ?? writingIn(chatId);
-  const trimmed = text.trim();
-  const canSend = Boolean(trimmed || (!editing && tray?.length));
+  const trimmed = wordsToSend(text);
+  const tooLong = isTooLong(text);
+  const canSend = !tooLong && Boolean(trimmed || (!editing && tray?.length));
   const focus = () => input.current?.focus();
   useFocusWhenChosen(chatId, editing ?? reply, focus);
   useFocusWhenChosen(chatId, lantern, focus);
   useKeys(chatId, focused);
+  useTypingElsewhere(placeOfWriting(chatId));
 
   const send = () => {
     if (!canSend) return;
@@ -103,12 +108,13 @@ export function Composer(props: Props) {
     },
   );
   const maySendLater = Boolean(props.onSendLater && trimmed && !editing && !tray?.length && !lantern);
-  const showsSend = canSend || editing || !recordButton;
+  const showsSend = canSend || tooLong || editing || !recordButton;
   return (
     <View style={[styles.bar, { backgroundColor: c.barBg, borderColor: c.line }]}>
       {props.topSlot}
       {suggestions.list}
       <PurposeBanner chatId={chatId} />
+      {tooLong && <TooLong by={trimmed.length - MESSAGE_MAX} />}
       {focused && !voice && selection.end > selection.start && (
         <FormatBar
           onFormat={(kind) => {
@@ -183,6 +189,7 @@ export function Composer(props: Props) {
           ) : (
             <SendButton
               editing={Boolean(editing)}
+              disabled={tooLong}
               onPress={(event) => {
                 send();
                 // The button goes, and the keyboard would go with it.
@@ -196,6 +203,13 @@ export function Composer(props: Props) {
     </View>
   );
 }
+
+/** A pasted text isn't cut: whoever pasted it shortens it, or sends it in parts. */
+const TooLong = ({ by }: { by: number }) => (
+  <Text size={13} tone="danger" accessibilityLiveRegion="polite" style={styles.tooLong}>
+    {`Messages can be up to ${MESSAGE_MAX.toLocaleString('en')} characters. This is ${by.toLocaleString('en')} too long.`}
+  </Text>
+);
 
 /** Whoever chose what the next message is, such as an answer or a lantern, wants to write it. */
 function useFocusWhenChosen(chatId: string, choice: unknown, focus: () => void) {
@@ -226,6 +240,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-end', gap: 2 },
   edges: { paddingHorizontal: 6 },
   writing: { flex: 1, minWidth: 0 },
+  tooLong: { paddingHorizontal: 16 },
   voice: { position: 'absolute', left: 0, right: 0, bottom: 0, flexDirection: 'row' },
   gap: { width: 6 },
   field: {

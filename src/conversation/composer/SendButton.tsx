@@ -6,11 +6,16 @@ import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 import { sendIsOver } from './secondTap';
 
-type Props = { editing: boolean; onPress: PressableProps['onPress']; onHold?: () => void };
+type Props = {
+  editing: boolean;
+  disabled?: boolean;
+  onPress: PressableProps['onPress'];
+  onHold?: () => void;
+};
 
 const HOLD_MS = 450;
 
-export function SendButton({ editing, onPress, onHold }: Props) {
+export function SendButton({ editing, disabled = false, onPress, onHold }: Props) {
   const { c } = useTheme();
   useEffect(() => sendIsOver, []);
   return (
@@ -19,12 +24,17 @@ export function SendButton({ editing, onPress, onHold }: Props) {
       accessibilityRole="button"
       accessibilityLabel={editing ? 'Save edit' : 'Send'}
       accessibilityHint={onHold && 'Hold to send it later'}
+      disabled={disabled}
       delayLongPress={HOLD_MS}
       onPress={onPress}
       onLongPress={onHold}
       {...(onHold && onRightClick(onHold))}
       hitSlop={4}
-      style={({ pressed }) => [styles.button, { backgroundColor: c.accent, opacity: pressed ? 0.85 : 1 }]}
+      needsOffscreenAlphaCompositing={disabled}
+      style={({ pressed }) => [
+        styles.button,
+        { backgroundColor: c.accent, opacity: disabled ? 0.5 : pressed ? 0.85 : 1 },
+      ]}
     >
       <Icon name={editing ? 'check' : 'send'} size={22} color={c.accentInk} />
     </Pressable>

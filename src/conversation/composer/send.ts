@@ -4,21 +4,29 @@ import { currentCopy, setBody } from '@/core/stores/changeMessage';
 import { isNebulaChat } from '@/core/stores/constellations';
 import { isLocal } from '@/core/stores/messages';
 import { sendText } from '@/core/stores/outbox';
-import { endWriting, returnEdit, returnWords, writingIn } from '@/core/stores/writing';
+import {
+  endWriting,
+  isTooLong,
+  returnEdit,
+  returnWords,
+  wordsToSend,
+  writingIn,
+} from '@/core/stores/writing';
 import { hasWords } from '@/messages/cardKinds';
 import { tellRefusal } from '../tellRefusal';
-import { clearTray, isUploading, readyAttachments } from '../uploads/uploads';
+import { clearTray, isOnItsWay, readyAttachments } from '../uploads/uploads';
 
 /** Sends what is written in a chat, with the files of its tray, or saves it, when it's an edit. */
 export function sendWriting(chatId: string): void {
   const { text, reply, editing, tray = [], lantern } = writingIn(chatId);
-  const body = text.trim();
+  const body = wordsToSend(text);
+  if (isTooLong(body)) return;
   if (editing) {
     endWriting(chatId);
     saveEdit(editing, body);
     return;
   }
-  if (tray.some(isUploading)) {
+  if (tray.some(isOnItsWay)) {
     // By night it's told without a title.
     const finish = isNebulaChat(chatId) ? 'finish uploading' : 'finish';
     tellRefusal(chatId, 'Still uploading', `Wait for your photos and files to ${finish}, then send.`);

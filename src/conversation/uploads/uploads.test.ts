@@ -92,6 +92,18 @@ test('after a restart, what was on its way starts again, if its file is still th
   expect(files().map(({ attachment }) => attachment?.name)).toEqual(['here', undefined]);
 });
 
+test('what failed without a connection goes out again with it, and isn’t lost by sending its caption', async () => {
+  const { me, chat, files } = await open();
+  await steer('answer', { method: 'POST', path: '/conversations/*/attachments', lost: true });
+  me.addFiles(chat, [file()]);
+  await eventually(() => expect(files()[0]).toMatchObject({ offline: true }));
+  me.writeText(chat, 'Look!');
+  me.sendWriting(chat);
+  expect([files().length, me.writingIn(chat).text]).toEqual([1, 'Look!']);
+  me.startRealtime();
+  await eventually(() => expect(me.readyAttachments(files())).toHaveLength(1));
+});
+
 test('a sign-out empties the tray, and what was on its way stays away', async () => {
   const { me, chat, files } = await open();
   await steer('answer', { method: 'POST', path: '/conversations/*/attachments', hold: 'late' });

@@ -1,9 +1,10 @@
 import { create } from 'zustand';
 import { api } from '@/core/api';
+import { onLive } from '@/core/live/bus';
 import { keepLocalFile } from '@/core/localFiles';
 import type { Attachment } from '@/core/records';
 import { onSignOut } from '@/core/session';
-import type { PickedFile, UploadItem } from '@/core/stores/writing';
+import { type PickedFile, type UploadItem, useWriting } from '@/core/stores/writing';
 import { freeFile } from '@/platform/localFile';
 import {
   ATTACHMENT_MAX_BYTES,
@@ -42,6 +43,9 @@ function forget(key: string) {
 }
 
 export const isUploading = ({ attachment, error }: UploadItem) => !attachment && !error;
+
+/** One that failed without a connection isn't lost. */
+export const isOnItsWay = (item: UploadItem) => isUploading(item) || !!item.offline;
 
 export const readyAttachments = (items: readonly UploadItem[]): Attachment[] =>
   items.flatMap(({ attachment }) => attachment ?? []);
@@ -106,14 +110,25 @@ async function upload(chatId: string, { key, uri, name }: UploadItem) {
   );
   if (sending.signal.aborted) return;
   forget(key);
-  const end = result.ok ? { attachment: result.data } : { error: result.message };
+  const end = result.ok
+    ? { attachment: result.data }
+    : { error: result.message, offline: result.error === 'unreachable' };
   changeTray(chatId, (tray) => tray.map((item) => (item.key === key ? { ...item, ...end } : item)));
 }
 
-/** After a restart: what was still on its way then starts again. */
+/** After a restart, or a lost connection: what was still on its way then starts again. */
 export function resumeUploads(chatId: string): void {
-  for (const item of filesOf(chatId)) if (isUploading(item) && !running.has(item.key)) upload(chatId, item);
+  const stopped = filesOf(chatId).filter((item) => isOnItsWay(item) && !running.has(item.key));
+  if (stopped.length === 0) return;
+  changeTray(chatId, (tray) =>
+    tray.map((item) => (stopped.includes(item) ? { ...item, error: undefined, offline: undefined } : item)),
+  );
+  for (const item of stopped) upload(chatId, item);
 }
+
+onLive((kind) => {
+  if (kind === 'connected') for (const chatId of Object.keys(useWriting.getState())) resumeUploads(chatId);
+});
 
 export function removeFile(chatId: string, key: string): void {
   const item = filesOf(chatId).find((other) => other.key === key);

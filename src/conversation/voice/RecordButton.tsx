@@ -8,13 +8,11 @@ import Animated, {
 } from 'react-native-reanimated';
 import { catchFocus, heldButton, heldStyle } from '@/platform/heldButton';
 import { Icon } from '@/ui/Icon';
-import { between, useSwings } from '@/ui/loop';
 import { dangerInk, useTheme } from '@/ui/theme';
 import { isMeantForSend, sendIsOver } from '../composer/secondTap';
 import {
   CANCEL_TRAVEL,
   finish,
-  LOCK_TRAVEL,
   letGo,
   lock,
   onSample,
@@ -22,7 +20,6 @@ import {
   type Recording,
   SAMPLE_MS,
   slide,
-  useRecorder,
 } from './recorder';
 import { slideX } from './slideX';
 
@@ -55,7 +52,6 @@ export function RecordButton({ chatId, voice }: Props) {
       : 'Record a voice message (hold, or tap to start)';
   return (
     <View style={styles.place}>
-      {voice && !isSend && <LockHint />}
       <View
         ref={button}
         accessible
@@ -84,7 +80,6 @@ function useHold(chatId: string, isSend: boolean) {
   const down = useRef<{ x: number; y: number; sends: boolean } | null>(null);
   const [wasHeld, setWasHeld] = useState(false);
   const scale = useSharedValue(1);
-  const y = useSharedValue(0);
   const loudness = useSharedValue(0);
 
   useEffect(() => onSample((level) => loudness.set(withTiming(level, { duration: SAMPLE_MS }))), [loudness]);
@@ -95,13 +90,8 @@ function useHold(chatId: string, isSend: boolean) {
   });
   const end = () => {
     down.current = null;
-    for (const [value, rest] of [
-      [scale, 1],
-      [slideX, 0],
-      [y, 0],
-    ] as const) {
-      value.set(withTiming(rest, { duration: 140 }));
-    }
+    scale.set(withTiming(1, { duration: 140 }));
+    slideX.set(withTiming(0, { duration: 140 }));
   };
 
   const handlers = {
@@ -116,12 +106,9 @@ function useHold(chatId: string, isSend: boolean) {
     },
     onResponderMove: (event: GestureResponderEvent) => {
       if (!down.current || down.current.sends) return;
-      const { dx, dy } = travel(event);
-      slide(dx, dy);
-      if (useRecorder.getState().recording?.locked) return end();
-      const sideways = Math.abs(dx) > Math.abs(dy);
-      slideX.set(sideways ? Math.max(-CANCEL_TRAVEL, Math.min(0, dx)) : 0);
-      y.set(sideways ? 0 : Math.max(-LOCK_TRAVEL, Math.min(0, dy)));
+      const { dx } = travel(event);
+      slide(dx);
+      slideX.set(Math.max(-CANCEL_TRAVEL, Math.min(0, dx)));
     },
     onResponderRelease: (event: GestureResponderEvent) => {
       const { dx, dy } = travel(event);
@@ -137,10 +124,10 @@ function useHold(chatId: string, isSend: boolean) {
       end();
     },
   };
-  return { handlers, wasHeld, motion: { scale, y, loudness } };
+  return { handlers, wasHeld, motion: { scale, loudness } };
 }
 
-type Motion = Record<'scale' | 'y' | 'loudness', SharedValue<number>>;
+type Motion = Record<'scale' | 'loudness', SharedValue<number>>;
 type CircleProps = { fill: string; children: ReactNode };
 
 /** Most chats are left without a voice note: until the button is held, nothing in it is ready to move. */
@@ -153,19 +140,15 @@ function Circle({ motion, ...circle }: CircleProps & { motion?: Motion }) {
   );
 }
 
-function MovingCircle({ fill, scale, y, loudness, children }: CircleProps & Motion) {
+function MovingCircle({ fill, scale, loudness, children }: CircleProps & Motion) {
   const { c } = useTheme();
   const follow = useAnimatedStyle(() => ({
-    transform: [{ translateX: slideX.get() * FOLLOW }, { translateY: y.get() }, { scale: scale.get() }],
+    transform: [{ translateX: slideX.get() * FOLLOW }, { scale: scale.get() }],
   }));
   /** Round the held button, as big as the voice is loud. */
   const halo = useAnimatedStyle(() => ({
     opacity: scale.get() > 1 ? 1 : 0,
-    transform: [
-      { translateX: slideX.get() * FOLLOW },
-      { translateY: y.get() },
-      { scale: scale.get() * (1 + loudness.get() * 0.6) },
-    ],
+    transform: [{ translateX: slideX.get() * FOLLOW }, { scale: scale.get() * (1 + loudness.get() * 0.6) }],
   }));
   return (
     <>
@@ -174,22 +157,6 @@ function MovingCircle({ fill, scale, y, loudness, children }: CircleProps & Moti
         {children}
       </Animated.View>
     </>
-  );
-}
-
-const drift = between({ transform: [{ translateY: 2 }] }, { transform: [{ translateY: -3 }] });
-
-/** Over the held button: sliding up to it lets the finger go. */
-function LockHint() {
-  const { c } = useTheme();
-  const drifting = useSwings({ keyframes: drift, duration: 700 });
-  return (
-    <View aria-hidden style={[styles.hint, { backgroundColor: c.sheet, borderColor: c.line }]}>
-      <Icon name="lock" size={18} color={c.ink2} />
-      <Animated.View style={drifting}>
-        <Icon name="arrowUp" size={16} color={c.muted} />
-      </Animated.View>
-    </View>
   );
 }
 
@@ -203,18 +170,5 @@ const styles = StyleSheet.create({
     borderRadius: SIZE / 2,
     alignItems: 'center',
     justifyContent: 'center',
-  },
-  hint: {
-    position: 'absolute',
-    bottom: HELD_SIZE + 18,
-    left: 4,
-    width: 36,
-    height: 64,
-    borderRadius: 18,
-    borderWidth: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    pointerEvents: 'none',
   },
 });

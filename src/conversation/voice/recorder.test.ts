@@ -63,17 +63,16 @@ async function open() {
 const SENT = ['Voice message.m4a'];
 
 test.each([
-  ['a tap goes on hands-free', 349, [0, 0], 'locked'],
-  ['a hold sends', 350, [0, 0], 'sent'],
-  ['a slide to the left cancels', 900, [-91, 0], 'gone'],
-  ['a slide back sends after all', 900, [-80, 0], 'sent'],
-  ['a slide up goes on hands-free', 900, [0, -71], 'locked'],
-])('%s', async (_, heldMs, [x, y], outcome) => {
+  ['a tap goes on hands-free', 349, 0, 'locked'],
+  ['a hold sends', 350, 0, 'sent'],
+  ['a slide to the left cancels', 900, -91, 'gone'],
+  ['a slide back sends after all', 900, -80, 'sent'],
+])('%s', async (_, heldMs, x, outcome) => {
   const { recorder, recording, chat, bodies } = await open();
   await recorder.press(chat);
-  recorder.slide(-95, 0);
+  recorder.slide(-95);
   expect(recording()?.cancelling).toBe(true);
-  recorder.slide(x as number, y as number);
+  recorder.slide(x as number);
   now += heldMs as number;
   recorder.letGo();
   expect(recording()?.locked).toBe(outcome === 'locked' ? true : undefined);
@@ -174,7 +173,7 @@ test.each([
   );
   const pressed = recorder.press(chat);
   await eventually(() => expect(mockMicrophone.answer).toHaveBeenCalledTimes(1));
-  recorder.slide(x as number, 0);
+  recorder.slide(x as number);
   now += 5000;
   recorder.letGo();
   await recorder.press(chat);

@@ -38,9 +38,8 @@ export const SAMPLE_MS = 100;
 const TAP_MS = 350;
 /** A shorter recording was a slip. */
 const MIN_MS = 500;
-/** How far the finger slides to the left to cancel, or up to let go of the button. */
+/** How far the finger slides to the left to cancel. */
 export const CANCEL_TRAVEL = 90;
-export const LOCK_TRAVEL = 70;
 
 let pressedAt = 0;
 let startedAt = 0;
@@ -115,12 +114,11 @@ onForegroundChange((front) => {
 });
 
 /** The finger that holds the button is that far from where it came down. */
-export function slide(x: number, y: number): void {
+export function slide(x: number): void {
   const recording = current();
   if (!recording || recording.locked) return;
   const cancelling = x < -CANCEL_TRAVEL;
-  if (!cancelling && y < -LOCK_TRAVEL) lock();
-  else if (cancelling !== recording.cancelling) patch({ cancelling });
+  if (cancelling !== recording.cancelling) patch({ cancelling });
 }
 
 export function letGo(): void {

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { MESSAGE_MAX } from '@/rules';
+import { canBeSeen, MESSAGE_MAX } from '@/rules';
 import { keepRunningWhile } from '../keepRunning';
 import { findsOwnKeys } from '../ownKeys';
 import type { Attachment, Message } from '../records';
@@ -11,7 +11,13 @@ type Selection = { start: number; end: number };
 export type PickedFile = { uri: string; name: string; kind: 'image' | 'video' | 'file'; size: number | null };
 
 /** A file in the tray. Without an attachment and without an error it's on its way to the server. */
-export type UploadItem = PickedFile & { key: string; attachment?: Attachment; error?: string };
+export type UploadItem = PickedFile & {
+  key: string;
+  attachment?: Attachment;
+  error?: string;
+  /** No answer came: it goes out again with the connection. */
+  offline?: boolean;
+};
 
 /** A poll that isn't posted yet. */
 export type PollDraft = { question: string; choices: string[]; multi: boolean };
@@ -90,6 +96,11 @@ const afterEdit = (now: Writing) => (now.editing ? put(now, now.aside ?? nothing
 /** What was set aside for an answer comes back as soon as there is room. */
 const withAside = (now: Writing) =>
   now.aside && !now.editing && !now.reply && now.text === '' ? put(now, now.aside) : now;
+
+/** What of a text can be sent: "" where there is nothing to see. */
+export const wordsToSend = (text: string): string => (canBeSeen(text) ? text.trim() : '');
+
+export const isTooLong = (text: string): boolean => text.trim().length > MESSAGE_MAX;
 
 /** Puts in another text; without a selection, the caret goes to its end. One that is too long is dropped. */
 export function writeText(chatId: string, text: string, selection = at(text.length)): void {
@@ -181,7 +192,6 @@ export function useWritingField(chatId: string) {
   return {
     value: text,
     selection: forced,
-    maxLength: MESSAGE_MAX,
     onChangeText: (next: string) =>
       changeWriting(chatId, (now) => ({
         ...now,

@@ -2,18 +2,20 @@ import { sendText } from './outbox';
 import {
   cancelPurpose,
   forgetWords,
+  isTooLong,
   returnWords,
   setLantern,
   useWriting,
   useWritingField,
+  wordsToSend,
   writingIn,
 } from './writing';
 
 /** Sends the words that wait in a chat, by themselves. Its files stay in the tray. */
 function sendWords(chatId: string): boolean {
   const { text, reply, editing, lantern } = writingIn(chatId);
-  const words = text.trim();
-  if (!words || editing) return false;
+  const words = wordsToSend(text);
+  if (!words || editing || isTooLong(words)) return false;
   sendText(chatId, words, reply, [], lantern);
   forgetWords(chatId, words);
   setLantern(chatId, false);

@@ -30,13 +30,13 @@ export function ConstellationsTab() {
   }, []);
 
   async function fly() {
-    // A second tap would open every screen twice.
-    if (useNight.getState().phase !== 'home') return;
     const place = lastCxPlace();
     loadAhead(loadInside);
     loadAhead(loadEntrance);
     if (!pill.current) return;
     const { x, y, w, h } = await placeOf(pill.current);
+    // A second tap would open every screen twice.
+    if (useNight.getState().phase !== 'home') return;
     openPlace(place, w > 0 ? { x: x + w / 2, y: y + h / 2 } : undefined);
   }
 

@@ -52,8 +52,8 @@ export const pickChatMedia = (source: PhotoSource, limit: number) =>
     });
     if (!Array.isArray(picked)) return picked;
     const media: PickedMedia[] = [];
-    // Not every picker keeps to the limit. One after another, because each fills much of a phone's memory.
-    for (const asset of picked.slice(0, Math.max(1, limit))) {
+    // Not every picker keeps to the limit: one more than fits lets whoever adds them tell. One after another, because each fills much of a phone's memory.
+    for (const asset of picked.slice(0, Math.max(1, limit) + 1)) {
       media.push(toMedia(await asJpeg(asset, 0.9), media.length));
     }
     return media;

@@ -1,1 +1,0 @@
-export type PlayerAction = 'playOrPause' | 'back' | 'forward';

@@ -1,0 +1,2 @@
+/** On a phone, a keyboard is there only for the field that has it. */
+export const useTypingElsewhere = (_id: string): void => {};
