@@ -30,6 +30,7 @@ import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { Glyph, StarGlyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { confirm } from '@/ui/overlays';
+import { hasChoices } from './answers/browsing';
 import { SettingsOf, SettingsScreen } from './kit/SettingsScreen';
 
 type Props = { c: ConstellationDetail };
@@ -201,7 +202,7 @@ function Mine({ c }: Props) {
         detail={<Level c={c} />}
         onPress={() => openCxNotifications(c.id)}
       />
-      {c.onboarding?.enabled && (
+      {hasChoices(c) && (
         <Row chevron icon={star} label="Your answers & nebulas" onPress={() => openCxAnswers(c.id)} />
       )}
       <Row

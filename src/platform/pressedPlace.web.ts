@@ -9,7 +9,8 @@ let last: Element | null = null;
 export function pressedPlace(): Place | null {
   if (!last?.isConnected) return null;
   const { x, y, width: w, height: h } = last.getBoundingClientRect();
-  return { x, y, w, h };
+  // Out of sight meanwhile, as on a screen that another one covers.
+  return w > 0 && h > 0 ? { x, y, w, h } : null;
 }
 
 const note = (target: EventTarget | null) => {

@@ -45,7 +45,7 @@ export function TemplatePreview({ template }: { template: ConstellationTemplate 
             ))}
           </View>
         ) : (
-          <Line text="None, add your own later" />
+          <Line text="None yet. Add your own on a computer" />
         )}
       </Part>
       <Part title="House rules">
@@ -65,7 +65,7 @@ export function TemplatePreview({ template }: { template: ConstellationTemplate 
       <Part title="Welcome new members see">
         <View style={styles.welcome}>
           <Text size={14} tone="ink2" style={styles.line}>
-            {welcome ?? 'Welcome! (You write this yourself in Settings → Welcome.)'}
+            {welcome ?? 'Welcome! (You write this yourself on a computer.)'}
           </Text>
         </View>
       </Part>

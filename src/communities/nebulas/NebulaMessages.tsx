@@ -62,12 +62,17 @@ export function NebulaMessages(props: Props) {
           rowsOf={(messages, today) =>
             displayRows(messages, meId, { kind: 'nebula', myRoleIds }, outbox, today)
           }
-          renderRow={(row, highlight) => (
-            <>
-              {since !== undefined && row.message.id === lineAt && <NewSinceLine since={since} />}
+          renderRow={(row, highlight) =>
+            since !== undefined && row.message.id === lineAt ? (
+              <>
+                <NewSinceLine since={since} />
+                {/* The line parts a run: below it, one reads again who writes. */}
+                <RowWithEvent row={{ ...row, joinedAbove: false }} highlight={highlight} />
+              </>
+            ) : (
               <RowWithEvent row={row} highlight={highlight} />
-            </>
-          )}
+            )
+          }
           beginning={beginning}
           end={
             <>

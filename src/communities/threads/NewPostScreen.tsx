@@ -30,17 +30,19 @@ export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
   const { bottom } = useSafeAreaInsets();
   const navigation = useNavigation();
   const draft = useDraft(n);
-  const { title, message, tagIds } = draft;
+  const { title, message } = draft;
   const [busy, setBusy] = useState(false);
   const staff = isStaff(c);
   const { tags = [], guidelines } = n.forum ?? {};
+  // One may have been closed to me, or deleted, since I chose it.
+  const tagIds = draft.tagIds.filter((id) => tags.some((tag) => tag.id === id && isOpen(tag, staff)));
   const tagRequired = !!n.forum && needsTag(n.forum, staff);
   const isReady = title.trim() && message.trim() && (!tagRequired || tagIds.length > 0);
 
   async function post() {
     setBusy(true);
     cxSay(null);
-    const result = await postSignal(c.id, n, draft);
+    const result = await postSignal(c.id, n, { ...draft, tagIds });
     setBusy(false);
     if (!result.ok) return cxSay(result.message);
     haptic.success();

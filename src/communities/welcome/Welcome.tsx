@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { use, useState } from 'react';
 import { useSession } from '@/core/session';
 import { useCx } from '@/core/stores/constellations';
 import { Later } from '@/ui/Later';
+import { InFrontContext } from '@/ui/useWhileSeen';
 import { useShowsWelcome } from './welcome';
 
 const load = () => import('./WelcomeSheet');
@@ -10,7 +11,9 @@ const load = () => import('./WelcomeSheet');
 export function Welcome({ cid }: { cid: string }) {
   const c = useCx((s) => s.details[cid]);
   const meId = useSession((s) => s.user?.id);
-  const shows = useShowsWelcome(c, meId);
+  // It waits for whoever was led on, as by a notification.
+  const isInFront = use(InFrontContext);
+  const shows = useShowsWelcome(c, meId) && isInFront;
   // The sheet keeps its constellation while it slides away.
   const [greeted, setGreeted] = useState<string>();
   if (shows && greeted !== cid) setGreeted(cid);

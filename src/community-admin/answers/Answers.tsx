@@ -1,11 +1,18 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { isAnswered } from '@/communities/onboarding/onboarding';
 import { cx } from '@/core/api';
 import type { OnboardingQuestion } from '@/core/constellationRecords';
+import { roleIdsOf } from '@/core/roles';
+import { useSession } from '@/core/session';
 import { Text } from '@/ui/controls';
+import { Card } from '@/ui/night/Card';
 import { N } from '@/ui/night/palette';
 import { useLastShown } from '@/ui/night/sheetMotion';
+import { Section } from '../kit/Section';
+import { ToggleRow } from '../kit/ToggleRow';
 import type { TabProps } from './AnswersScreen';
+import { ownRoles, rolesWith } from './browsing';
 import { QuestionSheet } from './QuestionSheet';
 
 /** What I answered to each question, to be changed. */
@@ -19,10 +26,13 @@ export function Answers({ c, busy, write }: TabProps) {
   const close = () => setOpen(null);
 
   async function save({ id }: OnboardingQuestion) {
-    if (await write(() => cx.answerOnboarding(c.id, { [id]: picks }, false))) close();
+    // They count as answered here, too, and aren't asked again on the constellation's home.
+    const isDone = questions.every((one) => isAnswered(one, one.id === id ? picks : answersTo(one)));
+    if (await write(() => cx.answerOnboarding(c.id, { [id]: picks }, isDone))) close();
   }
 
   if (questions.length === 0) {
+    if (ownRoles(c).length > 0) return <MyRoles c={c} busy={busy} write={write} />;
     return (
       <Text size={15} tone="muted">
         This constellation has no questions right now.
@@ -54,6 +64,29 @@ export function Answers({ c, busy, write }: TabProps) {
         />
       )}
     </>
+  );
+}
+
+/** What I chose as I was welcomed. Where there are questions, their answers give the roles. */
+function MyRoles({ c, busy, write }: TabProps) {
+  const meId = useSession((s) => s.user?.id ?? '');
+  const held = roleIdsOf(c, meId);
+  const roles = ownRoles(c);
+  return (
+    <Section title="Roles you pick yourself">
+      <Card>
+        {roles.map(({ id, name }) => (
+          <ToggleRow
+            key={id}
+            label={name}
+            value={held.includes(id)}
+            waits={busy}
+            last={id === roles.at(-1)?.id}
+            onChange={(on) => write(() => cx.myRoles(c.id, rolesWith(c, meId, id, on)))}
+          />
+        ))}
+      </Card>
+    </Section>
   );
 }
 

@@ -28,6 +28,16 @@ export function rolesWith(c: ConstellationDetail, meId: string, roleId: string, 
   return on ? [...others, roleId] : others;
 }
 
+/** Roles that I give myself without an answer. */
+export const ownRoles = (c: ConstellationDetail) => c.roles.filter(({ selfAssign }) => selfAssign);
+
+/** Whether there is anything that I could choose or change. */
+export const hasChoices = (c: ConstellationDetail) =>
+  !!c.onboarding?.enabled ||
+  ownRoles(c).length > 0 ||
+  Object.keys(c.unlocks).length > 0 ||
+  optionalFor(c).length > 0;
+
 /** The nebulas that everybody may hide, those that I see first. */
 export const optionalFor = ({ nebulas, browse }: Pick<ConstellationDetail, 'nebulas' | 'browse'>) => [
   ...nebulas.filter(({ optional }) => optional).map(({ id, name }) => ({ id, name, on: true })),

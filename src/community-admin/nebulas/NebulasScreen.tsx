@@ -1,12 +1,15 @@
 import { useState } from 'react';
+import { cx } from '@/core/api';
 import type { Category, ConstellationDetail } from '@/core/constellationRecords';
 import { cxSay } from '@/core/stores/constellations';
+import { runDetail } from '@/core/stores/runDetail';
 import { plural } from '@/rules';
 import { NEBULAS_MAX } from '@/rules/constellations';
 import { Text } from '@/ui/controls';
 import { Card, Row } from '@/ui/night/Card';
 import { NightButton } from '@/ui/night/NightButton';
 import { useOpening } from '@/ui/night/sheetMotion';
+import { useBusy } from '@/ui/useBusy';
 import { ReorderList } from '../kit/ReorderList';
 import { Section } from '../kit/Section';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
@@ -62,9 +65,34 @@ function Nebulas({ c }: { c: ConstellationDetail }) {
         }))}
         onReorder={(ids) => saveOrder(c, ids)}
       />
+      <HiddenForMe c={c} onShown={(nebula) => setOpen({ nebula })} />
       <Categories c={c} onPress={menu} />
       <Sheets c={c} open={open} onClose={() => setOpen(null)} />
     </SettingsScreen>
+  );
+}
+
+/** Optional nebulas that I hid: whoever runs the constellation must get at them all the same. */
+function HiddenForMe({ c, onShown }: { c: ConstellationDetail; onShown: (nid: string) => void }) {
+  const { run } = useBusy();
+  if (c.browse.length === 0) return null;
+  return (
+    <Section title="Hidden for you">
+      <Card>
+        {c.browse.map(({ id, name }) => (
+          <Row
+            key={id}
+            chevron
+            last={id === c.browse.at(-1)?.id}
+            label={`#${name}`}
+            detail="Show and edit"
+            onPress={async () => {
+              if (await run(() => runDetail(cx.showNebula(c.id, id, true)))) onShown(id);
+            }}
+          />
+        ))}
+      </Card>
+    </Section>
   );
 }
 
