@@ -46,6 +46,7 @@ object OverLockScreen {
 
   private fun change(activity: Activity, on: Boolean) {
     isAllowed = on
+    timeout?.let(activity.content::removeCallbacks)
     hide(activity)
     if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.O_MR1) {
       activity.setShowWhenLocked(on)
