@@ -124,6 +124,9 @@ test('a message is forwarded, and marked unread for good', async ({ as, control 
   const edda = await as('edda', { path: '/' });
   await edda.getByRole('button', { name: /^finn/ }).first().click();
   await menuOf(edda, 'Look at this', 'Forward');
+  await expect(edda.getByText('From finn')).toBeVisible();
+  // Browsers keep addresses.
+  await expect(edda).toHaveURL(/\/forward\?mid=[\w-]+$/);
   await edda.getByRole('checkbox', { name: /^gus/ }).click();
   await edda.getByRole('checkbox', { name: /^finn/ }).click();
   await edda.getByRole('textbox', { name: 'Add a note (optional)' }).fill('Nice one');

@@ -17,6 +17,11 @@ test("a friend's screen is watched, without its sound, until they end it", async
   await expect(button(nia, 'Unmute')).toBeVisible();
   expect(await moves(nia.locator('video'))).toBe(true);
 
+  // Opened by its address alone, it asks first.
+  await nia.reload();
+  await button(nia, 'Watch').click();
+  expect(await moves(nia.locator('video'))).toBe(true);
+
   await control('set', { people: { omar: { broadcast: null } } });
   await expect(nia.getByText('The broadcast ended')).toBeVisible();
   await button(nia, 'Back to chats').click();

@@ -437,7 +437,7 @@ describe('ringing', () => {
     expect(maya.heard).toEqual([]);
   });
 
-  test('a link answers only the call that it names', async () => {
+  test('whoever answers in a notification answers only that call', async () => {
     const [maya, theo] = [await person('maya'), await person('theo')];
     await ring(maya, 'other', { at: 60_000 });
     await theo.startCallIn(theo.chatWith('maya'), false);
