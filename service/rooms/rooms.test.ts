@@ -158,6 +158,13 @@ test('who loses the network comes back to what they missed, and who stays away h
   expect((await knock(access, { reconnect: true, participantSid })).outcome).toMatch('401');
 });
 
+test('who vanishes without a word has left, too', async () => {
+  await start({ silentMs: 300, lostCallMs: 200 });
+  const maya = await signIn('maya');
+  await visit(await ring(maya, 'kofi'));
+  await eventually(async () => expect((await maya.ask('GET', '/calls/active')).json.calls).toHaveLength(0));
+});
+
 test('the end of a call is told before its room closes', async () => {
   await start();
   const [maya, kofi] = [await signIn('maya'), await signIn('kofi')];

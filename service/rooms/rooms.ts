@@ -1,6 +1,6 @@
 import type { Server } from 'node:http';
 import type { Socket } from 'node:net';
-import { WebSocketServer } from 'ws';
+import { type WebSocket, WebSocketServer } from 'ws';
 import type { Account } from '../people/state';
 import type { Settings } from '../server/settings';
 import { readPass } from './access';
@@ -26,6 +26,16 @@ export const broadcastRoom = ({ id }: Pick<Account, 'id'>) => `broadcast ${id}`;
 
 /** What moves sound and pictures is big, so it's loaded for the first visitor, or by `prepare`. */
 const media = () => require('./media') as typeof import('./media');
+
+/** Who loses the network, or whose battery is empty, closes nothing. */
+function endOnceSilent(socket: WebSocket, ms: number) {
+  let timer = setTimeout(() => socket.terminate(), ms);
+  socket.on('message', () => {
+    clearTimeout(timer);
+    timer = setTimeout(() => socket.terminate(), ms);
+  });
+  socket.on('close', () => clearTimeout(timer));
+}
 
 export function startRooms(server: Server, settings: Settings) {
   const rooms = new Map<string, Room>();
@@ -75,6 +85,7 @@ export function startRooms(server: Server, settings: Settings) {
     const isAnswered = pass && (await knock(pass.room, pass.identity));
     if (!isAnswered || !isWelcome(pass.room, pass.identity)) return socket.end(REFUSED);
     sockets.handleUpgrade(request, socket, head, (opened) => {
+      endOnceSilent(opened, settings.silentMs);
       media().receive(openRoom(pass.room), pass, opened, searchParams.get('join_request') ?? '');
     });
   });

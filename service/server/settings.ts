@@ -14,6 +14,8 @@ export type Settings = {
   ringMs: number;
   /** How long somebody may wait alone in a group's call. */
   aloneMs: number;
+  /** After how long without a word the client of a media room is lost. It says something every 5 s. */
+  silentMs: number;
   /** After how long without a connection somebody has left their call. */
   lostCallMs: number;
   /** How long every time-out lasts. Null: as long as its moderator chose. */
@@ -44,6 +46,7 @@ export const defaults: Settings = {
   lanternFadeMs: 10_000,
   ringMs: RING_MS,
   aloneMs: CALL_SOLO_MS,
+  silentMs: 15_000,
   lostCallMs: 30_000,
   pickUpMs: null,
   timeoutMs: null,

@@ -1,6 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { logout } from '@/core/api/auth';
 import { useSession } from '@/core/session';
 import { useRestricted } from '@/core/stores/account';
 import { InviteLinkSettings } from '@/friends/InviteLinkSettings';
@@ -20,6 +19,7 @@ import { MOD, openShortcutSheet, showShortcutsInSettings } from '@/ui/shortcutSh
 import { TabTitle } from '@/ui/TabTitle';
 import { useTheme } from '@/ui/theme';
 import { Appearance } from './Appearance';
+import { logOut } from './logOut';
 import { MyCard } from './MyCard';
 import { Privacy } from './Privacy';
 import { SettingsRow } from './SettingsRow';
@@ -120,7 +120,7 @@ async function askToLogOut() {
     message: "You'll stop getting notifications on this phone.",
     confirmLabel: 'Log out',
   });
-  if (sure) await logout();
+  if (sure) await logOut();
 }
 
 const styles = StyleSheet.create({

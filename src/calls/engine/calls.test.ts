@@ -37,6 +37,13 @@ jest.mock('@/platform/nativeModule', () => {
     native: (name: string, payload: unknown) => listeners[name]?.(payload),
   };
 });
+jest.mock('@/platform/lastWords', () => {
+  const ends: (() => void)[] = [];
+  const closeApp = () => {
+    for (const end of ends) end();
+  };
+  return { onAppEnd: (end: () => void) => ends.push(end), closeApp };
+});
 jest.mock('@/core/device/sounds', () => {
   const heard: string[] = [];
   const playing = new Set<string>();
@@ -74,6 +81,7 @@ const mockEngine = () => ({
   ...(require('@/ui/overlays') as typeof import('@/ui/overlays')),
   ...(require('@/navigation') as { opened: string[] }),
   ...(require('@/platform/callDevices') as { asked: { answer: string } }),
+  ...(require('@/platform/lastWords') as { closeApp: () => void }),
   ...(require('@/core/device/sounds') as { heard: string[]; playing: Set<string> }),
   ...(require('@/platform/nativeModule') as {
     askedOfPhone: string[];
@@ -166,6 +174,12 @@ test('hung up without a connection: the other hears of it with the next one', as
   await maya.hangUp();
   expect(theo.call().status).toBe('ongoing');
   await steer('cut', { username: 'maya' });
+  await theo.isFree();
+});
+
+test('the window is closed: the other is alone at once', async () => {
+  const { maya, theo } = await inCall();
+  maya.closeApp();
   await theo.isFree();
 });
 

@@ -1,6 +1,7 @@
 import { api } from '@/core/api';
 import { endCallKitCall, keepScreenOn, stopOngoingCall } from '@/core/device/native';
 import { playSound } from '@/core/device/sounds';
+import { authHeaders, path, url } from '@/core/http';
 import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { keepConnected } from '@/core/live/connection';
@@ -65,6 +66,14 @@ export function endCallWith(userId: string): void {
   const chat = call && useStore.getState().conversations[call.conversationId];
   if (chat?.partner?.id === userId) hangUp();
   if (incoming?.call.callerId === userId) decline();
+}
+
+/** The page goes: no answer is waited for. */
+export function leaveWithPage(): void {
+  const { call } = useCall.getState();
+  if (!call) return;
+  const asked = { method: 'POST', headers: authHeaders(), keepalive: true };
+  fetch(url(path`/calls/${call.id}/leave`), asked).catch(() => {});
 }
 
 /** True to go on. */

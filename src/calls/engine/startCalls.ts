@@ -6,9 +6,10 @@ import { onSignOut } from '@/core/session';
 import { onRemovedFrom } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
 import { onForegroundChange } from '@/platform/foreground';
+import { onAppEnd } from '@/platform/lastWords';
 import { follow, followMine, isOver } from './follow';
 import { closeIncoming, followRinging, forgetIncoming } from './incoming';
-import { endCallHere, hangUp } from './leave';
+import { endCallHere, hangUp, leaveWithPage } from './leave';
 import { setMic } from './media';
 import { followSystemScreen } from './systemScreen';
 import { timeToast, useCall } from './useCall';
@@ -33,6 +34,7 @@ export const startCalls = once(() => {
   keepRunningWhile(useCall, ({ call, connecting, incoming }) => Boolean(call || connecting || incoming));
 
   onForegroundChange(timeToast);
+  onAppEnd(leaveWithPage);
   followSystemScreen();
   onNativeEvent('hangUp', () => {
     if (useCall.getState().call) endCallHere();

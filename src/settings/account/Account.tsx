@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { logout } from '@/core/api/auth';
 import { longDate } from '@/core/format';
 import type { SessionUser } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -9,6 +8,7 @@ import { useFresh } from '@/core/useFresh';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import { Screen } from '@/ui/Screen';
+import { logOut } from '../logOut';
 import { SettingsRow } from '../SettingsRow';
 import { SettingsSection } from '../SettingsSection';
 import { TwoStepSection } from '../twoStep/TwoStepSection';
@@ -51,7 +51,7 @@ type DangerProps = { isRestricted: boolean; onDelete: () => void };
 
 const DangerZone = ({ isRestricted, onDelete }: DangerProps) => (
   <SettingsSection title="Danger zone">
-    <SettingsRow icon="logout" label="Log out" onPress={logout} />
+    <SettingsRow icon="logout" label="Log out" onPress={logOut} />
     {isRestricted ? (
       <Text size={14} tone="muted" style={styles.note}>
         Your account is managed by your family, so they take care of changing your email or deleting the
