@@ -20,7 +20,7 @@ import { showOngoing } from './ongoing';
 import { type OwnTracks, ownTracks } from './ownTracks';
 import { roomFacts } from './roomFacts';
 import { tilesOf } from './tiles';
-import { useCall } from './useCall';
+import { type CallTile, useCall } from './useCall';
 import { currentVisit, stopRinging, type Visit } from './visit';
 
 // Brought by two parts of the app, the client would join the first load.
@@ -91,12 +91,15 @@ export async function joinRoom(
   if (useCall.getState().cameraOn) keepScreenOn(true);
 }
 
-/** A tile that says the same stays the same, so that only whoever begins to speak is drawn again. */
 function refreshTiles(room: Room) {
   // Until the room is joined, I'm nobody in it, and would be shown beside myself.
-  if (!room.localParticipant.identity) return;
+  if (room.localParticipant.identity) setTiles(tilesOf(room));
+}
+
+/** A tile that says the same stays the same, so that only whoever begins to speak is drawn again. */
+function setTiles(told: CallTile[]) {
   const held = useCall.getState().tiles;
-  const tiles = tilesOf(room).map((tile) => held.find((other) => shallow(other, tile)) ?? tile);
+  const tiles = told.map((tile) => held.find((other) => shallow(other, tile)) ?? tile);
   if (!shallow(tiles, held)) useCall.setState({ tiles });
 }
 
@@ -112,7 +115,8 @@ function listen(room: Room, visit: Visit, stands: () => boolean) {
       // It says that it connects anew only after they have left.
       await Promise.resolve();
       if (!stands()) return;
-      if (!isAnew()) refreshTiles(room);
+      if (isAnew()) setTiles(useCall.getState().tiles.map((tile) => ({ ...tile, speaking: false })));
+      else refreshTiles(room);
       effect?.(...event);
     };
   const whose = (person: Participant) => (person.isLocal ? 'me' : nameOf(person.identity));
@@ -168,6 +172,7 @@ function listen(room: Room, visit: Visit, stands: () => boolean) {
       RoomEvent.AudioPlaybackStatusChanged,
       here((allowed) => diag(`audio playback allowed: ${allowed}`)),
     )
+    .on(RoomEvent.SignalReconnecting, here())
     .on(
       RoomEvent.Reconnecting,
       here(() => diag('reconnecting')),

@@ -1,4 +1,4 @@
-import { type Participant, type Room, Track } from 'livekit-client';
+import { ConnectionState, type Participant, type Room, Track } from 'livekit-client';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 import type { CallTile } from './useCall';
 
@@ -9,7 +9,8 @@ export const tilesOf = (room: Room): CallTile[] =>
     camera: seen(person, Track.Source.Camera),
     screen: seen(person, Track.Source.ScreenShare),
     micMuted: person.getTrackPublication(Track.Source.Microphone)?.isMuted ?? true,
-    speaking: person.isSpeaking,
+    // Without the room nobody tells that they have stopped.
+    speaking: room.state === ConnectionState.Connected && person.isSpeaking,
   }));
 
 function seen(person: Participant, source: Track.Source): CallVideoTrack | null {

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { WatchState } from '@/core/records';
+import { useStore } from '@/core/stores/store';
 import { videoTime } from '@/rules';
 import { watchPositionAt } from '@/rules/watchSync';
 import { useNow } from '@/ui/clocks';
@@ -33,6 +34,8 @@ export function WatchControls({ watch, player, steering, compact, onDragging }: 
   const { maySteer, steer, playOrPause } = steering;
   const now = useNow(playing ? PLAYING_MS : PAUSED_MS, watchNow);
   const [dragged, setDragged] = useState<number | null>(null);
+  // Without a connection nobody knows what the others see.
+  const isConnected = useStore((s) => s.connected);
   const [isTelling, setIsTelling] = useState(false);
   const length = watch.durationSec ?? 0;
   const position = dragged ?? watchPositionAt(watch, now);
@@ -105,7 +108,12 @@ export function WatchControls({ watch, player, steering, compact, onDragging }: 
         </View>
         {compact && buttons}
         <View style={[styles.side, styles.end]}>
-          {!player.error && <SyncPill status={player.status} onHold={() => setIsTelling(!isTelling)} />}
+          {!player.error && (
+            <SyncPill
+              status={isConnected ? player.status : 'catching'}
+              onHold={() => setIsTelling(!isTelling)}
+            />
+          )}
         </View>
       </View>
       {player.limited && !compact && (

@@ -64,7 +64,11 @@ test('a video is the same for all: steered from both sides, found again after a 
   expect(maya.watch()).toMatchObject({ playing: false, seq: now.seq + 1 });
 
   await steer('answer', { method: 'GET', path: '/calls/*/watch', times: 1, hold: 'missed' });
+  const asked = await calls();
   await steer('cut', { username: 'theo' });
+  await eventually(async () =>
+    expect((await asked()).map(({ path }) => path)).toContain(`/calls/${call.id}/watch`),
+  );
   await theo.stopWatching();
   await steer('release', { hold: 'missed' });
   await eventually(() => expect([maya.watch(), theo.watch()]).toEqual([null, null]));
@@ -84,6 +88,17 @@ test('whoever may not steer is told so, and nothing changes', async () => {
   theo.dismissTopOverlay();
   await refused;
   expect(theo.watch()?.playing).toBe(true);
+});
+
+test('what is pressed without a connection is told at once, and never done later', async () => {
+  const { maya, theo } = await inCall();
+  await maya.startWatching(SAW, 'everyone');
+  await eventually(() => expect(theo.watch()?.playing).toBe(true));
+  const asked = await calls();
+  theo.useStore.setState({ connected: false });
+  await theo.controlWatch('pause');
+  expect(theo.useOverlayStack.getState().stack).toMatchObject([{ options: { title: "That didn't work" } }]);
+  expect((await asked()).filter(({ method }) => method === 'POST')).toEqual([]);
 });
 
 test('reactions fly for everybody, a few at a time, and are gone soon', async () => {

@@ -1,6 +1,6 @@
 import { api } from '@/core/api';
 import type { WatchControl } from '@/core/api/calls';
-import type { ApiResult } from '@/core/http';
+import { type ApiResult, UNREACHABLE } from '@/core/http';
 import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
 import type { WatchReaction, WatchReply, WatchState } from '@/core/records';
@@ -75,6 +75,11 @@ export async function startWatching(
 async function steer(ask: (callId: string) => Promise<ApiResult<WatchReply>>) {
   const { callId } = useWatchStore.getState();
   if (!callId) return;
+  if (!useStore.getState().connected) {
+    // It would wait for the network, and then take everybody by surprise.
+    inform("That didn't work", UNREACHABLE);
+    return;
+  }
   const sentAt = Date.now();
   const result = await ask(callId);
   if (result.ok) takeAnswer(result.data, sentAt);

@@ -48,9 +48,17 @@ export const watchStart = (callId: string, link: string, control: WatchState['co
 
 export type WatchControl = 'play' | 'pause' | 'seek' | 'back' | 'forward';
 
+/** What was pressed a while ago would surprise everybody. */
+const STILL_MEANT_MS = 5000;
+
 /** `to`: the second to seek to. */
 export const watchControl = (callId: string, action: WatchControl, to?: number) =>
-  request<WatchReply>('POST', path`/calls/${callId}/watch/control?sites=2`, { action, to });
+  request<WatchReply>(
+    'POST',
+    path`/calls/${callId}/watch/control?sites=2`,
+    { action, to },
+    { timeoutMs: STILL_MEANT_MS },
+  );
 
 export const watchSettings = (callId: string, control: WatchState['control']) =>
   request<WatchReply>('POST', path`/calls/${callId}/watch/settings?sites=2`, { control });
