@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import type { Context } from 'hono';
-import { PHOTO_MAX_BYTES } from '@/rules';
+import { MIB, PHOTO_MAX_BYTES } from '@/rules';
 import { bytes, refuse } from './http';
 import { imageSize } from './media';
 
@@ -37,7 +37,7 @@ const MOST_POINTS = 50_000_000;
 export async function takePicture(c: Context) {
   const type = c.req.header('Content-Type') ?? '';
   if (!/^image\/(jpeg|png|gif|webp)$/.test(type)) refuse(400, "That picture can't be used.");
-  const file = await bytes(c, PHOTO_MAX_BYTES, 'Pictures can be at most 8 MB.');
+  const file = await bytes(c, PHOTO_MAX_BYTES, `Pictures can be at most ${PHOTO_MAX_BYTES / MIB} MB.`);
   const size = (await imageSize(file)) ?? refuse(400, "That picture can't be used.");
   if (size.width * size.height > MOST_POINTS) refuse(400, 'That picture is too large.');
   return { ...picture(type, file), ...size };

@@ -1,3 +1,4 @@
+import { CALL_SOLO_WARN_MS } from './limits';
 import { foldSpace } from './text';
 import { minuteClock } from './times';
 
@@ -11,33 +12,6 @@ export const EMAIL_MAX = 254;
 export const MINIMUM_AGE = 13;
 export const BIO_MAX = 190;
 export const STATUS_TEXT_MAX = 80;
-
-export const MESSAGE_MAX = 4000;
-export const GROUP_MAX = 25;
-export const GROUP_NAME_MAX = 50;
-export const MAX_PINNED = 10;
-export const MAX_REACTIONS_PER_PERSON = 20;
-/** So many chats can be given one message at a time. */
-export const FORWARD_TARGETS_MAX = 5;
-/** Of a reply to a notice from the service's team. */
-export const TEAM_REPLY_MAX = 1000;
-
-const MIB = 1024 * 1024;
-export const PHOTO_MAX_BYTES = 8 * MIB;
-export const ATTACHMENT_MAX_BYTES = 25 * MIB;
-export const ATTACHMENTS_PER_MESSAGE = 10;
-export const VOICE_MIN_MS = 200;
-export const VOICE_MAX_MS = 5 * 60_000;
-export const VOICE_MAX_BYTES = 6 * MIB;
-export const VOICE_PEAKS_MAX = 64;
-export const VIDEO_MAX_BYTES = 64 * MIB;
-export const VIDEO_MAX_MS = 3 * 60_000;
-
-export const RING_MS = 23_000;
-/** How long a call goes on once only one person is left in it. */
-export const CALL_SOLO_MS = 7 * 60_000;
-/** The last stretch of that time, in which the countdown shows. */
-export const CALL_SOLO_WARN_MS = 60_000;
 
 export const RESERVED_USERNAMES: ReadonlySet<string> = new Set([
   'admin',

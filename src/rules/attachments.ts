@@ -1,10 +1,10 @@
+import { MIB } from './limits';
 import { minuteClock } from './times';
 
 /** Bars of a voice note's waveform. */
 export const VOICE_BARS = 48;
 
 const KIB = 1024;
-const MIB = KIB * KIB;
 
 export function formatSize(bytes: number) {
   if (bytes < KIB) return `${bytes} B`;

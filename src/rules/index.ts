@@ -19,6 +19,7 @@ export * from './glows';
 export * from './hexA';
 export * from './highlight';
 export * from './hosts';
+export * from './limits';
 export * from './markup';
 export * from './mentions';
 export * from './paused';

@@ -44,8 +44,9 @@ export function photoWhen(time: string, now: number) {
 export const photoSubtitle = (time: string, chatName: string | null, now: number) =>
   photoWhen(time, now) + (chatName ? ` · in ${chatName}` : '');
 
-// Scales are drawn size over natural size, and a zoom of null is the fitted photo. Pans and the focus
-// are measured from the centre of the screen.
+// For a viewer that steps through scales of the photo's natural size; a zoom of null is the fitted photo. Pans and the
+// focus are measured from the centre of the screen. The app's own, in messages/viewer, goes by the fitted photo instead,
+// and how far is written there.
 
 export const ZOOM_MAX = 8;
 export const ZOOM_STEP = 1.25;

@@ -4,6 +4,7 @@ import {
   ATTACHMENTS_PER_MESSAGE,
   cutText,
   looksLikeVideo,
+  MIB,
   VIDEO_MAX_BYTES,
   VIDEO_MAX_MS,
   VOICE_MAX_BYTES,
@@ -49,8 +50,8 @@ export const attachments: Family = (app, service) => {
     const [max, tooBig] = isVoice
       ? [VOICE_MAX_BYTES, 'That voice message is too long.']
       : isVideo
-        ? [VIDEO_MAX_BYTES, 'Videos can be at most 64 MB.']
-        : [ATTACHMENT_MAX_BYTES, 'Files can be at most 25 MB.'];
+        ? [VIDEO_MAX_BYTES, `Videos can be at most ${VIDEO_MAX_BYTES / MIB} MB.`]
+        : [ATTACHMENT_MAX_BYTES, `Files can be at most ${ATTACHMENT_MAX_BYTES / MIB} MB.`];
     const file = await bytes(c, max, tooBig);
 
     const attachment: Attachment = { id: newId(), kind: 'file', name, size: file.length };
@@ -66,7 +67,8 @@ export const attachments: Family = (app, service) => {
       attachment.voice = { durationMs, peaks: heights.slice(0, VOICE_PEAKS_MAX) };
     } else if (image) Object.assign(attachment, { kind: 'image', ...image });
     else if (video) {
-      if (video.durationMs > VIDEO_MAX_MS) refuse(400, 'Videos can be at most 3 minutes long.');
+      if (video.durationMs > VIDEO_MAX_MS)
+        refuse(400, `Videos can be at most ${VIDEO_MAX_MS / 60_000} minutes long.`);
       Object.assign(attachment, { kind: 'video', video });
     }
     state.uploads.set(attachment.id, {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { create } from 'zustand';
 import { onSignOut } from '@/core/session';
 import {
+  CONSTELLATION_TAG_MAX,
   CONSTELLATION_TAGS_MAX,
   type ConstellationType,
   type ConstellationVisibility,
@@ -73,7 +74,10 @@ export function useFounding(onDone: (cid: string) => void) {
   function add(typed: string) {
     const tag = cleanTag(typed);
     if (tag === null) {
-      inform('That won’t work as a tag', 'Tags use letters and numbers, up to 20 characters.');
+      inform(
+        'That won’t work as a tag',
+        `Tags use letters and numbers, up to ${CONSTELLATION_TAG_MAX} characters.`,
+      );
       return false;
     }
     useForm.setState(({ tags }) => ({

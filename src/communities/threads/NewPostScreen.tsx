@@ -8,7 +8,7 @@ import { isStaff } from '@/core/roles';
 import { cxSay } from '@/core/stores/constellations';
 import { openThreadInstead } from '@/navigation';
 import { MESSAGE_MAX } from '@/rules';
-import { THREAD_TITLE_MAX } from '@/rules/forums';
+import { POST_TAGS_MAX, THREAD_TITLE_MAX } from '@/rules/forums';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
@@ -74,7 +74,7 @@ export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
         {tags.length > 0 && (
           <View style={styles.tags}>
             <Text size={12} weight="bold" tone="muted">
-              {tagRequired ? 'Tags (pick at least one, up to 3)' : 'Tags (up to 3)'}
+              {`Tags (${tagRequired ? 'pick at least one, ' : ''}up to ${POST_TAGS_MAX})`}
             </Text>
             <View style={styles.chips}>
               {tags.map((tag) => (

@@ -3,7 +3,7 @@ import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { cxSay } from '@/core/stores/constellations';
 import { addPart, runDetail } from '@/core/stores/runDetail';
-import { CATEGORIES_MAX } from '@/rules/constellations';
+import { CATEGORIES_MAX, NEBULA_NAME_MAX } from '@/rules/constellations';
 import { cleanNebulaName, nebulaLabel } from '@/rules/nebulas';
 import { chooseFrom, confirm } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
@@ -46,7 +46,9 @@ export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onC
     const name = cleanNebulaName(now.name, now.kind);
     if (name === null) {
       return cxSay(
-        isVoice ? 'Give it a name (up to 32 characters).' : 'Use letters, numbers and dashes (up to 32).',
+        isVoice
+          ? `Give it a name (up to ${NEBULA_NAME_MAX} characters).`
+          : `Use letters, numbers and dashes (up to ${NEBULA_NAME_MAX}).`,
       );
     }
     const { kind, ...rest } = now;

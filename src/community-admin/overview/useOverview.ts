@@ -4,7 +4,7 @@ import { haptic } from '@/core/device/haptic';
 import { isSame } from '@/core/keepSame';
 import { cxSay } from '@/core/stores/constellations';
 import { runDetail } from '@/core/stores/runDetail';
-import { CONSTELLATION_TAGS_MAX, cleanTag } from '@/rules/constellations';
+import { CONSTELLATION_TAG_MAX, CONSTELLATION_TAGS_MAX, cleanTag } from '@/rules/constellations';
 import { askText } from '@/ui/night/askText';
 import { useBusy } from '@/ui/useBusy';
 import { useEdits } from '../kit/useEdits';
@@ -30,7 +30,7 @@ export function useOverview(c: ConstellationDetail) {
 
   function add(typed: string) {
     const tag = cleanTag(typed);
-    if (tag === null) cxSay('Tags use letters and numbers, up to 20 characters.');
+    if (tag === null) cxSay(`Tags use letters and numbers, up to ${CONSTELLATION_TAG_MAX} characters.`);
     else if (!now.tags.includes(tag)) edit({ tags: [...now.tags, tag] });
     return tag !== null;
   }

@@ -13,6 +13,7 @@ import {
   looksLikeVideo,
   plainFileName,
   VIDEO_MAX_BYTES,
+  VIDEO_MAX_MS,
 } from '@/rules';
 import { inform } from '@/ui/overlays';
 import { changeTray, filesOf } from './tray';
@@ -87,7 +88,9 @@ function isSmallEnough({ name, kind, size }: PickedFile): boolean {
   const most = formatSize(limit);
   inform(
     `${name} is too big`,
-    isVideo ? `Videos can be up to ${most} (about 3 minutes).` : `Files can be up to ${most}.`,
+    isVideo
+      ? `Videos can be up to ${most} (about ${VIDEO_MAX_MS / 60_000} minutes).`
+      : `Files can be up to ${most}.`,
   );
   return false;
 }

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { voiceTime } from '@/rules';
+import { VOICE_MAX_MS, voiceTime } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { between, useSwings } from '@/ui/loop';
 import { useTheme } from '@/ui/theme';
@@ -66,7 +66,7 @@ function Elapsed() {
         {time}
       </Text>
       <Text size={13} tone="muted" style={styles.digits}>
-        {' / 5:00'}
+        {` / ${voiceTime(VOICE_MAX_MS)}`}
       </Text>
     </View>
   );
