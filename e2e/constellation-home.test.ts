@@ -56,7 +56,7 @@ test('who is removed deep inside a constellation is at all of them, with nothing
   await expect(page).toHaveURL(/\/nebula\//);
   const nora = members.find(({ user }) => user.username === 'nora')?.user.id;
   await asOwner(`/constellations/${id}/members/${nora}/kick`);
-  await expect(page.getByText('You were removed from that constellation.')).toBeVisible();
+  await expect(page.getByText('You were removed from Northern Lights.')).toBeVisible();
   await expect(page).toHaveURL(/\/constellations$/);
   await button(page, /^Home, back to Quivel/).click();
   await expect(page).toHaveURL(/\/chats$/);
@@ -65,7 +65,7 @@ test('who is removed deep inside a constellation is at all of them, with nothing
   await page.goto(`/constellations/${other.id}`);
   await expect(button(page, `${other.name}, open now`)).toBeVisible();
   await asOwner(`/constellations/${other.id}/members/${nora}/kick`);
-  await expect(page.getByText('You were removed from that constellation.')).toBeVisible();
+  await expect(page.getByText('You were removed from Harbour Choir.')).toBeVisible();
   await expect(page).toHaveURL(/\/constellations$/);
 });
 
