@@ -10,6 +10,7 @@ import { useStore } from '@/core/stores/store';
 import { openChat } from '@/navigation';
 import { GlidingList } from '@/platform/glidingList';
 import { rowsGlide } from '@/platform/rowsGlide';
+import { sidewaysDrags } from '@/platform/sidewaysDrags';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { SectionLabel } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
@@ -83,7 +84,7 @@ export function ChatList({ bare = false }: Props) {
             tintColor={c.accent}
           />
         }
-        contentContainerStyle={styles.content}
+        contentContainerStyle={[styles.content, sidewaysDrags]}
         style={styles.list}
         {...tapsWithKeyboard}
       />
