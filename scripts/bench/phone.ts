@@ -79,9 +79,9 @@ async function setUp() {
   }
 
   /** Starts the app as somebody, until a button of that name is there. */
-  async function open(username: string, until: string) {
+  async function open(username: string, until: string, isMeasured = false) {
     const app = new Engine(address);
-    if (PROFILE) app.tell('profile', { hertz: 2000 });
+    if (PROFILE && isMeasured) app.tell('profile', { hertz: 2000 });
     const ask = async (kind: string, message: object) => {
       const { figure, errors } = await app.ask<{ figure: Figure; errors: string[] }>(kind, message);
       for (const error of errors) console.log(`      ${error.slice(0, 300)}`);
@@ -139,7 +139,7 @@ export async function measurePhone() {
     if (!isWanted(name)) return;
     const figures: Figure[] = [];
     for (let run = 0; run < RUNS; run++) {
-      const app = await open(username, until);
+      const app = await open(username, until, true);
       figures.push(app.started);
       if (run === 0) await app.profiled();
       app.close();

@@ -9,7 +9,7 @@ import { host } from './host';
 /** What the app's thread does for one thing that somebody does, in ms of the thread's own time. */
 export type Figure = {
   isThere: boolean;
-  /** Until something else can be read, and until it's all there. */
+  /** Until something new is seen, and until it's all there. */
   shown: number;
   there: number;
   /** The longest piece of work once something is shown. */
@@ -84,13 +84,13 @@ async function start({ press, link, back, type, scroll }: Step) {
 
 export async function act(step: Step): Promise<Figure> {
   const { until: text = '', ms = 500 } = step;
-  const before = { views: views.made, texts: host.aside(texts) };
+  const before = views.made;
   let [shown, longest] = [0, 0];
   host.spent();
   // A task of its own, so that it's counted.
   await wait(0);
   hear = () => {
-    if (host.aside(texts) === before.texts) return;
+    if (views.made === before) return;
     hear = () => {};
     [shown] = host.spent();
   };
@@ -100,5 +100,5 @@ export async function act(step: Step): Promise<Figure> {
   const [there, first] = host.spent();
   await wait(ms);
   longest = Math.max(first, host.spent()[1]);
-  return { isThere, shown, there: shown + there, longest, views: views.made - before.views, at };
+  return { isThere, shown, there: shown + there, longest, views: views.made - before, at };
 }
