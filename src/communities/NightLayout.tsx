@@ -1,5 +1,5 @@
 import { Redirect, Stack, useNavigation, usePathname, useRouter } from 'expo-router';
-import { type ComponentProps, useEffect } from 'react';
+import { type ComponentProps, type ReactElement, useEffect } from 'react';
 import { Keyboard, StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import {
@@ -10,6 +10,7 @@ import {
   useCxAvailable,
 } from '@/core/stores/constellations';
 import { SystemBars } from '@/platform/SystemBars';
+import { Covered, type Place } from '@/ui/Covered';
 import { flyHome, nightGone, nightMounted, registerNightExit, useNight } from '@/ui/flight/flight';
 import { useNightAwayStyle } from '@/ui/flight/flightStyles';
 import { settle } from '@/ui/flight/values';
@@ -43,6 +44,12 @@ function animationOf(name: string, wide: boolean): Animation {
   return name === 'voice' ? 'slide_from_bottom' : 'slide_from_right';
 }
 
+const inPlace = ({ children, ...place }: Place & { children: ReactElement }) => (
+  <Covered drawnWhenSeen {...place}>
+    {onlyInFront({ children })}
+  </Covered>
+);
+
 function Night() {
   const awayStyle = useNightAwayStyle();
   const wide = useWide();
@@ -58,7 +65,7 @@ function Night() {
       <Animated.View onLayout={nightMounted} style={[styles.night, awayStyle]}>
         <Stack
           layout={WithWayBack}
-          screenLayout={onlyInFront}
+          screenLayout={inPlace}
           screenOptions={({ route }) => ({
             headerShown: false,
             contentStyle: { backgroundColor: night.bg },

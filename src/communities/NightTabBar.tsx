@@ -16,6 +16,7 @@ import { CountBadge } from '@/ui/night/CountBadge';
 import { Face } from '@/ui/night/Face';
 import { GalaxyIcon, Glyph, HomeGlyph } from '@/ui/night/glyphs';
 import { N, NIGHT_TAB_HEIGHT } from '@/ui/night/palette';
+import { useSeen } from '@/ui/useWhileSeen';
 import { openDmDock, useDock } from './dock/dock';
 import { LaterVoiceBar } from './voice/LaterVoiceBar';
 
@@ -26,11 +27,11 @@ export type NightTab = 'constellations' | 'mentions' | 'you';
 /** Below the first screens of the night side, with the way home at its beginning. */
 export function NightTabBar({ active }: { active: NightTab }) {
   const { bottom } = useSafeAreaInsets();
-  const atDashboard = usePathname() === '/constellations';
+  const atDashboard = useSeen(usePathname() === '/constellations');
   const user = useSession((s) => s.user);
   const counts = useCommunity((s) => s.inbox);
   const mentions = useCx((s) => s.mentionsUnread);
-  const waiting = counts ? counts.all : mentions;
+  const waiting = useSeen(counts ? counts.all : mentions);
   useEffect(startCommunity, []);
 
   const inkOf = (tab: NightTab) => (tab === active ? N.amber : N.ink2);

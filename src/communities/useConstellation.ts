@@ -1,10 +1,11 @@
 import { useEffect } from 'react';
 import { onLive } from '@/core/live/bus';
 import { loadDetail, useCx } from '@/core/stores/constellations';
+import { useSeen } from '@/ui/useWhileSeen';
 
 /** One constellation, asked for anew by each screen that opens; `problem` says why it is missing. */
 export function useConstellation(cid: string) {
-  const detail = useCx((s) => s.details[cid]);
+  const detail = useSeen(useCx((s) => s.details[cid]));
   const problem = useCx((s) => s.problems[cid]);
   const isMissing = !detail;
   useEffect(() => {

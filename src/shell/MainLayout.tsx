@@ -1,14 +1,14 @@
-import { Stack, useIsFocused, usePathname } from 'expo-router';
+import { Stack, usePathname } from 'expo-router';
 import { type ComponentProps, type ReactElement, useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { WithCallStrip } from '@/calls/WithCallStrip';
 import { useCx } from '@/core/stores/constellations';
+import { Covered, type Place } from '@/ui/Covered';
 import { useHomeAwayStyle } from '@/ui/flight/flightStyles';
 import { paneWidth, useWide } from '@/ui/layout';
 import { inFrontBeside, Reachable } from '@/ui/Reachable';
 import { ThemeOverride, useTheme } from '@/ui/theme';
-import { CoveredContext } from '@/ui/useWhileSeen';
 import { Overlays } from './Overlays';
 import { startServices } from './services';
 import { LeftPane } from './tabs/LeftPane';
@@ -61,26 +61,16 @@ export function MainLayout() {
   );
 }
 
-type Place = {
-  route: { name: string };
-  navigation: { getState: () => { routes: { name: string }[] } };
-  children: ReactElement;
-};
-
-const inPlace = ({ route, navigation, children }: Place) => (
-  <InPlace name={route.name}>
-    <Covered by={() => navigation.getState().routes.at(-1)?.name ?? ''}>
+const inPlace = ({ children, ...place }: Place & { children: ReactElement }) => (
+  <InPlace name={place.route.name}>
+    <Covered {...place} isSheet={isSheet}>
       {inFrontBeside({ children })}
     </Covered>
   </InPlace>
 );
 
-/** A profile leaves the screen beneath in sight. */
-function Covered({ by, children }: { by: () => string; children: ReactElement }) {
-  const isFocused = useIsFocused();
-  const isCovered = !isFocused && presentations[by()]?.presentation !== 'transparentModal';
-  return <CoveredContext value={isCovered}>{children}</CoveredContext>;
-}
+/** The night lies over everything, but one sees through it on the way home. */
+const isSheet = (name: string) => presentations[name]?.presentation === 'transparentModal';
 
 /**
  * Screens leave room for the left pane, which lies above them all: so it can fly. The night side and what is opened

@@ -7,18 +7,25 @@ export const InFrontContext = createContext(true);
 /** Whether a screen lies over this part of the app that nothing shows through. */
 export const CoveredContext = createContext(false);
 
+function useUntilHidden<Shown>(now: Shown, isHidden: boolean) {
+  const [left, setLeft] = useState({ isHidden, shown: now });
+  if (left.isHidden !== isHidden) setLeft({ isHidden, shown: now });
+  return isHidden ? left.shown : now;
+}
+
+/** What a screen shows. Nobody sees what changes beneath another one, but a phone would draw it. */
+export const useSeen = <Shown>(now: Shown) => useUntilHidden(now, use(CoveredContext));
+
 /**
- * What a list shows, and the `onLayout` of a view around it. Nobody sees what changes beneath another screen, but a phone
- * would draw it, and a browser, which lays out nothing there, every row that there is. So the list hears of changes as
- * it comes back to the front.
+ * The same for a list, and the `onLayout` of a view around it. A browser lays out nothing that lies beneath another
+ * screen: a list that changed there would find its rows without height, and draw every one that there is. So it hears
+ * of changes as it comes back to the front.
  */
 export function useWhileSeen<Shown>(now: Shown) {
   const isInFront = use(InFrontContext);
   const isCovered = use(CoveredContext);
   const [isFlat, setIsFlat] = useState(false);
-  const isHidden = (isCovered || isFlat) && !isInFront;
-  const [left, setLeft] = useState({ isHidden, shown: now });
-  if (left.isHidden !== isHidden) setLeft({ isHidden, shown: now });
+  const shown = useUntilHidden(now, (isCovered || isFlat) && !isInFront);
   const onLayout = ({ nativeEvent: { layout } }: LayoutChangeEvent) => setIsFlat(layout.height === 0);
-  return [isHidden ? left.shown : now, onLayout] as const;
+  return [shown, onLayout] as const;
 }

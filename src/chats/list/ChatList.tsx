@@ -46,12 +46,12 @@ export function ChatList({ bare = false }: Props) {
   const held = Object.values(conversations);
   const isFetched = useStore((s) => s.synced.conversations);
   const isSettled = useNewsFirst(isFetched || held.length > 0);
-  const { pinned, chats } = chatSections(isSettled ? held : []);
+  const sections = chatSections(isSettled ? held : []);
+  const [{ pinned, chats }, onLayout] = useWhileSeen(sections);
   const { refreshing, refresh } = useRefresh();
-  const onScroll = useRisingChat(chats);
+  const onScroll = useRisingChat(sections.chats);
   const list = useRef<Scrolling>(null);
   const place = useHeldPlace(list);
-  const [entries, onLayout] = useWhileSeen(entriesOf(pinned, chats, bare));
 
   return (
     <View onLayout={onLayout} style={styles.list}>
@@ -59,7 +59,7 @@ export function ChatList({ bare = false }: Props) {
         ref={(shown) => {
           list.current = shown;
         }}
-        data={entries}
+        data={entriesOf(pinned, chats, bare)}
         keyExtractor={keyOf}
         renderItem={renderEntry}
         estimatedItemSize={72}

@@ -9,6 +9,7 @@ import { Loading } from '@/ui/Loading';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { StarGlyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
+import { useSeen } from '@/ui/useWhileSeen';
 import { CreateJoinSheet } from '../joining/CreateJoinSheet';
 import { enter, useWaysIn } from '../joining/useWaysIn';
 import { NightScreen } from '../NightScreen';
@@ -37,7 +38,7 @@ const requestSent = (name: string) => `Request sent. A moderator of ${name} will
 
 /** Where the night side begins: my constellations, who invites me, and places to try. */
 export function Dashboard() {
-  const cards = useCx((s) => s.cards);
+  const cards = useSeen(useCx((s) => s.cards));
   const [sheet, setSheet] = useState<'create' | 'join' | null>(null);
   const waysIn = useWaysIn(requestSent);
   const scrolled = useSharedValue(0);

@@ -1,5 +1,6 @@
 import type { ConstellationBadge, ConstellationCard, ConstellationDetail } from '@/core/constellationRecords';
 import { useCx } from '@/core/stores/constellations';
+import { useSeen } from '@/ui/useWhileSeen';
 
 export type StripEntry = ConstellationBadge & Pick<ConstellationCard, 'unreadCount' | 'mentionCount'>;
 
@@ -14,7 +15,4 @@ export function stripList(cards: ConstellationCard[], detail?: ConstellationDeta
 }
 
 export const useStripList = (detail?: ConstellationDetail) =>
-  stripList(
-    useCx((s) => s.cards),
-    detail,
-  );
+  stripList(useSeen(useCx((s) => s.cards)), useSeen(detail));

@@ -6,50 +6,59 @@ import { between, useSwings } from '../loop';
 import { skyAge } from './skyAge';
 import { COMING_MS, type Star, TRANSITION } from './skyData';
 
-const GOLD = TRANSITION.stars.filter((star) => star.gold);
-const PLAIN = TRANSITION.stars.filter((star) => !star.gold);
-
-const TWINKLES = [
-  { delay: 0, period: 2800 },
-  { delay: 900, period: 2800 },
-  { delay: 1700, period: 3400 },
-];
-
-const groupOf = (n: number) => (n % 3 === 0 ? 2 : n % 2 === 0 ? 1 : 0);
-
-/**
- * Plain stars twinkle in three groups, golden ones each for itself. They are many, and of those that rest only the golden
- * ones are more than a plain view. A field that is drawn in a flight shows them on their way.
- */
-export function StarField() {
-  const [age] = useState(warpAge);
-  const Place = age === null ? Resting : Coming;
-  return (
-    <View aria-hidden pointerEvents="none" style={StyleSheet.absoluteFill}>
-      {TWINKLES.map((twinkle, group) => (
-        <TwinkleGroup key={twinkle.delay} {...twinkle}>
-          {PLAIN.filter((_, at) => groupOf(at + 1) === group).map((star) => (
-            <Place key={keyOf(star)} star={star} age={age} style={look(star)} />
-          ))}
-        </TwinkleGroup>
-      ))}
-      {GOLD.map((star) => (
-        <Place key={keyOf(star)} star={star} age={age}>
-          <GoldStar star={star} />
-        </Place>
-      ))}
-    </View>
-  );
-}
-
-const keyOf = ({ x, y }: Star) => `${x},${y}`;
-
-const look = ({ size, color }: Star) => ({
+const placeOf = ({ x, y }: Star): ViewStyle => ({ position: 'absolute', left: `${x}%`, top: `${y}%` });
+const lookOf = ({ size, color }: Pick<Star, 'size' | 'color'>): ViewStyle => ({
   width: size,
   height: size,
   borderRadius: size / 2,
   backgroundColor: color,
 });
+
+const STARS = TRANSITION.stars.map((star) => ({ ...star, key: `${star.x},${star.y}`, place: placeOf(star) }));
+const GOLD = STARS.filter((star) => star.gold);
+const PLAIN = STARS.filter((star) => !star.gold).map((star) => ({
+  ...star,
+  place: { ...star.place, ...lookOf(star) },
+}));
+
+const groupOf = (n: number) => (n % 3 === 0 ? 2 : n % 2 === 0 ? 1 : 0);
+const GROUPS = [
+  { delay: 0, period: 2800 },
+  { delay: 900, period: 2800 },
+  { delay: 1700, period: 3400 },
+].map((twinkle, group) => ({ ...twinkle, stars: PLAIN.filter((_, at) => groupOf(at + 1) === group) }));
+
+/**
+ * Plain stars twinkle in three groups, golden ones each for itself. They are many, and every night screen has them: those
+ * that rest are no more than a plain view. A field that is drawn in a flight shows them on their way.
+ */
+export function StarField() {
+  const [age] = useState(warpAge);
+  return (
+    <View aria-hidden pointerEvents="none" style={StyleSheet.absoluteFill}>
+      {GROUPS.map(({ stars, ...twinkle }) => (
+        <TwinkleGroup key={twinkle.delay} {...twinkle}>
+          {stars.map(({ key, place, delay }) =>
+            age === null ? (
+              <View key={key} style={place} />
+            ) : (
+              <Coming key={key} place={place} delay={delay - age} />
+            ),
+          )}
+        </TwinkleGroup>
+      ))}
+      {GOLD.map(({ key, place, delay, ...star }) =>
+        age === null ? (
+          <GoldStar key={key} star={star} place={place} />
+        ) : (
+          <Coming key={key} place={place} delay={delay - age}>
+            <GoldStar star={star} />
+          </Coming>
+        ),
+      )}
+    </View>
+  );
+}
 
 const twinkle = between({ opacity: 0.3 }, { opacity: 1 });
 
@@ -63,14 +72,6 @@ function TwinkleGroup({ delay, period, children }: GroupProps) {
   );
 }
 
-type PlaceProps = { star: Star; age: number | null; style?: ViewStyle; children?: ReactNode };
-
-const placeOf = ({ x, y }: Star): ViewStyle => ({ position: 'absolute', left: `${x}%`, top: `${y}%` });
-
-const Resting = ({ star, style, children }: PlaceProps) => (
-  <View style={[placeOf(star), style]}>{children}</View>
-);
-
 /** As a parabola slows down. A style's type knows only names. */
 const slowing = cubicBezier(1 / 3, 2 / 3, 2 / 3, 1) as unknown as 'ease-out';
 
@@ -81,14 +82,16 @@ const coming = css.keyframes({
   '100%': { opacity: 1, transform: [{ translateX: 0 }, { scaleX: 1 }] },
 });
 
-function Coming({ star, age, style, children }: PlaceProps) {
+type ComingProps = { place: ViewStyle; delay: number; children?: ReactNode };
+
+function Coming({ place, delay, children }: ComingProps) {
   const flight = {
     animationName: coming,
     animationDuration: COMING_MS,
-    animationDelay: star.delay - (age ?? 0),
+    animationDelay: delay,
     animationFillMode: 'backwards' as const,
   };
-  return <Animated.View style={[placeOf(star), style, flight]}>{children}</Animated.View>;
+  return <Animated.View style={[place, flight]}>{children}</Animated.View>;
 }
 
 const pulse = between(
@@ -98,12 +101,14 @@ const pulse = between(
 
 const PERIODS = [3200, 4000, 2700, 4600];
 
-function GoldStar({ star }: { star: Star }) {
+type GoldProps = { star: Pick<Star, 'x' | 'y' | 'size' | 'color'>; place?: ViewStyle };
+
+function GoldStar({ star, place }: GoldProps) {
   const period = star.size === 4 ? 4000 : (PERIODS[Math.round(star.x) % 4] ?? 4000);
   const [age] = useState(skyAge);
   const delay = Math.round(star.y * 30) - age;
   const swings = useSwings({ keyframes: pulse, duration: period / 2, delay });
-  return <Animated.View style={[look(star), styles.gold, swings]} />;
+  return <Animated.View style={[place, lookOf(star), styles.gold, swings]} />;
 }
 
 const styles = StyleSheet.create({
