@@ -49,34 +49,19 @@ test('a reload loses neither a half-written text nor a message that is on its wa
 
 test('a page from before an update is renewed when a part of it is gone', async ({ as, control }) => {
   const { chats } = await control<Seeded>('seed', pair('vera', 'will'));
-  const vera = await as('vera', { path: `/chat/${chats.chat}` });
+  const vera = await as('vera', { path: `/chat/${chats.chat}`, wide: true });
   let isOld = true;
-  await vera.route('**/SearchPanel-*.js', (route) =>
-    isOld ? route.fulfill({ status: 404 }) : route.continue(),
-  );
-  await vera.route('**/chat/*', (route) => {
+  await vera.route('**/screens-*.js', (route) => (isOld ? route.fulfill({ status: 404 }) : route.continue()));
+  await vera.route('**/settings/about', (route) => {
     if (!route.request().isNavigationRequest()) return route.fulfill({ body: 'The new page' });
     isOld = false;
     return route.continue();
   });
   await field(vera).fill('Half a sen');
-  await button(vera, 'Search this chat').click();
+  await vera.getByRole('tab', { name: 'Settings' }).click();
+  await button(vera, /^About/).click();
   await button(vera, 'Try again').click();
+  await expect(vera.getByText('Version 1.0.0')).toBeVisible();
+  await vera.goto(`/chat/${chats.chat}`);
   await expect(field(vera)).toHaveValue('Half a sen');
-  await button(vera, 'Search this chat').click();
-  await expect(vera.getByPlaceholder('Search this chat')).toBeFocused();
-});
-
-test('a part that came without what all parts share can be opened once that comes', async ({
-  as,
-  control,
-}) => {
-  await control('seed', { people: [{ username: 'xara' }] });
-  const xara = await as('xara');
-  await xara.route('**/__common-*.js', (route) => route.abort());
-  await xara.goto('/settings/about');
-  await expect(button(xara, 'Try again')).toBeVisible();
-  await xara.unroute('**/__common-*.js');
-  await button(xara, 'Try again').click();
-  await expect(button(xara, 'Privacy Policy')).toBeVisible();
 });

@@ -63,7 +63,7 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await expect(pia.getByText('In sync')).toBeVisible();
 
   const rhea = await as('rhea', { path: `/chat/${chat}` });
-  await button(rhea, 'Join with your microphone').click();
+  await button(rhea, 'Answer').click();
   await expect(rhea.getByText('In sync')).toBeVisible();
   await expect.poll(() => apart(pia, rhea)).toBeLessThan(0.5);
 

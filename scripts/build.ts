@@ -37,13 +37,6 @@ export function fingerprint() {
   return hash.digest('hex');
 }
 
-/** What late parts share is only to wait in the page: platform/importLate loads it with the first of them. */
-function holdShared() {
-  const page = join(DIST, 'index.html');
-  const html = readFileSync(page, 'utf8');
-  writeFileSync(page, html.replace(/<script (?=src="[^"]*__common-)/, '<script type="shared" '));
-}
-
 /** Text files that a browser loads get a smaller copy beside them, which the service hands out. */
 function compress() {
   // One step below the best, which takes twice as long for 2 % less.
@@ -68,7 +61,6 @@ export async function buildPages(): Promise<boolean> {
     console.error(`${stdout}${stderr}\nThe browser build failed; the reason stands above.`);
     return false;
   }
-  holdShared();
   compress();
   writeFileSync(STAMP, now);
   return true;

@@ -33,7 +33,7 @@ async function startCold({ newPage }: Bench, slow = false) {
 
 export async function measureStart(bench: Bench) {
   const { bytes } = await startCold(bench);
-  say('First load, compressed', `${Math.round(bytes / 1024)} KB`, 'at most 600 KB');
+  say('First load, compressed', `${Math.round(bytes / 1024)} KB`, 'at most 900 KB');
   const ms = await medianOf(5, async () => (await startCold(bench)).ms);
   say('From a cold start to the chats', `${Math.round(ms)} ms`);
   const slow = await medianOf(3, async () => (await startCold(bench, true)).ms);

@@ -1,21 +1,18 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Text } from '@/ui/controls';
-import { useLater } from '@/ui/Later';
 import { Layer } from '@/ui/layers';
 import { call } from '@/ui/theme';
 import { useCall } from './engine/useCall';
-
-export const loadIncomingCard = () => import('./IncomingCard');
+import { IncomingCard } from './IncomingCard';
 
 /** The call that rings for me, and what the call engine has to say, above every screen. */
 export function CallOverlay() {
   const incoming = useCall((s) => s.incoming);
-  const { loaded } = useLater(loadIncomingCard, incoming !== null);
   const toast = useCall((s) => s.toast);
   return (
     <>
-      {incoming && loaded && <loaded.IncomingCard key={incoming.call.id} incoming={incoming} />}
+      {incoming && <IncomingCard key={incoming.call.id} incoming={incoming} />}
       <Layer level="callToast">
         <Toast text={toast} />
       </Layer>

@@ -2,22 +2,19 @@ import { usePathname } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useLater } from '@/ui/Later';
+import { CallStrip } from './CallStrip';
 import { useCall } from './engine/useCall';
 import { useScreens } from './freeTop';
-
-const load = () => import('./CallStrip');
 
 /** A call that runs stays in view, above the screens, wherever its own screen isn't. */
 export function WithCallStrip({ children }: { children: ReactNode }) {
   const insets = useSafeAreaInsets();
   const isInCall = useCall((s) => s.call !== null);
-  const { loaded } = useLater(load, isInCall);
   const hasOwnScreen = useHasOwnScreen();
-  const strip = isInCall && !hasOwnScreen && loaded;
+  const strip = isInCall && !hasOwnScreen;
   return (
     <View style={styles.fill}>
-      {strip && <strip.CallStrip />}
+      {strip && <CallStrip />}
       <SafeAreaInsetsContext.Provider value={strip ? { ...insets, top: 0 } : insets}>
         <View
           onLayout={({ nativeEvent }) => useScreens.setState({ top: nativeEvent.layout.y })}

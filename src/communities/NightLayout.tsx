@@ -9,6 +9,7 @@ import {
   useCx,
   useCxAvailable,
 } from '@/core/stores/constellations';
+import { loadNight } from '@/late';
 import { SystemBars } from '@/platform/SystemBars';
 import { Covered, type Place } from '@/ui/Covered';
 import { flyHome, nightGone, nightMounted, registerNightExit, useNight } from '@/ui/flight/flight';
@@ -22,13 +23,8 @@ import { night, ThemeOverride } from '@/ui/theme';
 import { useBack } from '@/ui/useBack';
 import { useOnNextScreen } from '@/ui/useOnNextScreen';
 import { closeDock } from './dock/dock';
-import { loadEntrance } from './joining/LaterCreateJoinSheet';
-import { loadInside } from './LaterScreens';
-import { MemberSheetHost } from './members/MemberSheetHost';
 import { useRemoval } from './useRemoval';
 import { WithWayBack } from './WithWayBack';
-
-const loadDock = () => import('./dock/DmDock');
 
 /** The community side of the app. An address doesn't lead there for those who have none. */
 export const NightLayout = () => (useCxAvailable() ? <Night /> : <Redirect href="/chats" />);
@@ -53,9 +49,7 @@ const inPlace = ({ children, ...place }: Place & { children: ReactElement }) => 
 function Night() {
   const awayStyle = useNightAwayStyle();
   const wide = useWide();
-  const { loaded } = useLater(loadEntrance);
-  const { loaded: dock } = useLater(loadDock);
-  const { loaded: inside } = useLater(loadInside);
+  const { loaded } = useLater(loadNight);
   useFront();
   useWayBack();
   useRemoval();
@@ -73,15 +67,7 @@ function Night() {
           })}
         />
       </Animated.View>
-      {dock && <dock.DmDock />}
-      <MemberSheetHost />
-      {inside && <inside.NebulaSheetHost />}
-      {loaded && (
-        <>
-          <loaded.AskTextHost />
-          <loaded.ContextMenuHost />
-        </>
-      )}
+      {loaded && <loaded.NightHosts />}
     </ThemeOverride>
   );
 }

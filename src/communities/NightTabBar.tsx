@@ -18,7 +18,7 @@ import { GalaxyIcon, Glyph, HomeGlyph } from '@/ui/night/glyphs';
 import { N, NIGHT_TAB_HEIGHT } from '@/ui/night/palette';
 import { useSeen } from '@/ui/useWhileSeen';
 import { openDmDock, useDock } from './dock/dock';
-import { LaterVoiceBar } from './voice/LaterVoiceBar';
+import { VoiceBar } from './voice/VoiceBar';
 
 export { NIGHT_TAB_HEIGHT };
 
@@ -42,7 +42,7 @@ export function NightTabBar({ active }: { active: NightTab }) {
   };
   return (
     <View style={styles.bar}>
-      <LaterVoiceBar />
+      <VoiceBar />
       <View style={[styles.row, { paddingBottom: Math.max(bottom, 10) + 2 }]}>
         {/* The way home stands among the tabs, but isn't one of them. */}
         <View role="tablist" aria-label="Constellations" {...{ 'aria-owns': TABS.map(idOf).join(' ') }} />

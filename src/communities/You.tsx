@@ -16,7 +16,7 @@ import { GalaxyIcon } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { TabTitle } from '@/ui/TabTitle';
 import { NightScreen } from './NightScreen';
-import { VoiceBarRoom } from './voice/LaterVoiceBar';
+import { VoiceBarRoom } from './voice/VoiceBar';
 
 /** Who I am on the night side, and the way to what I can change of it. */
 export function You() {

@@ -1,14 +1,13 @@
 import type { ReactNode } from 'react';
+import { loadConstellationSettings } from '@/late';
 import { Later } from '@/ui/Later';
 import { NightHeader } from '@/ui/night/NightHeader';
 
-const load = () => import('./screens');
-
-type Screens = Awaited<ReturnType<typeof load>>;
+type Screens = Awaited<ReturnType<typeof loadConstellationSettings>>;
 
 /** For the routes of a constellation's settings. */
 export const LaterSettings = ({ children }: { children: (screens: Screens) => ReactNode }) => (
-  <Later load={load} frame={frame}>
+  <Later load={loadConstellationSettings} frame={frame}>
     {children}
   </Later>
 );

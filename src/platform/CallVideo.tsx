@@ -1,8 +1,8 @@
-import { VideoTrack } from '@livekit/react-native';
 import { useEffect, useEffectEvent } from 'react';
 import type { CallVideoProps, CallVideoTrack } from './callVideoProps';
 
-type Reference = NonNullable<Parameters<typeof VideoTrack>[0]['trackRef']>;
+type Library = typeof import('@livekit/react-native');
+type Reference = NonNullable<Parameters<Library['VideoTrack']>[0]['trackRef']>;
 
 const references = new WeakMap<CallVideoTrack, Reference>();
 
@@ -19,6 +19,8 @@ export function CallVideo({ track, style, mirror, contain, zOrder, onSeen }: Cal
   const tell = useEffectEvent(() => onSeen?.());
   // biome-ignore lint/correctness/useExhaustiveDependencies: told anew for each track
   useEffect(tell, [track]);
+  // The library is big. Imported above, it would start with the first screen that could show a video.
+  const { VideoTrack }: Library = require('@livekit/react-native');
   return (
     <VideoTrack
       key={track.sid ?? 'local'}

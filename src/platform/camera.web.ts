@@ -1,4 +1,4 @@
-import type { ImagePickerOptions, ImagePickerResult } from 'expo-image-picker';
+import { type ImagePickerOptions, type ImagePickerResult, launchCameraAsync } from 'expo-image-picker';
 import { onSystemBack } from './systemBack';
 
 let stream: MediaStream | undefined;
@@ -21,7 +21,7 @@ export async function askForCamera(): Promise<{ granted: boolean }> {
 
 /** A computer shows what its camera sees until a photo or video is taken; without a camera, a file is chosen instead. */
 export async function openCamera(options: ImagePickerOptions): Promise<ImagePickerResult> {
-  if (!stream) return (await import('expo-image-picker')).launchCameraAsync(options);
+  if (!stream) return launchCameraAsync(options);
   const seen = stream;
   stream = undefined;
   const taken = await take(seen, options);

@@ -1,5 +1,5 @@
 import { startCalls } from '@/calls/engine/startCalls';
-import { startWatch } from '@/calls/watch/startWatch';
+import { followCalls } from '@/calls/watch/watchStore';
 import { startPush } from '@/core/device/push';
 import { startRealtime } from '@/core/live/connection';
 import { endMutes } from '@/core/stores/endedMutes';
@@ -11,7 +11,6 @@ import { followTimeZone } from '@/core/timeZone';
 import { startFriendsLive } from '@/friends/friendsLive';
 import { startKeyCommands } from '@/ui/keyCommands';
 import { startFriendAlerts } from './alerts/friendAlerts';
-import { loadSoon } from './loadSoon';
 import { startUpdates } from './updates';
 
 /**
@@ -25,7 +24,7 @@ export function startServices() {
   startSocial();
   startPush();
   startCalls();
-  startWatch();
+  followCalls();
   startUpdates();
   followTimeZone();
   endMutes();
@@ -33,5 +32,4 @@ export function startServices() {
   startKeyCommands();
   startFriendAlerts();
   startFriendsLive();
-  loadSoon();
 }

@@ -23,7 +23,7 @@ export function loadAhead(load: Load<unknown>): void {
  * After an update a browser's page can't load its parts any more, however often it tries: a new page takes its place.
  * That one finds what was being written, unless nothing of this sign-in is kept.
  */
-export function renewPage(): void {
+function renewPage(): void {
   const { token, isKept } = useSession.getState();
   if (!token || isKept || mayRestart()) renewOldPage();
 }
@@ -69,7 +69,7 @@ export function useLater<Loaded extends object>(load: Load<Loaded>, wanted = tru
 }
 
 type Props<Loaded> = {
-  /** Made outside of the component: `const load = () => import('@/friends/Games');` */
+  /** One of `late.ts`. */
   load: Load<Loaded>;
   children: (loaded: Loaded) => ReactNode;
   /** Of the screen that stands there meanwhile. Without it, only its content does. */
@@ -79,9 +79,9 @@ type Props<Loaded> = {
 };
 
 /**
- * A screen, a tab or a sheet whose code is loaded when it's first opened.
+ * A screen of a feature that is loaded when it's first opened.
  *
- *     <Later load={load} title="Games">{({ Games }) => <Games userId={id} />}</Later>
+ *     <Later load={loadSettings} title="Account">{({ Account }) => <Account />}</Later>
  */
 export function Later<Loaded extends object>({ load, children, title, frame }: Props<Loaded>) {
   const { loaded, failed, tryAgain } = useLater(load);

@@ -1,10 +1,8 @@
 import { useState } from 'react';
 import { BottomSheet } from './BottomSheet';
-import { Later } from './Later';
+import { EmojiPicker } from './emoji/EmojiPicker';
+import { Report } from './Report';
 import { type ReportTarget, reportTitle, useEmojiRequest, useReportRequest } from './sheets';
-
-const loadPicker = () => import('./emoji/EmojiPicker');
-const loadReport = () => import('./Report');
 
 /** Draws the emoji picker and the report sheet that `pickEmoji` and `openReport` ask for. */
 export function SheetHost() {
@@ -14,7 +12,7 @@ export function SheetHost() {
     <>
       {emoji && (
         <BottomSheet label="Emoji" onClose={() => emoji.answer(null)}>
-          <Later load={loadPicker}>{({ EmojiPicker }) => <EmojiPicker onDone={emoji.answer} />}</Later>
+          <EmojiPicker onDone={emoji.answer} />
         </BottomSheet>
       )}
       {report && <ReportSheet target={report.question} onDone={report.answer} />}
@@ -27,9 +25,7 @@ function ReportSheet({ target, onDone }: { target: ReportTarget; onDone: (sent: 
   const close = () => onDone(sent);
   return (
     <BottomSheet label={reportTitle(target)} onClose={close}>
-      <Later load={loadReport}>
-        {({ Report }) => <Report target={target} onSent={() => setSent(true)} onClose={close} />}
-      </Later>
+      <Report target={target} onSent={() => setSent(true)} onClose={close} />
     </BottomSheet>
   );
 }

@@ -1,15 +1,13 @@
 import { useEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { isInPip, onNativeEvent, setPipCall } from '@/core/device/native';
+import { loadCalls } from '@/late';
 import { onForegroundChange } from '@/platform/foreground';
 import { Later } from '@/ui/Later';
 import { Layer } from '@/ui/layers';
 import { useCall } from '../engine/useCall';
 import { featured } from './featured';
 import { useSmallWindow } from './useSmallWindow';
-
-// It brings the media room's client along.
-const load = () => import('./PipView');
 
 /** Lets the phone show a call in a small window above other apps, and fills that window while it's there. */
 export function CallPip() {
@@ -20,7 +18,7 @@ export function CallPip() {
   if (!isInCall || !isSmall) return null;
   return (
     <Layer level="pictureInPicture" modal>
-      <Later load={load}>{({ PipView }) => <PipView />}</Later>
+      <Later load={loadCalls}>{({ PipView }) => <PipView />}</Later>
     </Layer>
   );
 }

@@ -9,6 +9,7 @@ import { Reachable } from '@/ui/Reachable';
 import { call, ThemeOverride } from '@/ui/theme';
 import { useCall } from '../engine/useCall';
 import { useSmallWindow } from '../pip/useSmallWindow';
+import { StartWatchSheet } from '../watch/StartWatchSheet';
 import { AddToCall } from './AddToCall';
 import { CallDiagnostics } from './CallDiagnostics';
 import { CallHeader } from './CallHeader';
@@ -17,7 +18,7 @@ import { SoloCountdown } from './SoloCountdown';
 import { Stage } from './Stage';
 import { useWatchForm } from './useWatchForm';
 import { WatchButton } from './WatchButton';
-import { VideoSheet, WatchLayer } from './WatchLayer';
+import { WatchLayer } from './WatchLayer';
 
 /** The call goes on without it. */
 const leave = () => backOr('/chats');
@@ -55,7 +56,7 @@ export function CallScreen() {
         </Reachable>
         <WatchLayer form={form} isSmall={isSmall} />
       </View>
-      {sheet === 'watch' && <VideoSheet changing={form.watch !== null} onClose={close} />}
+      {sheet === 'watch' && <StartWatchSheet changing={form.watch !== null} onClose={close} />}
       {sheet === 'diagnostics' && <CallDiagnostics onClose={close} />}
       {sheet === 'add' && <AddToCall onClose={close} />}
     </ThemeOverride>

@@ -1,7 +1,5 @@
-import { BottomSheet } from '@/ui/BottomSheet';
-import { Later, useLater } from '@/ui/Later';
 import { useCall } from '../engine/useCall';
-import { loadWatching } from '../watch/loadWatching';
+import { WatchScreen } from '../watch/WatchScreen';
 import { useMyId, usePersonOf } from './callFacts';
 import { useCallSpace } from './useCallSpace';
 import type { WatchForm } from './useWatchForm';
@@ -18,15 +16,14 @@ const CONTROLS = 104;
 /** The shared video, above the call's people and controls. */
 export function WatchLayer({ form, isSmall }: Props) {
   const { watch, mode, leaveFull, minimize, enlarge } = form;
-  const { loaded } = useLater(loadWatching, watch !== null);
   const tiles = useCall((s) => s.tiles);
   const conversationId = useCall((s) => s.call?.conversationId);
   const people = usePersonOf();
   const meId = useMyId();
   const { insets } = useCallSpace();
-  if (!watch || !loaded || !meId || !conversationId) return null;
+  if (!watch || !meId || !conversationId) return null;
   return (
-    <loaded.WatchScreen
+    <WatchScreen
       watch={watch}
       meId={meId}
       people={people}
@@ -41,19 +38,3 @@ export function WatchLayer({ form, isSmall }: Props) {
     />
   );
 }
-
-type SheetProps = { changing: boolean; onClose: () => void };
-
-/** Picks the video, also before anything of watching together has been loaded. */
-export const VideoSheet = (sheet: SheetProps) => (
-  <Later
-    load={loadWatching}
-    frame={(meanwhile) => (
-      <BottomSheet label="Watch together" onClose={sheet.onClose}>
-        {meanwhile}
-      </BottomSheet>
-    )}
-  >
-    {({ StartWatchSheet }) => <StartWatchSheet {...sheet} />}
-  </Later>
-);

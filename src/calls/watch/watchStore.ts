@@ -115,6 +115,7 @@ function fly(reaction: WatchReaction) {
   }, FLIGHT_MS);
 }
 
+/** Follows what people in a call watch together. */
 export const followCalls = once(() => {
   onLive((kind, payload) => {
     if (kind !== 'watch:updated' && kind !== 'watch:reaction') return;

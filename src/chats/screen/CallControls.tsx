@@ -2,9 +2,9 @@ import { StyleSheet, View } from 'react-native';
 import { CallPill } from '@/calls/CallPill';
 import { joinCallIn, moveCallHere, startCallIn } from '@/calls/engine/enter';
 import { useCall } from '@/calls/engine/useCall';
+import { JoinBar } from '@/calls/JoinBar';
 import { useSession } from '@/core/session';
 import { IconButton } from '@/ui/controls';
-import { Later } from '@/ui/Later';
 import type { ShownChat } from './shownChat';
 import type { ChatCall } from './useChatCall';
 
@@ -50,34 +50,20 @@ export function CallControls({ chat: { id, kind }, call, onRingSome }: Props & {
   );
 }
 
-const loadBar = () => import('@/calls/JoinBar');
-
 /** A group's call that runs without me. */
 export function GroupCall({ chat: { id, members }, call: { running, joined } }: Props) {
   const me = useSession((s) => s.user);
   const busy = useCall((s) => s.call !== null);
   if (!running || joined) return null;
   return (
-    <Later load={loadBar} frame={() => null}>
-      {({ JoinBar }) => (
-        <JoinBar
-          call={running}
-          people={me ? [...members, me] : members}
-          onJoin={(video) => joinCallIn(id, video)}
-          busy={busy}
-        />
-      )}
-    </Later>
+    <JoinBar
+      call={running}
+      people={me ? [...members, me] : members}
+      onJoin={(video) => joinCallIn(id, video)}
+      busy={busy}
+    />
   );
 }
-
-const loadSheet = () => import('@/calls/RingSomeSheet');
-
-export const RingSome = ({ chat, onClose }: { chat: ShownChat; onClose: () => void }) => (
-  <Later load={loadSheet} frame={() => null}>
-    {({ RingSomeSheet }) => <RingSomeSheet chat={chat} onClose={onClose} />}
-  </Later>
-);
 
 const styles = StyleSheet.create({
   // Icons bring their own space; the pill would touch the chat's name.

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { RingSomeSheet } from '@/calls/RingSomeSheet';
 import { useChatNow } from '@/conversation/useChatNow';
 import { useStore } from '@/core/stores/store';
 import { openGroupSettings, openProfile } from '@/navigation';
@@ -15,7 +16,7 @@ import { useWhileTrue } from '@/ui/useWhileTrue';
 import { chatMenu } from '../chatActions';
 import { GlowMark, useMarks } from '../strip/marks';
 import { useMembersLine } from '../useMembersLine';
-import { CallControls, GroupCall, RingSome } from './CallControls';
+import { CallControls, GroupCall } from './CallControls';
 import type { ShownChat } from './shownChat';
 import { useChatCall } from './useChatCall';
 
@@ -44,7 +45,7 @@ export function ChatHeader({ chat, children }: Props) {
         <IconButton name="more" label="More options" box={40} onPress={openMenu} />
       </ChatBar>
       {chat.kind === 'group' && <GroupCall chat={chat} call={call} />}
-      {choosesWho && <RingSome chat={chat} onClose={() => setChoosesWho(false)} />}
+      {choosesWho && <RingSomeSheet chat={chat} onClose={() => setChoosesWho(false)} />}
     </>
   );
 }

@@ -15,8 +15,8 @@ import { BottomSheet } from '@/ui/BottomSheet';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
-import { Later } from '@/ui/Later';
 import { useTheme } from '@/ui/theme';
+import { HangSheet } from './HangSheet';
 
 const TICK_MS = 30_000;
 const LIVE = '#D33A2C';
@@ -81,8 +81,6 @@ export function SocialStrip() {
   );
 }
 
-const loadSheet = () => import('./HangSheet');
-
 /** Tells friends that I have time for a call, or that I haven't any more. */
 function HangButton({ now }: { now: number }) {
   const { c } = useTheme();
@@ -116,7 +114,7 @@ function HangButton({ now }: { now: number }) {
       </Item>
       {isAsking && (
         <BottomSheet label="Free to hang" onClose={close}>
-          <Later load={loadSheet}>{({ HangSheet }) => <HangSheet friends={friends} onDone={close} />}</Later>
+          <HangSheet friends={friends} onDone={close} />
         </BottomSheet>
       )}
     </>

@@ -13,7 +13,7 @@ import { useSeen } from '@/ui/useWhileSeen';
 import { CreateJoinSheet } from '../joining/CreateJoinSheet';
 import { enter, useWaysIn } from '../joining/useWaysIn';
 import { NightScreen } from '../NightScreen';
-import { VoiceBarRoom } from '../voice/LaterVoiceBar';
+import { VoiceBarRoom } from '../voice/VoiceBar';
 import { Adventure } from './Adventure';
 import { BAR_FROM, CompactBar } from './CompactBar';
 import { ConstellationCard } from './ConstellationCard';

@@ -13,7 +13,7 @@ import { sidewaysDrags } from '@/platform/sidewaysDrags';
 import { useReduceMotion } from '@/ui/motion';
 import { InConstellation } from '../InConstellation';
 import { NightScreen } from '../NightScreen';
-import { VoiceBarRoom } from '../voice/LaterVoiceBar';
+import { VoiceBarRoom } from '../voice/VoiceBar';
 import { ConstellationBanner } from './banners';
 import type { HomeProps } from './ConstellationHome';
 import { IconStrip } from './IconStrip';

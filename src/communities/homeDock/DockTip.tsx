@@ -3,11 +3,9 @@ import { create } from 'zustand';
 import { once } from '@/core/once';
 import { prefs } from '@/core/storage';
 import { useCx } from '@/core/stores/constellations';
-import { useLater } from '@/ui/Later';
 import { ThemeOverride } from '@/ui/theme';
 import { useHomeDock } from './homeDock';
-
-const loadBubble = () => import('./TipBubble');
+import { TipBubble } from './TipBubble';
 
 const TIP = 'tips.dock';
 
@@ -34,12 +32,10 @@ export function DockTip() {
     if (isNew && isOpen) finish();
   }, [isNew, isOpen]);
   const isShown = isNew && hasCards && !isOpen;
-  const { loaded } = useLater(loadBubble, isShown);
   return (
-    isShown &&
-    loaded && (
+    isShown && (
       <ThemeOverride mode="night">
-        <loaded.TipBubble onDone={finish} />
+        <TipBubble onDone={finish} />
       </ThemeOverride>
     )
   );

@@ -5,7 +5,6 @@ import { sameSession } from '@/core/late';
 import { setPins } from '@/core/stores/constellations';
 import { flyToPlace } from '@/navigation';
 import { IconButton, Text } from '@/ui/controls';
-import { Later } from '@/ui/Later';
 import { Loading } from '@/ui/Loading';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { NightButton } from '@/ui/night/NightButton';
@@ -15,7 +14,7 @@ import { N } from '@/ui/night/palette';
 import { useLastShown } from '@/ui/night/sheetMotion';
 import { inform } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
-import { loadTalk } from '../loadTalk';
+import { NebulaGlance } from '../nebulas/NebulaGlance';
 import { useConstellation } from '../useConstellation';
 import { leaveBy } from './constellations';
 import { useHomeDock } from './homeDock';
@@ -94,11 +93,7 @@ function Talk({ pin, isOpen }: { pin: NebulaPin; isOpen: boolean }) {
   const { detail, problem } = useConstellation(pin.constellationId);
   const nebula = detail?.nebulas.find(({ id }) => id === pin.nebula.id);
   if (detail && nebula) {
-    return (
-      <Later load={loadTalk}>
-        {({ NebulaGlance }) => <NebulaGlance c={detail} n={nebula} isOpen={isOpen} />}
-      </Later>
-    );
+    return <NebulaGlance c={detail} n={nebula} isOpen={isOpen} />;
   }
   if (!detail && problem === undefined) return <Loading />;
   return (

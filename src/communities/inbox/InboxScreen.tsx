@@ -13,7 +13,7 @@ import { Chip, ChipRow } from '@/ui/night/Chip';
 import { NightButton } from '@/ui/night/NightButton';
 import { TabTitle } from '@/ui/TabTitle';
 import { NightScreen } from '../NightScreen';
-import { VoiceBarRoom } from '../voice/LaterVoiceBar';
+import { VoiceBarRoom } from '../voice/VoiceBar';
 import { InboxCard } from './InboxCard';
 import { leaveInbox, loadInbox, loadMoreInbox, markAllRead, showInboxTab, useInbox } from './inbox';
 

@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { Text } from '@/ui/controls';
-import { Later } from '@/ui/Later';
 import { NightCenter } from '@/ui/night/NightCenter';
 import { NightHeader } from '@/ui/night/NightHeader';
-import { loadTalk } from '../loadTalk';
-import { loadVoice } from '../voice/loadVoice';
+import { ForumList } from '../threads/ForumList';
+import { VoiceNebula } from '../voice/VoiceNebula';
+import { NebulaChat } from './NebulaChat';
 
 /** What the home of a wide window lets a nebula's header change. */
 export type WideOptions = { membersShown: boolean; toggleMembers: () => void };
@@ -17,11 +17,11 @@ export type NebulaProps = { c: ConstellationDetail; n: Nebula; wide?: WideOption
 export function NebulaView({ c, n, wide }: NebulaProps) {
   switch (n.kind) {
     case 'text':
-      return <Later load={loadTalk}>{({ NebulaChat }) => <NebulaChat c={c} n={n} wide={wide} />}</Later>;
+      return <NebulaChat c={c} n={n} wide={wide} />;
     case 'voice':
-      return <Later load={loadVoice}>{({ VoiceNebula }) => <VoiceNebula c={c} n={n} wide={!!wide} />}</Later>;
+      return <VoiceNebula c={c} n={n} wide={!!wide} />;
     case 'forum':
-      return <Later load={loadTalk}>{({ ForumList }) => <ForumList c={c} n={n} wide={!!wide} />}</Later>;
+      return <ForumList c={c} n={n} wide={!!wide} />;
     default:
       return <NewerNebula n={n} />;
   }

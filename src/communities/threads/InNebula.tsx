@@ -3,8 +3,11 @@ import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { constellationHome } from '@/navigation';
 import { backOr } from '@/ui/backOr';
 import { Text, TextButton } from '@/ui/controls';
+import { useWide } from '@/ui/layout';
 import { NightCenter } from '@/ui/night/NightCenter';
+import { BesideNebulas } from '../home/BesideNebulas';
 import { InConstellation } from '../InConstellation';
+import { NightScreen } from '../NightScreen';
 
 type Props = {
   cid: string;
@@ -12,15 +15,24 @@ type Props = {
   children: (c: ConstellationDetail, n: Nebula) => ReactNode;
 };
 
-/** For what lies above one nebula, until that is there, and when it's gone. */
-export const InNebula = ({ cid, nid, children }: Props) => (
-  <InConstellation cid={cid} frame={(meanwhile) => meanwhile}>
-    {(c) => {
-      const nebula = c.nebulas.find(({ id }) => id === nid);
-      return nebula ? children(c, nebula) : <Gone cid={cid} />;
-    }}
-  </InConstellation>
-);
+/** For what lies above one nebula, until that is there, and when it's gone. The others stay in sight if there's room. */
+export function InNebula({ cid, nid, children }: Props) {
+  const isWide = useWide();
+  const screen = (
+    <InConstellation cid={cid} frame={(meanwhile) => meanwhile}>
+      {(c) => {
+        const nebula = c.nebulas.find(({ id }) => id === nid);
+        return nebula ? children(c, nebula) : <Gone cid={cid} />;
+      }}
+    </InConstellation>
+  );
+  if (!isWide) return <NightScreen>{screen}</NightScreen>;
+  return (
+    <BesideNebulas cid={cid} nid={nid}>
+      {screen}
+    </BesideNebulas>
+  );
+}
 
 const Gone = ({ cid }: { cid: string }) => (
   <NightCenter>

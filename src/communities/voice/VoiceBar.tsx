@@ -54,6 +54,14 @@ export function VoiceBar() {
   );
 }
 
+const HEIGHT = 68;
+
+/** Ends whatever scrolls beneath the bar, so that its last rows can be reached. */
+export function VoiceBarRoom() {
+  const isInVoice = useCall(({ call, voice }) => call !== null && voice !== null);
+  return isInVoice && <View style={{ height: HEIGHT }} />;
+}
+
 function Where({ nebula, constellation }: { nebula: string; constellation: string }) {
   const count = useIdsHere().length;
   const talkerId = useCall((s) => s.tiles.find((one) => one.speaking && !one.micMuted && !one.local)?.userId);

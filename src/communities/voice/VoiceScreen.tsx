@@ -8,12 +8,11 @@ import { useUnreadTotal } from '@/core/stores/useUnreadTotal';
 import { backToConstellation, openConstellations } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { flyHome } from '@/ui/flight/flight';
-import { Later } from '@/ui/Later';
 import { useWide } from '@/ui/layout';
 import { N } from '@/ui/night/palette';
 import { NebulaList } from '../home/NebulaList';
 import { SideStrip } from '../home/SideStrip';
-import { loadVoice } from './loadVoice';
+import { VoiceStage } from './VoiceStage';
 
 /** How wide the strip and the nebulas are. */
 const BESIDE = 340;
@@ -33,9 +32,7 @@ export function VoiceScreen() {
     <View style={styles.columns}>
       {around && <Around c={c} nebulaId={voice.nebulaId} />}
       <View style={styles.stage}>
-        <Later load={loadVoice}>
-          {({ VoiceStage }) => <VoiceStage beside={around ? BESIDE : 0} onLeave={goBack} />}
-        </Later>
+        <VoiceStage beside={around ? BESIDE : 0} onLeave={goBack} />
       </View>
     </View>
   );

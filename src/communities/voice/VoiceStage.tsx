@@ -6,7 +6,7 @@ import { hangUp } from '@/calls/engine/leave';
 import { useCall } from '@/calls/engine/useCall';
 import { useSmallWindow } from '@/calls/pip/useSmallWindow';
 import { useSharedVideo } from '@/calls/screen/useWatchForm';
-import { VideoSheet } from '@/calls/screen/WatchLayer';
+import { StartWatchSheet } from '@/calls/watch/StartWatchSheet';
 import { useCx } from '@/core/stores/constellations';
 import { backOr } from '@/ui/backOr';
 import { Text } from '@/ui/controls';
@@ -87,7 +87,7 @@ function Call({ beside = 0, onLeave }: Props) {
         />
       </ScrollView>
       <StageControls wide={wide} watch={watch} onVideo={() => setSheet('video')} onLeave={leave} />
-      {sheet === 'video' && <VideoSheet changing={watch !== null} onClose={close} />}
+      {sheet === 'video' && <StartWatchSheet changing={watch !== null} onClose={close} />}
       {sheet === 'people' && <WhoSheet onClose={close} />}
     </>
   );

@@ -1,8 +1,6 @@
-import { StyleSheet, View } from 'react-native';
 import { useMyId, usePersonOf } from '@/calls/screen/callFacts';
-import { loadWatching } from '@/calls/watch/loadWatching';
+import { WatchPortrait } from '@/calls/watch/WatchScreen';
 import type { WatchState } from '@/core/records';
-import { Later } from '@/ui/Later';
 import { ThemeOverride } from '@/ui/theme';
 
 /** The video that everybody here watches together. */
@@ -12,11 +10,7 @@ export function WatchingHere({ watch }: { watch: WatchState }) {
   if (!meId) return null;
   return (
     <ThemeOverride mode="dark">
-      <Later load={loadWatching} frame={(meanwhile) => <View style={styles.meanwhile}>{meanwhile}</View>}>
-        {({ WatchPortrait }) => <WatchPortrait watch={watch} meId={meId} people={people} />}
-      </Later>
+      <WatchPortrait watch={watch} meId={meId} people={people} />
     </ThemeOverride>
   );
 }
-
-const styles = StyleSheet.create({ meanwhile: { aspectRatio: 16 / 9 } });

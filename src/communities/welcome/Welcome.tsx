@@ -1,11 +1,9 @@
 import { use, useState } from 'react';
 import { useSession } from '@/core/session';
 import { useCx } from '@/core/stores/constellations';
-import { Later } from '@/ui/Later';
 import { InFrontContext } from '@/ui/useWhileSeen';
+import { WelcomeSheet } from './WelcomeSheet';
 import { useShowsWelcome } from './welcome';
-
-const load = () => import('./WelcomeSheet');
 
 /** Greets me in a constellation that I enter for the first time. */
 export function Welcome({ cid }: { cid: string }) {
@@ -18,9 +16,5 @@ export function Welcome({ cid }: { cid: string }) {
   const [greeted, setGreeted] = useState<string>();
   if (shows && greeted !== cid) setGreeted(cid);
   if (!c || greeted !== cid) return null;
-  return (
-    <Later load={load} frame={() => null}>
-      {({ WelcomeSheet }) => <WelcomeSheet key={cid} c={c} meId={meId ?? ''} visible={shows} />}
-    </Later>
-  );
+  return <WelcomeSheet key={cid} c={c} meId={meId ?? ''} visible={shows} />;
 }

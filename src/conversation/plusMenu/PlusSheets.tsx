@@ -1,10 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { BottomSheet } from '@/ui/BottomSheet';
-import { Later } from '@/ui/Later';
 import { useOnNextScreen } from '@/ui/useOnNextScreen';
-import { loadGifSheet, useGifs, useNewPoll } from './sheets';
-
-const loadNewPoll = () => import('./NewPoll');
+import { GifSheet } from '../gifs/GifSheet';
+import { NewPoll } from './NewPoll';
+import { useGifs, useNewPoll } from './sheets';
 
 /** Draws the sheets that the plus menu opens. */
 export function PlusSheets() {
@@ -16,15 +15,13 @@ export function PlusSheets() {
     <>
       {poll && (
         <BottomSheet label="New poll" onClose={poll.answer}>
-          <Later load={loadNewPoll}>
-            {({ NewPoll }) => <NewPoll chatId={poll.question} onDone={poll.answer} />}
-          </Later>
+          <NewPoll chatId={poll.question} onDone={poll.answer} />
         </BottomSheet>
       )}
       {gifs && (
         <BottomSheet label="GIFs and stickers" onClose={() => gifs.answer(null)}>
           <View style={styles.gifs}>
-            <Later load={loadGifSheet}>{({ GifSheet }) => <GifSheet onPick={gifs.answer} />}</Later>
+            <GifSheet onPick={gifs.answer} />
           </View>
         </BottomSheet>
       )}

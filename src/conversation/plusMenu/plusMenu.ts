@@ -2,13 +2,12 @@ import { api } from '@/core/api';
 import type { ChatGame } from '@/core/records';
 import { setLantern, writingIn } from '@/core/stores/writing';
 import { GAMES } from '@/rules';
-import { loadAhead } from '@/ui/Later';
 import { type ChoiceItem, chooseFrom } from '@/ui/overlays';
 import { loadPopularGifs } from '../gifs/found';
 import { sendWithoutEcho } from '../sendWithoutEcho';
 import { attachMenu } from '../uploads/attachMenu';
 import { sendGif } from './sendGif';
-import { loadGifSheet, openNewPoll } from './sheets';
+import { openNewPoll } from './sheets';
 
 /** What isn't offered in every chat. */
 type Offered = { polls: boolean; lanterns: boolean };
@@ -24,7 +23,6 @@ export async function plusMenu(chatId: string, { polls, lanterns }: Offered): Pr
     checked: lantern,
   };
   // They come while the user still chooses: the sheet opens with its first row.
-  loadAhead(loadGifSheet);
   loadPopularGifs();
   const choice = await attachMenu(chatId, [
     { key: 'gif', label: 'GIF or sticker', icon: 'gif' },

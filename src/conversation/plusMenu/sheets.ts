@@ -10,4 +10,3 @@ const [useGifs, askGifs] = pendingQuestion<null, GifOrSticker | null>(null);
 
 export { useGifs };
 export const pickGif = () => askGifs(null);
-export const loadGifSheet = () => import('../gifs/GifSheet');

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { loadWatching } from '@/calls/watch/loadWatching';
-import { useWatchStore } from '@/calls/watch/useWatchStore';
+import { startWatching, useWatchStore } from '@/calls/watch/watchStore';
 import type { LiveCard, Message } from '@/core/records';
 import { Picture } from '@/platform/Picture';
 import { linkText } from '@/platform/pressableText';
@@ -60,8 +59,6 @@ export function LiveAlertCard({ message, card }: { message: Message; card: LiveC
 function Buttons({ card: { site, url } }: { card: LiveCard }) {
   const isInCall = useWatchStore((s) => s.callId !== null);
   async function watch() {
-    // It came with the call.
-    const { startWatching } = await loadWatching();
     const result = await startWatching(url, 'everyone');
     if (!result.ok) await inform("Couldn't start it", result.message);
   }

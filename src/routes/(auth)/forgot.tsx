@@ -1,1 +1,1 @@
-export { ForgotLater as default } from '@/shell/signIn/LaterScreens';
+export { Forgot as default } from '@/shell/signIn/Forgot';

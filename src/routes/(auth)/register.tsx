@@ -1,1 +1,1 @@
-export { RegisterLater as default } from '@/shell/signIn/LaterScreens';
+export { Register as default } from '@/shell/signIn/Register';

@@ -1,7 +1,6 @@
+import { loadCalls } from '@/late';
 import { Later } from '@/ui/Later';
 
-const load = () => import('@/calls/screen/CallScreen');
-
 export default function CallRoute() {
-  return <Later load={load}>{({ CallScreen }) => <CallScreen />}</Later>;
+  return <Later load={loadCalls}>{({ CallScreen }) => <CallScreen />}</Later>;
 }

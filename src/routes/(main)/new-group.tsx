@@ -1,11 +1,1 @@
-import { Later } from '@/ui/Later';
-
-const load = () => import('@/chats/groups/NewGroup');
-
-export default function NewGroupRoute() {
-  return (
-    <Later load={load} title="Create group">
-      {({ NewGroup }) => <NewGroup />}
-    </Later>
-  );
-}
+export { NewGroup as default } from '@/chats/groups/NewGroup';

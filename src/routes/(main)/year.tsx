@@ -1,11 +1,1 @@
-import { Later } from '@/ui/Later';
-
-const load = () => import('@/friends/year/YearScreen');
-
-export default function YearRoute() {
-  return (
-    <Later load={load} title="Year in Quivel">
-      {({ YearScreen }) => <YearScreen />}
-    </Later>
-  );
-}
+export { YearScreen as default } from '@/friends/year/YearScreen';

@@ -4,12 +4,10 @@ import { openNewChat, openTab } from '@/navigation';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { flyHome, useNight } from '@/ui/flight/flight';
 import { useKeyCommand } from '@/ui/keyCommands';
-import { Later } from '@/ui/Later';
 import { backFromLayers, useCovered } from '@/ui/layers';
 import { isWideNow, usePaneTab } from '@/ui/layout';
 import { useShortcutSheet } from '@/ui/shortcutSheet';
-
-const loadShortcuts = () => import('./Shortcuts');
+import { Shortcuts } from './Shortcuts';
 
 const EVERYWHERE = -1;
 const ABOVE_SCREENS = 10;
@@ -35,7 +33,7 @@ export function KeyShortcuts() {
   return (
     open && (
       <BottomSheet label="Keyboard shortcuts" onClose={close}>
-        <Later load={loadShortcuts}>{({ Shortcuts }) => <Shortcuts onClose={close} />}</Later>
+        <Shortcuts onClose={close} />
       </BottomSheet>
     )
   );

@@ -1,12 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { loadHomeDock } from '@/communities/homeDock/HomeDock';
 import { openHomeDock } from '@/communities/homeDock/homeDock';
-import { loadEntrance } from '@/communities/joining/LaterCreateJoinSheet';
-import { loadInside } from '@/communities/LaterScreens';
 import { useCx } from '@/core/stores/constellations';
 import { lastCxPlace, loadCxPlace } from '@/core/stores/cxPlace';
+import { loadNight } from '@/late';
 import { openPlace } from '@/navigation';
 import { placeOf } from '@/platform/placeOf';
 import { plural, shortCount } from '@/rules';
@@ -31,8 +29,6 @@ export function ConstellationsTab() {
 
   async function fly() {
     const place = lastCxPlace();
-    loadAhead(loadInside);
-    loadAhead(loadEntrance);
     if (!pill.current) return;
     const { x, y, w, h } = await placeOf(pill.current);
     // A second tap would open every screen twice.
@@ -48,8 +44,7 @@ export function ConstellationsTab() {
       }
       accessibilityHint="Swipe up or hold for your constellations and pinned nebulas"
       dockLabel="Nebula dock"
-      // It's there by the time that a hold has become one.
-      onPressIn={() => loadAhead(loadHomeDock)}
+      onPressIn={() => loadAhead(loadNight)}
       onDock={openHomeDock}
       onPress={fly}
       style={styles.tab}

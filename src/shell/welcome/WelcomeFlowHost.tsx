@@ -1,11 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useSession } from '@/core/session';
 import { finishWelcome, resumeWelcome, useWelcome } from '@/core/welcome';
-import { useLater } from '@/ui/Later';
 import { Layer } from '@/ui/layers';
 import { WELCOMED } from './steps';
-
-const loadWelcomeFlow = () => import('./WelcomeFlow');
+import { WelcomeFlow } from './WelcomeFlow';
 
 /** Leads a new user through the first steps. The layer stays, so that the flow can fade away in it. */
 export function WelcomeFlowHost() {
@@ -17,9 +15,7 @@ export function WelcomeFlowHost() {
     if (userId) resumeWelcome(userId);
   }, [userId]);
 
-  const wanted = user !== null && waiting === user.id && !user.restricted;
-  const { loaded } = useLater(loadWelcomeFlow, wanted);
-  const shown = wanted && loaded;
+  const shown = user !== null && waiting === user.id && !user.restricted;
   const mayGoBack = shown && step > 1 && step < WELCOMED;
 
   function finish() {
@@ -29,11 +25,11 @@ export function WelcomeFlowHost() {
   return (
     <Layer
       level="welcome"
-      modal={Boolean(shown)}
+      modal={shown}
       label="Welcome to Quivel"
       onBack={mayGoBack ? () => setStep(step - 1) : undefined}
     >
-      {shown && <shown.WelcomeFlow user={user} step={step} onStep={setStep} onFinish={finish} />}
+      {shown && <WelcomeFlow user={user} step={step} onStep={setStep} onFinish={finish} />}
     </Layer>
   );
 }

@@ -1,14 +1,15 @@
 import { Layer } from '../layers';
 import { useCropJob } from './cropSquare';
+import { PhotoCropper } from './PhotoCropper';
 
 /** Draws what `cropSquare` asks for. */
 export function PhotoCropperHost() {
   const job = useCropJob((s) => s.pending);
   if (!job) return null;
-  const { photo, Cropper } = job.question;
+  const photo = job.question;
   return (
     <Layer level="dialogs" modal label="Move and scale" onBack={() => job.answer(null)}>
-      <Cropper key={photo.uri} photo={photo} onDone={job.answer} />
+      <PhotoCropper key={photo.uri} photo={photo} onDone={job.answer} />
     </Layer>
   );
 }

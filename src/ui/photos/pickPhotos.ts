@@ -1,5 +1,10 @@
-import type { Action } from 'expo-image-manipulator';
-import type { ImagePickerAsset, ImagePickerOptions, MediaType } from 'expo-image-picker';
+import { type Action, manipulateAsync, SaveFormat } from 'expo-image-manipulator';
+import {
+  type ImagePickerAsset,
+  type ImagePickerOptions,
+  launchImageLibraryAsync,
+  type MediaType,
+} from 'expo-image-picker';
 import { APP_SETTINGS } from '@/core/config';
 import { keepRunning } from '@/core/keepRunning';
 import { asJpeg } from '@/platform/asJpeg';
@@ -84,12 +89,9 @@ async function picking<Picked>(pick: () => Promise<Picked>): Promise<Picked | nu
 
 async function open(source: PhotoSource, options: ImagePickerOptions) {
   if (source === 'camera' && !(await askForCamera()).granted) return 'denied';
-  const result = await (source === 'camera' ? openCameraFor(options) : openLibrary(options));
+  const result = await (source === 'camera' ? openCameraFor(options) : launchImageLibraryAsync(options));
   return result?.assets ?? null;
 }
-
-const openLibrary = async (options: ImagePickerOptions) =>
-  (await import('expo-image-picker')).launchImageLibraryAsync(options);
 
 async function openCameraFor(options: ImagePickerOptions) {
   if (options.mediaTypes?.length === 1 || takesPhotosAndVideos()) return openCamera(options);
@@ -125,7 +127,6 @@ async function saveJpeg(
   crop?: CropRect,
 ): Promise<PickedPhoto> {
   const steps: Action[] = crop ? [{ crop }, { resize: size }] : [{ resize: size }];
-  const { manipulateAsync, SaveFormat } = await import('expo-image-manipulator');
   const saved = await manipulateAsync(uri, steps, { format: SaveFormat.JPEG, compress });
   return { uri: saved.uri, type: 'image/jpeg' };
 }

@@ -1,1 +1,1 @@
-export { LaterDashboard as default } from '@/communities/LaterScreens';
+export { default } from './index';

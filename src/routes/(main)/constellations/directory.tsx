@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { LaterDirectory } from '@/communities/LaterScreens';
+import { AtNight } from '@/communities/AtNight';
 
 export default function DirectoryRoute() {
-  return <LaterDirectory {...useLocalSearchParams<{ type?: string; tag?: string }>()} />;
+  const filter = useLocalSearchParams<{ type?: string; tag?: string }>();
+  return <AtNight>{({ DirectoryScreen }) => <DirectoryScreen {...filter} />}</AtNight>;
 }

@@ -1,1 +1,5 @@
-export { LaterDashboard as default } from '@/communities/LaterScreens';
+import { AtNight } from '@/communities/AtNight';
+
+export default function DashboardRoute() {
+  return <AtNight tab="constellations">{({ Dashboard }) => <Dashboard />}</AtNight>;
+}

@@ -1,1 +1,5 @@
-export { LaterInbox as default } from '@/communities/LaterScreens';
+import { AtNight } from '@/communities/AtNight';
+
+export default function InboxRoute() {
+  return <AtNight tab="mentions">{({ InboxScreen }) => <InboxScreen />}</AtNight>;
+}

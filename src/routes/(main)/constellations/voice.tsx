@@ -1,1 +1,5 @@
-export { LaterVoiceScreen as default } from '@/communities/LaterScreens';
+import { AtNight } from '@/communities/AtNight';
+
+export default function VoiceRoute() {
+  return <AtNight>{({ VoiceScreen }) => <VoiceScreen />}</AtNight>;
+}

@@ -1,1 +1,5 @@
-export { LaterYou as default } from '@/communities/LaterScreens';
+import { AtNight } from '@/communities/AtNight';
+
+export default function YouRoute() {
+  return <AtNight tab="you">{({ You }) => <You />}</AtNight>;
+}

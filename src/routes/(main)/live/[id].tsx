@@ -1,9 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
+import { loadCalls } from '@/late';
 import { Later } from '@/ui/Later';
-
-const load = () => import('@/calls/watch/WatchLive');
 
 export default function LiveRoute() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  return <Later load={load}>{({ WatchLive }) => <WatchLive key={id} hostId={id} />}</Later>;
+  return <Later load={loadCalls}>{({ WatchLive }) => <WatchLive key={id} hostId={id} />}</Later>;
 }

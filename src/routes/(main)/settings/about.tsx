@@ -1,10 +1,9 @@
+import { loadSettings } from '@/late';
 import { Later } from '@/ui/Later';
-
-const load = () => import('@/settings/About');
 
 export default function AboutRoute() {
   return (
-    <Later load={load} title="About">
+    <Later load={loadSettings} title="About">
       {({ About }) => <About />}
     </Later>
   );

@@ -1,10 +1,9 @@
+import { loadSettings } from '@/late';
 import { Later } from '@/ui/Later';
-
-const load = () => import('@/settings/account/Account');
 
 export default function AccountRoute() {
   return (
-    <Later load={load} title="Account">
+    <Later load={loadSettings} title="Account">
       {({ Account }) => <Account />}
     </Later>
   );

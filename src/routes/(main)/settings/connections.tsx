@@ -1,10 +1,9 @@
+import { loadSettings } from '@/late';
 import { Later } from '@/ui/Later';
-
-const load = () => import('@/settings/connections/Connections');
 
 export default function ConnectionsRoute() {
   return (
-    <Later load={load} title="Connections">
+    <Later load={loadSettings} title="Connections">
       {({ Connections }) => <Connections />}
     </Later>
   );

@@ -1,10 +1,9 @@
+import { loadSettings } from '@/late';
 import { Later } from '@/ui/Later';
-
-const load = () => import('@/settings/apps/LinkCode');
 
 export default function LinkCodeRoute() {
   return (
-    <Later load={load} title="Link a game server">
+    <Later load={loadSettings} title="Link a game server">
       {({ LinkCode }) => <LinkCode />}
     </Later>
   );

@@ -1,10 +1,9 @@
+import { loadSettings } from '@/late';
 import { Later } from '@/ui/Later';
-
-const load = () => import('@/settings/NotificationSettings');
 
 export default function NotificationSettingsRoute() {
   return (
-    <Later load={load} title="Notifications">
+    <Later load={loadSettings} title="Notifications">
       {({ NotificationSettings }) => <NotificationSettings />}
     </Later>
   );

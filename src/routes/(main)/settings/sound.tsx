@@ -1,12 +1,11 @@
 import { useLocalSearchParams } from 'expo-router';
+import { loadSettings } from '@/late';
 import { Later } from '@/ui/Later';
-
-const load = () => import('@/settings/SoundPicker');
 
 export default function SoundRoute() {
   const { kind } = useLocalSearchParams<{ kind?: string }>();
   return (
-    <Later load={load} title="Sound">
+    <Later load={loadSettings} title="Sound">
       {({ SoundPicker }) => <SoundPicker kind={kind} />}
     </Later>
   );

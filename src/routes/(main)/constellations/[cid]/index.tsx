@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { LaterHome } from '@/communities/LaterScreens';
+import { AtNight } from '@/communities/AtNight';
 
 export default function ConstellationRoute() {
   const { cid, nebula } = useLocalSearchParams<{ cid: string; nebula?: string }>();
-  return <LaterHome cid={cid} nebula={nebula} />;
+  return <AtNight>{({ ConstellationHome }) => <ConstellationHome cid={cid} nebula={nebula} />}</AtNight>;
 }

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { LaterMembers } from '@/communities/LaterScreens';
+import { AtNight } from '@/communities/AtNight';
 
 export default function MembersRoute() {
   const { cid } = useLocalSearchParams<{ cid: string }>();
-  return <LaterMembers key={cid} cid={cid} />;
+  return <AtNight>{({ MembersScreen }) => <MembersScreen key={cid} cid={cid} />}</AtNight>;
 }

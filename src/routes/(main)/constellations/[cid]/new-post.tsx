@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { LaterNewPost } from '@/communities/LaterScreens';
+import { AtNight } from '@/communities/AtNight';
 
 export default function NewPostPage() {
-  return <LaterNewPost {...useLocalSearchParams<{ cid: string; nid: string }>()} />;
+  const place = useLocalSearchParams<{ cid: string; nid: string }>();
+  return <AtNight>{({ NewPostRoute }) => <NewPostRoute {...place} />}</AtNight>;
 }

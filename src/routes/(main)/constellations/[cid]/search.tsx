@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { LaterSearch } from '@/communities/LaterScreens';
+import { AtNight } from '@/communities/AtNight';
 
 export default function SearchRoute() {
   const { cid } = useLocalSearchParams<{ cid: string }>();
-  return <LaterSearch key={cid} cid={cid} />;
+  return <AtNight>{({ ConstellationSearch }) => <ConstellationSearch key={cid} cid={cid} />}</AtNight>;
 }

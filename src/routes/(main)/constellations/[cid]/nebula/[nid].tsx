@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { LaterNebula } from '@/communities/LaterScreens';
+import { AtNight } from '@/communities/AtNight';
 
 export default function NebulaRoute() {
   const { cid, nid } = useLocalSearchParams<{ cid: string; nid: string }>();
-  return <LaterNebula cid={cid} nid={nid} />;
+  return <AtNight>{({ NebulaScreen }) => <NebulaScreen cid={cid} nid={nid} />}</AtNight>;
 }

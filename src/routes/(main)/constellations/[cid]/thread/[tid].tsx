@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { LaterThread } from '@/communities/LaterScreens';
+import { AtNight } from '@/communities/AtNight';
 
 export default function ThreadPage() {
   const { cid, nid, tid } = useLocalSearchParams<{ cid: string; nid: string; tid: string }>();
-  return <LaterThread key={tid} cid={cid} nid={nid} tid={tid} />;
+  return <AtNight>{({ ThreadRoute }) => <ThreadRoute key={tid} cid={cid} nid={nid} tid={tid} />}</AtNight>;
 }

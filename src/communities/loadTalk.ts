@@ -1,2 +1,0 @@
-/** For `<Later>`. */
-export const loadTalk = () => import('./talk');

@@ -1,0 +1,14 @@
+/** The night side's screens. */
+export { Dashboard } from './dashboard/Dashboard';
+export { DirectoryScreen } from './directory/DirectoryScreen';
+export { ConstellationHome } from './home/ConstellationHome';
+export { HomeDockSheets } from './homeDock/HomeDockSheets';
+export { InboxScreen } from './inbox/InboxScreen';
+export { MembersScreen } from './members/MembersScreen';
+export { NightHosts } from './NightHosts';
+export { NebulaScreen } from './nebulas/NebulaScreen';
+export { ConstellationSearch } from './search/ConstellationSearch';
+export { NewPostRoute } from './threads/NewPostScreen';
+export { ThreadRoute } from './threads/ThreadScreen';
+export { VoiceScreen } from './voice/VoiceScreen';
+export { You } from './You';

@@ -1,2 +1,0 @@
-/** Brings what is wanted in voice nebulas only. */
-export const loadVoice = () => import('./parts');
