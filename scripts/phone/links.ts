@@ -1,5 +1,6 @@
 import { wait } from '@/core/wait';
 import { SCREENS } from '../../e2e/screens';
+import { idOf } from '../../service/server/ids';
 import { control } from '../../test/control';
 import { changes, openLink, press, startOver, until, write } from './app';
 import { phone } from './natives';
@@ -27,6 +28,11 @@ export async function links(check: (what: string, isSo: boolean) => void, addres
   const { messages } = await ask('GET', `/conversations/${conversationId}/messages`);
   const broadcast = { title: 'My screen', startedAt: new Date().toISOString(), viewers: 0 };
   await control(address, 'set', { people: { theo: { broadcast } } });
+  const stranger = await others(address, 'milo');
+  const { code } = await stranger.ask('GET', '/friends/link');
+  const [street, workshop] = ['constellation', 'nebula Workshop'].map((what) =>
+    idOf(`Lantern Street: ${what}`),
+  );
   const computer = await (await fetch(`${address}/outside/computer`)).text();
   const written = [
     `/chat/${conversationId}`,
@@ -34,7 +40,9 @@ export async function links(check: (what: string, isSo: boolean) => void, addres
     `/live/${userId}`,
     `/profile/${userId}?invite=${userId}`,
     /\/qr-login\/[\w-]+/.exec(computer)?.[0] ?? '',
-    '/register?friend=theo-123456',
+    `/i/${code}`,
+    `/register?friend=${code}`,
+    `/constellations/${street}/nebula/${workshop}`,
     '/incoming',
     '/incoming/a/b?answer=1&video=1',
     ...new Set(SCREENS.map(({ at }) => at)),

@@ -11,8 +11,8 @@ export async function others(address: string, username: string) {
     return answer.status === 204 ? null : answer.json();
   };
   const { conversations } = await ask('GET', '/conversations');
-  const { id: conversationId } = conversations.find(
+  const conversationId = conversations.find(
     ({ partner }: { partner?: { username: string } }) => partner?.username === 'maya',
-  );
+  )?.id;
   return { ask, conversationId, userId: user.id };
 }
