@@ -11,7 +11,7 @@ export function useNow(interval = 1000, read = serverNow): number {
   return now;
 }
 
-const startOfDay = () => new Date().setHours(0, 0, 0, 0);
+const startOfDay = () => new Date(serverNow()).setHours(0, 0, 0, 0);
 
 /** When this day began. Whoever asks is drawn anew when the next one has, as after a night asleep. */
 export function useToday(): number {
