@@ -130,7 +130,8 @@ const SEARCH = { staleTime: FOUND_MS, gcTime: FOUND_MS };
 
 /**
  * A list that comes in pages. `next` says where the page after the last one begins; `more` fetches it, and may be
- * called as often as the list's end is reached. It answers why none came.
+ * called as often as the list's end is reached. It answers why none came. What `stays` is shown at once to whoever comes
+ * back.
  *
  *     useServerPages(['log', id], (before?: string) => cx.moderation(id, before), ({ entries }) => entries.at(-1)?.id);
  */
@@ -138,7 +139,7 @@ export function useServerPages<T extends Page, From>(
   key: QueryKey,
   ask: AskPage<T, From> | undefined,
   next: (last: T, all: T[]) => From | undefined,
-  { search = false } = {},
+  { search = false, stays = false } = {},
 ) {
   const query = useInfiniteQuery<T, ApiFailure, T[], QueryKey, From | undefined>(
     {
@@ -148,7 +149,7 @@ export function useServerPages<T extends Page, From>(
       getNextPageParam: (last, all) => (last.hasMore ? next(last, all) : undefined),
       select: ({ pages }) => pages,
       // Every page that is held is asked for again: a list that is opened anew begins with its first one.
-      ...(search ? { ...SEARCH, placeholderData: keepPreviousData } : { gcTime: 0 }),
+      ...(search ? { ...SEARCH, placeholderData: keepPreviousData } : !stays && { gcTime: 0 }),
     },
     asked,
   );

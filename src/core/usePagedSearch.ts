@@ -14,12 +14,14 @@ type Search<T, Wanted> = {
   /** Asks for the page after those results, or for the first one. */
   ask: (wanted: Wanted, before: T[]) => Promise<ApiResult<Page<T>>>;
   idOf: (result: T) => string;
+  /** It's shown at once to whoever comes back. */
+  stays?: boolean;
 };
 
 const resultsIn = <T>(pages: Page<T>[]) => pages.flatMap(({ results }) => results);
 
 /** Searches while somebody types, once they pause. What was found stays until the next results are there. */
-export function usePagedSearch<T, Wanted>({ about, wanted, pauseMs, ask, idOf }: Search<T, Wanted>) {
+export function usePagedSearch<T, Wanted>({ about, wanted, pauseMs, ask, idOf, stays }: Search<T, Wanted>) {
   const typed = wanted === null ? null : JSON.stringify(wanted);
   const paused = useSteady(typed, pauseMs);
   const asked = typed && paused;
@@ -33,6 +35,7 @@ export function usePagedSearch<T, Wanted>({ about, wanted, pauseMs, ask, idOf }:
           return result.ok ? { ok: true, data: { ...result.data, of: asked } } : result;
         },
     (_, all) => resultsIn(all),
+    { stays },
   );
   const [last, setLast] = useState(pages);
   const found = typed === null ? undefined : (pages ?? last);

@@ -6,7 +6,7 @@ import { Text } from '@/ui/controls';
 import { Face } from '@/ui/night/Face';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
-import { answerJoinRequest, markItemRead, useInbox } from './inbox';
+import { answerJoinRequest, markItemRead, useMarks } from './inbox';
 import { ageOf, personIn, placeOf, titleOf, wordsOfItem } from './itemWords';
 import { KindBadge } from './KindBadge';
 import { openItem } from './openMention';
@@ -69,7 +69,7 @@ export function InboxCard({ item }: { item: InboxItem }) {
 
 function Actions({ item }: { item: InboxItem }) {
   const { kind, key, unread, nebula } = item;
-  const isAnswering = useInbox((s) => s.answering.includes(key));
+  const isAnswering = useMarks((s) => s.answering.includes(key));
   const { width } = useWindowDimensions();
 
   function open() {

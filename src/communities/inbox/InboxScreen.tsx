@@ -1,10 +1,10 @@
 import { LegendList } from '@legendapp/list/react-native';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { InboxItem } from '@/core/constellationRecords';
 import { startCommunity, useCommunity } from '@/core/stores/community';
-import { INBOX_TABS } from '@/rules/inbox';
+import { INBOX_TABS, type InboxTab } from '@/rules/inbox';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { Loading } from '@/ui/Loading';
 import { useColumn } from '@/ui/layout';
@@ -15,7 +15,7 @@ import { TabTitle } from '@/ui/TabTitle';
 import { NightScreen } from '../NightScreen';
 import { VoiceBarRoom } from '../voice/VoiceBar';
 import { InboxCard } from './InboxCard';
-import { leaveInbox, loadInbox, loadMoreInbox, markAllRead, showInboxTab, useInbox } from './inbox';
+import { markAllRead, useInbox } from './inbox';
 
 const keyOf = ({ key }: InboxItem) => key;
 const renderItem = ({ item }: { item: InboxItem }) => <InboxCard item={item} />;
@@ -26,38 +26,38 @@ const COLUMN = [720, 18] as const;
 export function InboxScreen() {
   const { top } = useSafeAreaInsets();
   const { column } = useColumn(...COLUMN);
-  const tick = useCommunity((s) => s.inboxTick);
-  useEffect(() => {
-    startCommunity();
-    return leaveInbox;
-  }, []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: fresh counts mean that something is new
-  useEffect(() => {
-    loadInbox();
-  }, [tick]);
+  const [tab, setTab] = useState<InboxTab>('all');
+  const inbox = useInbox(tab);
+  useEffect(startCommunity, []);
   return (
     <NightScreen tab="mentions">
       <View style={[column, styles.parts, { paddingTop: top + 16 }]}>
-        <Head />
-        <Tabs />
-        <Items />
+        <Head items={inbox.items} />
+        <Tabs open={tab} onOpen={setTab} />
+        <Items tab={tab} inbox={inbox} />
       </View>
     </NightScreen>
   );
 }
 
-function Head() {
+function Head({ items = [] }: { items?: InboxItem[] }) {
   const unread = useCommunity((s) => s.inbox?.all ?? 0);
   return (
     <TabTitle
       title="Inbox"
-      right={<NightButton kind="quiet" label="Mark all read" disabled={unread === 0} onPress={markAllRead} />}
+      right={
+        <NightButton
+          kind="quiet"
+          label="Mark all read"
+          disabled={unread === 0}
+          onPress={() => markAllRead(items)}
+        />
+      }
     />
   );
 }
 
-function Tabs() {
-  const open = useInbox((s) => s.tab);
+function Tabs({ open, onOpen }: { open: InboxTab; onOpen: (tab: InboxTab) => void }) {
   const counts = useCommunity((s) => s.inbox);
   return (
     <ChipRow>
@@ -66,30 +66,30 @@ function Tabs() {
           key={id}
           label={counts?.[id] ? `${name} ${counts[id]}` : name}
           on={id === open}
-          onPress={() => showInboxTab(id)}
+          onPress={() => onOpen(id)}
         />
       ))}
     </ChipRow>
   );
 }
 
-function Items() {
-  const { tab, loaded, items, problem } = useInbox();
+function Items({ tab, inbox }: { tab: InboxTab; inbox: ReturnType<typeof useInbox> }) {
+  const { items, of, isBehind, problem, more, tryAgain } = inbox;
   const { list, rows } = useColumn(...COLUMN);
-  if (problem !== null) return <NotLoaded text={problem} onTryAgain={loadInbox} />;
-  if (loaded === null) return <Loading />;
+  if (problem !== undefined) return <NotLoaded text={problem} onTryAgain={tryAgain} />;
+  if (!items) return <Loading />;
   return (
     <LegendList
       // Another tab begins at the top.
-      key={loaded}
+      key={of}
       data={items}
       keyExtractor={keyOf}
       renderItem={renderItem}
       estimatedItemSize={150}
       recycleItems={false}
-      onEndReached={loadMoreInbox}
+      onEndReached={more}
       onEndReachedThreshold={0.5}
-      ListEmptyComponent={loaded === tab ? <Nothing /> : <Loading />}
+      ListEmptyComponent={isBehind ? <Loading /> : <Nothing tab={tab} />}
       ListFooterComponent={VoiceBarRoom}
       contentContainerStyle={{ ...rows, paddingBottom: 24 }}
       style={list}
@@ -97,8 +97,7 @@ function Items() {
   );
 }
 
-function Nothing() {
-  const tab = useInbox((s) => s.tab);
+function Nothing({ tab }: { tab: InboxTab }) {
   const name = INBOX_TABS.find(({ id }) => id === tab)?.name.toLowerCase();
   return (
     <EmptyScene

@@ -1,9 +1,8 @@
 import type { InboxItem } from '@/core/constellationRecords';
-import { eventually, localService } from '../../../test/client';
+import { localService } from '../../../test/client';
 import { ageOf, titleOf, wordsOfItem } from './itemWords';
-import { withFirstPage, withNextPage } from './pages';
 
-const { steer, signIn, calls } = localService({ pageSize: 3 });
+const { steer, signIn, calls } = localService();
 
 const NOON = new Date(2030, 4, 1, 12).getTime();
 const HOUR = 3_600_000;
@@ -41,75 +40,36 @@ test('a reply quotes what it answers, and a request may come without a note', ()
   expect(wordsOfItem(item({ request: { user: {} as never, note: '' } }))).toBe('No note.');
 });
 
-const at = (...times: number[]) => times.map((time) => item({ key: `${time}`, createdAt: `${time}` }));
-const keys = ({ items }: { items: InboxItem[] }) => items.map(({ key }) => Number(key));
-
-test.each([
-  ['stays for whoever reads there', at(8, 7, 6, 5, 4, 3), at(9, 8, 7), true, [9, 8, 7, 6, 5, 4, 3]],
-  ['goes when too much came in between', at(5, 4, 3), at(9, 8, 7), true, [9, 8, 7]],
-  ['goes when there is no second page any more', at(5, 4, 3, 2), at(5, 4), false, [5, 4]],
-])('a second page %s', (_, held, first, more, expected) => {
-  expect(keys(withFirstPage({ items: held, more: true }, { items: first, more }))).toEqual(expected);
-});
-
-test('a next page brings nothing twice, and is dropped when the list has changed', () => {
-  const [last] = at(5) as [InboxItem];
-  const next = { items: at(5, 4), more: false };
-  expect(keys(withNextPage({ items: at(7, 6, 5), more: true }, last, next))).toEqual([7, 6, 5, 4]);
-  expect(keys(withNextPage({ items: at(9, 8, 7), more: true }, last, next))).toEqual([9, 8, 7]);
-});
-
-test('the inbox is read, answered, and gone at sign-out', async () => {
+test('what I do with an item shows at once, and only a refusal takes it back', async () => {
   const { constellations } = await steer<{ constellations: string[] }>('seed', {
-    people: ['gil', 'hana', 'ivo', 'jo', 'kim'].map((username) => ({ username })),
+    people: ['gil', 'hana', 'ivo'].map((username) => ({ username })),
     constellations: [{ name: 'Yard', owner: 'gil', visibility: 'approval' }],
   });
   const cid = constellations[0] as string;
-  for (const name of ['hana', 'ivo', 'jo', 'kim']) await (await signIn(name)).cx.join(cid, `I am ${name}`);
+  for (const name of ['hana', 'ivo']) await (await signIn(name)).cx.join(cid, `I am ${name}`);
   const gil = await signIn('gil');
-  const inbox = () => gil.useInbox.getState();
+  const answer = await gil.community.inbox('all');
+  const items = answer.ok ? answer.data.items : [];
+  const [ivo, hana] = items as [InboxItem, InboxItem];
+  const shown = () => gil.withMarks(items, gil.useMarks.getState());
 
-  await steer('answer', {
-    method: 'GET',
-    path: '/constellations/inbox',
-    status: 500,
-    body: { message: 'Oh.' },
-  });
-  await gil.loadInbox();
-  expect(inbox()).toMatchObject({ loaded: null, problem: 'Oh.' });
-  // It's asked for again before the first answer is there.
-  const path = '/constellations/inbox';
-  await steer('answer', { method: 'GET', path, delayMs: 50 });
-  await steer('answer', { method: 'GET', path, hold: 'newer' });
-  const [older, newer] = [gil.loadInbox(), gil.loadInbox()];
-  await older;
-  expect(inbox()).toMatchObject({ loaded: 'all', problem: null, more: true });
-  await steer('release', { hold: 'newer' });
-  await newer;
+  const reading = gil.markItemRead(ivo);
+  expect(shown()).toMatchObject([{ unread: false }, { unread: true }]);
+  await reading;
+  await steer('answer', { method: 'POST', path: '/constellations/inbox/read', status: 500 });
+  await gil.markItemRead(hana);
+  expect(shown()).toMatchObject([{ unread: false }, { unread: true }]);
+
+  const path = '/constellations/*/requests/*/approve';
+  await steer('answer', { method: 'POST', path, status: 409 });
+  await gil.answerJoinRequest(hana, 'approve');
+  expect(shown()).toHaveLength(2);
   const asked = await calls();
-  gil.loadMoreInbox();
-  gil.loadMoreInbox();
-  await eventually(() => expect(inbox().items).toHaveLength(4));
-  expect(await asked()).toHaveLength(1);
+  await Promise.all([gil.answerJoinRequest(hana, 'approve'), gil.answerJoinRequest(hana, 'approve')]);
+  expect((await asked()).filter(({ method }) => method === 'POST')).toHaveLength(1);
+  const left = await gil.community.inbox('requests');
+  expect(left.ok && left.data.items.map(({ key }) => key)).toEqual([ivo.key]);
 
-  const [kim, jo] = inbox().items as [InboxItem, InboxItem];
-  await gil.markItemRead(kim);
-  expect(inbox().items[0]).toMatchObject({ key: kim.key, unread: false });
-  await steer('answer', { method: 'POST', path: '/constellations/*/requests/*/approve', status: 409 });
-  await gil.answerJoinRequest(jo, 'approve');
-  expect(inbox().items).toHaveLength(4);
-  await gil.answerJoinRequest(jo, 'approve');
-  expect(inbox().items.map(({ key }) => key)).not.toContain(jo.key);
-  await gil.markAllRead();
-  expect(inbox().items.some(({ unread }) => unread)).toBe(false);
-  expect(gil.useCommunity.getState().inbox?.all).toBe(0);
-
-  // The answer for a tab that was left comes last, and changes nothing.
-  await steer('answer', { method: 'GET', path: '/constellations/inbox', hold: 'slow' });
-  gil.showInboxTab('mentions');
-  gil.showInboxTab('requests');
-  await eventually(() => expect(inbox().loaded).toBe('requests'));
-  await steer('release', { hold: 'slow' });
   await gil.endSessionLocally();
-  expect(inbox()).toMatchObject({ tab: 'all', loaded: null, items: [] });
+  expect(gil.useMarks.getState().read).toEqual([]);
 });

@@ -20,7 +20,7 @@ test('what waits in the inbox is counted once for a burst, and belongs to one us
   keeper.startRealtime();
   keeper.startCommunity();
   keeper.startCommunity();
-  await eventually(() => expect(counts()).toMatchObject({ inbox: { all: 0 }, inboxTick: 1 }));
+  await eventually(() => expect(counts()).toMatchObject({ inbox: { all: 0 } }));
   await wait(1300);
   const before = await times();
 
@@ -40,5 +40,5 @@ test('what waits in the inbox is counted once for a burst, and belongs to one us
   await keeper.endSessionLocally();
   await steer('release', { hold: 'late' });
   await wait(100);
-  expect(counts()).toEqual({ inbox: null, inboxTick: 0 });
+  expect(counts()).toEqual({ inbox: null });
 });

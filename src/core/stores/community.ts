@@ -10,16 +10,11 @@ import { onSignOut } from '../session';
 import { soon } from '../soon';
 import { cxAvailable } from './constellations';
 
-type CommunityState = {
-  inbox: InboxCounts | null;
-  /** Rises whenever fresh counts came: the inbox shows something new. */
-  inboxTick: number;
-};
-
-const initial: CommunityState = { inbox: null, inboxTick: 0 };
-
 /** What waits in the inbox of my constellations. */
-export const useCommunity = create<CommunityState>()(() => initial);
+export const useCommunity = create<{ inbox: InboxCounts | null }>()(() => ({ inbox: null }));
+
+/** What the inbox lists is asked for under this name. */
+export const INBOX = 'inbox';
 
 const BURST_MS = 1200;
 const EVENTS_MS = 500;
@@ -27,7 +22,9 @@ const EVENTS_MS = 500;
 const fetchCounts = oneAtATime(async (current) => {
   const result = await community.inbox('all');
   if (!result.ok || !current()) return false;
-  useCommunity.setState(({ inboxTick }) => ({ inbox: result.data.counts, inboxTick: inboxTick + 1 }));
+  useCommunity.setState({ inbox: result.data.counts });
+  // Fresh counts mean that something is new.
+  askAgain([INBOX]);
   return true;
 });
 
@@ -48,7 +45,7 @@ const eventsSoon = soon(() => {
 /** Keeps the inbox's counts up to date from now on. */
 export const startCommunity = once(() => {
   refreshInbox();
-  onSignOut(() => useCommunity.setState(initial));
+  onSignOut(() => useCommunity.setState({ inbox: null }));
   onLive((kind, payload) => {
     if (kind === 'connected') return refreshInbox(true);
     if (kind !== 'cx') return;
