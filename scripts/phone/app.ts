@@ -36,11 +36,16 @@ export async function startOver() {
 }
 
 /** What isn't in sight yet may stand further down in the list in front. */
-async function untilButton(name: string) {
-  for (let looks = 0; looks < 5 && !(await until(() => findButton(name), 1200)); looks++) {
+export async function scrollUntil(look: () => unknown) {
+  for (let looks = 0; looks < 5 && !(await until(look, 1200)); looks++) {
     const list = drawn().findLast((node) => isList(node) && boxOf(node).height > 200);
     if (list) swipe(list, { x: 0, y: -400 });
   }
+  return !!look();
+}
+
+async function untilButton(name: string) {
+  await scrollUntil(() => findButton(name));
   const found = findButton(name);
   if (found) reveal(found);
   // It may go again with the screen before, or one of that name may come in front of it.

@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { wait } from '@/core/wait';
 import { type Look, SCREENS, SIGNED_OUT } from '../../e2e/screens';
-import { comeBack, hold, leave, openLink, press, sockets, startOver, until, write } from './app';
+import { comeBack, hold, leave, openLink, press, scrollUntil, sockets, startOver, until, write } from './app';
 import { IS_TABLET } from './device';
 import { swipe } from './gestures';
 import { fieldInUse, KEYBOARD } from './keyboard';
@@ -112,11 +112,12 @@ async function lookAt(looks: Look[], check: Check, first = 0) {
     openLink(link);
     if (held) await hold(held);
     for (const button of open) if (!(await press(button))) break;
-    const isThere = await shows(text);
+    await shows(text);
     if (folder) {
       await untilStill();
       await takePicture(join(folder, `${String(first + at).padStart(3, '0')}.png`));
     }
+    const isThere = await scrollUntil(() => texts().includes(text));
     check(name, isThere && errors.length === 0);
     if (!isThere) console.log(`      In its place: …${texts().slice(-300)}`);
     for (const error of errors) console.log(`      ${error.slice(0, 300)}`);
