@@ -2,6 +2,7 @@ import { LegendList } from '@legendapp/list/react-native';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
+import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
 import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
 import { SEARCH_HAS } from '@/rules/messageSearch';
 import { Text } from '@/ui/controls';
@@ -62,6 +63,7 @@ export function FilterPicker({ c, filter, onPick }: Props) {
         recycleItems={false}
         style={styles.list}
         {...tapsWithKeyboard}
+        {...dragHidesKeyboard}
       />
     </View>
   );
