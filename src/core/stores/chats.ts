@@ -85,12 +85,12 @@ export function upsertConversation(chat: Conversation): void {
 }
 
 export function removeConversation(id: string): void {
-  store.setState((state) => {
-    const { [id]: _chat, ...conversations } = state.conversations;
-    const { [id]: _messages, ...messages } = state.messages;
-    return { conversations, messages };
-  });
+  store.setState(({ conversations: { [id]: _gone, ...conversations } }) => ({ conversations }));
 }
+
+/** Whether I have been in a chat all the time: whoever was taken out of a group can be back before anybody looks. */
+export const hasStayed = (before: Conversation | undefined, now: Conversation | undefined): boolean =>
+  before !== undefined && now !== undefined && (before.joinedAt ?? null) === (now.joinedAt ?? null);
 
 export const sortedChats = (conversations: Record<string, Conversation>): Conversation[] =>
   Object.values(conversations).sort((a, b) => compareTimes(b.activityAt, a.activityAt));

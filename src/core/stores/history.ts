@@ -3,16 +3,23 @@ import { sameSession } from '../late';
 import type { Message } from '../records';
 import { onSignOut } from '../session';
 import { wait } from '../wait';
+import { hasStayed } from './chats';
 import { type ChatMessages, chatMessages, isLocal, mergeMessages, setChatMessages } from './messages';
 import { tellReceived } from './onReceive';
 import { rememberPeople } from './people';
-import { currentConnection, findUnsure, isNext, noteSequence } from './sequence';
+import { currentConnection, findUnsure, forgetSequence, isNext, noteSequence } from './sequence';
 import { useStore } from './store';
 
 /** By thread: the nebula's chat, which carries its messages. */
 const threads = new Map<string, string>();
 
-onSignOut(() => threads.clear());
+/** By chat that was forgotten: the newest time. A page asked for before that comes too late. */
+const forgotten = new Map<string, object>();
+
+onSignOut(() => {
+  threads.clear();
+  forgotten.clear();
+});
 
 /** From now on, a thread's messages are loaded as those of a chat are, by its own id. */
 export const rememberThread = (threadId: string, chatId: string) => threads.set(threadId, chatId);
@@ -24,6 +31,36 @@ export function withThread(message: Message): Message {
   const found = [...threads].find(([id, chatId]) => chatId === message.conversationId && isHeld(id));
   return found ? { ...message, threadId: found[0] } : message;
 }
+
+/**
+ * I'm no longer in these chats, or wasn't for a while, and heard nothing of them: what is held would lack what was written
+ * meanwhile, and still tell what was deleted. Only what I'm sending stays.
+ */
+export function forgetHistory(chatIds: readonly string[]): void {
+  const about = [
+    ...chatIds,
+    ...[...threads].flatMap(([id, chatId]) => (chatIds.includes(chatId) ? [id] : [])),
+  ];
+  for (const id of about) {
+    const { [id]: chat, ...messages } = useStore.getState().messages;
+    if (!chat) continue;
+    forgotten.set(id, {});
+    forgetSequence([id, ...chat.list.map((message) => message.id)]);
+    useStore.setState({ messages });
+    const echoes = chat.list.filter(isLocal);
+    if (echoes.length > 0) setChatMessages(id, { list: echoes });
+  }
+}
+
+useStore.subscribe(({ conversations }, { conversations: before }) => {
+  if (conversations === before) return;
+  const left = Object.keys(before).filter((id) => !hasStayed(before[id], conversations[id]));
+  if (left.length === 0) return;
+  const { messages } = useStore.getState();
+  const shown = left.filter((id) => conversations[id] && messages[id]);
+  forgetHistory(left);
+  shown.forEach(loadLatest);
+});
 
 function askFor(chatId: string, before?: string) {
   const home = threads.get(chatId);
@@ -91,10 +128,10 @@ async function loadPage(chatId: string, before?: string) {
   const current = sameSession();
   if (!current()) return 'late';
   const connection = currentConnection();
+  const forgottenBefore = forgotten.get(chatId);
   setChatMessages(chatId, { loading: true });
   const result = await askFor(chatId, before);
-  // A chat that was removed meanwhile stays away.
-  if (!current() || !useStore.getState().messages[chatId]) return 'late';
+  if (!current() || forgotten.get(chatId) !== forgottenBefore) return 'late';
   if (!result.ok) {
     setChatMessages(chatId, { loading: false });
     return result;

@@ -31,6 +31,11 @@ export function noteSequence(ids: string[], since = connection): void {
   }
 }
 
+/** Of these messages and ends of chats, nothing is certain any more. */
+export function forgetSequence(ids: string[]): void {
+  for (const id of ids) noted.delete(id);
+}
+
 /** A new message came live. */
 export function noteLive(message: Message): void {
   const { id } = message;
