@@ -1,4 +1,5 @@
 import { sameSession } from './late';
+import { retrying } from './retrying';
 
 type Run = { current: () => boolean; done: Promise<boolean>; next: Promise<boolean> | null };
 
@@ -27,4 +28,18 @@ export function oneAtATime(fetch: (current: () => boolean) => Promise<boolean>):
     run.next ??= run.done.then(() => (run.current() ? start() : false));
     return run.next;
   };
+}
+
+/**
+ * The same for what has to be right as long as somebody is signed in. Whoever asks says that it's out of date, and so it
+ * stays until an answer came: after a failure it's asked for again, by itself.
+ */
+export function keptFresh(fetch: (current: () => boolean) => Promise<boolean>): () => Promise<boolean> {
+  const ask = oneAtATime(async (current) => {
+    const worked = await fetch(current).catch(() => false);
+    if (current()) retry(worked);
+    return worked;
+  });
+  const retry = retrying(ask);
+  return ask;
 }

@@ -4,7 +4,7 @@ import { keepSame } from '@/core/keepSame';
 import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
-import { oneAtATime } from '@/core/oneAtATime';
+import { keptFresh } from '@/core/oneAtATime';
 import { findsOwnKeys } from '@/core/ownKeys';
 import { onSignOut } from '@/core/session';
 import type { FriendStream } from '@/rules';
@@ -23,7 +23,7 @@ export const useFriendsLive = findsOwnKeys(create<FriendsLive>()(() => nobody));
 
 onSignOut(() => useFriendsLive.setState(nobody));
 
-export const refreshFriendsLive = oneAtATime(async (current) => {
+export const refreshFriendsLive = keptFresh(async (current) => {
   for (;;) {
     const before = useFriendsLive.getState();
     const result = await api.friendsLive();

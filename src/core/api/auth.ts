@@ -1,7 +1,6 @@
 import { Platform } from 'react-native';
 import { cutText, isObject } from '@/rules';
 import { type ApiFailure, path, type RawReply, request, requestRaw, UNREACHABLE } from '../http';
-import { sameSession } from '../late';
 import type { SessionUser } from '../records';
 import { endSessionLocally, startSession, useSession } from '../session';
 import { startWelcome } from '../welcome';
@@ -203,8 +202,4 @@ export async function logout(): Promise<void> {
   await told;
 }
 
-export async function refreshMe(): Promise<void> {
-  const current = sameSession();
-  const result = await request<{ user: SessionUser }>('GET', '/auth/me');
-  if (result.ok && current()) useSession.getState().setUser(result.data.user);
-}
+export const me = () => request<{ user: SessionUser }>('GET', '/auth/me');

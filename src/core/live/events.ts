@@ -8,13 +8,12 @@ import {
   isObject,
   upgradeEvents,
 } from '@/rules';
-import { refreshMe } from '../api/auth';
 import { withoutDeleted } from '../deleted';
 import { noteNews } from '../news';
 import type { Call, Message, Person, Presence } from '../records';
 import { serverNow } from '../serverTime';
 import { useSession } from '../session';
-import { refreshAccount } from '../stores/account';
+import { refreshAccount, refreshMe } from '../stores/account';
 import { setCall } from '../stores/calls';
 import { patchConversation, setTyping } from '../stores/chats';
 import { setMemberPresence } from '../stores/constellations';

@@ -1,7 +1,8 @@
 import { create } from 'zustand';
 import { api } from '../api';
+import { me } from '../api/auth';
 import { keepSame } from '../keepSame';
-import { oneAtATime } from '../oneAtATime';
+import { keptFresh } from '../oneAtATime';
 import type { AccountDetails } from '../records';
 import { onSignOut, useSession } from '../session';
 
@@ -9,10 +10,20 @@ export const useAccount = create<{ account: AccountDetails | null }>()(() => ({ 
 
 onSignOut(() => useAccount.setState({ account: null }));
 
-export const refreshAccount = oneAtATime(async (current) => {
+export const refreshAccount = keptFresh(async (current) => {
   const result = await api.getAccount();
   if (!result.ok || !current()) return false;
   useAccount.setState(({ account }) => ({ account: keepSame(account, result.data) }));
+  return true;
+});
+
+/** My name and picture, and whether my family manages the account, as other devices of mine or the family left them. */
+export const refreshMe = keptFresh(async (current) => {
+  const result = await me();
+  if (!result.ok || !current()) return false;
+  const { user, setUser } = useSession.getState();
+  const now = keepSame(user, result.data.user);
+  if (now !== user) setUser(now);
   return true;
 });
 

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { api } from '../api';
 import { keepSame } from '../keepSame';
-import { oneAtATime } from '../oneAtATime';
+import { keptFresh } from '../oneAtATime';
 import type { PrivacySettings } from '../records';
 import { onSignOut } from '../session';
 import { askAfterChanges, change, withUnsaved } from '../unsaved';
@@ -17,7 +17,7 @@ function putPrivacy(said: PrivacySettings) {
   usePrivacy.setState((held) => keepSame(held, shown), true);
 }
 
-export const refreshPrivacy = oneAtATime(async (current) => {
+export const refreshPrivacy = keptFresh(async (current) => {
   const result = await askAfterChanges(api.getPrivacy);
   if (!result.ok || !current()) return false;
   putPrivacy(result.data);

@@ -3,7 +3,7 @@ import { inQuietHours } from '@/rules';
 import { request } from '../http';
 import { onLive } from '../live/bus';
 import { once } from '../once';
-import { oneAtATime } from '../oneAtATime';
+import { keptFresh } from '../oneAtATime';
 import type { QuietHours } from '../records';
 import { serverNow } from '../serverTime';
 import { onSignOut, useSession } from '../session';
@@ -21,7 +21,7 @@ onSignOut(() => useQuietHours.setState(initial));
 const putQuietHours = ({ quietHours: quiet }: Reply) =>
   useQuietHours.setState(withUnsaved(useQuietHours, { quiet, loaded: true }));
 
-const fetchQuietHours = oneAtATime(async (current) => {
+const fetchQuietHours = keptFresh(async (current) => {
   const result = await askAfterChanges(() => request<Reply>('GET', '/account/quiet-hours'));
   if (!result.ok || !current()) return false;
   putQuietHours(result.data);

@@ -3,11 +3,11 @@ import { api } from '../api';
 import type { ApiResult } from '../http';
 import { keepSame } from '../keepSame';
 import { sameSession } from '../late';
-import { oneAtATime } from '../oneAtATime';
+import { keptFresh } from '../oneAtATime';
 import type { Presence } from '../records';
 import { useSession } from '../session';
 import { askAfterChanges, withUnsaved } from '../unsaved';
-import { refreshAccount } from './account';
+import { refreshAccount, refreshMe } from './account';
 import { setConversations } from './chats';
 import { reloadLatest } from './history';
 import { friendPlace, putMyStatus, rememberPeople } from './people';
@@ -36,7 +36,7 @@ async function fetchFor<T>(
   }
 }
 
-export const refreshConversations = oneAtATime(async (current) => {
+export const refreshConversations = keptFresh(async (current) => {
   for (let fetches = 1; ; fetches++) {
     const before = useStore.getState().conversations;
     const result = await askAfterChanges(api.listConversations);
@@ -53,7 +53,7 @@ export const refreshConversations = oneAtATime(async (current) => {
   }
 });
 
-export const refreshFriends = oneAtATime(async (current) => {
+export const refreshFriends = keptFresh(async (current) => {
   const before = useStore.getState().presence;
   const lists = await fetchFor('friends', api.listFriends, current);
   if (!lists) return false;
@@ -78,14 +78,14 @@ export const refreshFriends = oneAtATime(async (current) => {
   return true;
 });
 
-export const refreshStatus = oneAtATime(async (current) => {
+export const refreshStatus = keptFresh(async (current) => {
   const myStatus = await fetchFor('myStatus', api.getMyStatus, current);
   if (!myStatus) return false;
   putMyStatus(myStatus);
   return true;
 });
 
-export const refreshCalls = oneAtATime(async (current) => {
+export const refreshCalls = keptFresh(async (current) => {
   const active = await fetchFor('calls', api.activeCalls, current);
   if (!active) return false;
   const calls = Object.fromEntries(active.map(({ call }) => [call.conversationId, call]));
@@ -93,7 +93,7 @@ export const refreshCalls = oneAtATime(async (current) => {
   return true;
 });
 
-export const refreshNotices = oneAtATime(async (current) => {
+export const refreshNotices = keptFresh(async (current) => {
   const answer = await fetchFor('notices', api.getNotices, current);
   if (!answer) return false;
   useStore.setState((state) => ({
@@ -137,19 +137,21 @@ export function refreshAll({ ifStale = false } = {}): Promise<void> {
 
 async function fetchAll(current: () => boolean): Promise<void> {
   catchUp = false;
-  const lists = await Promise.all([
+  await Promise.all([
     refreshConversations(),
     refreshFriends(),
     refreshStatus(),
     refreshCalls(),
     refreshNotices(),
     refreshAccount(),
+    refreshMe(),
   ]);
   const chats = await Promise.all(Object.keys(useStore.getState().messages).map(reloadLatest));
   if (!current()) return;
   finishedAt = Date.now();
   clearTimeout(timer);
-  if ([...lists, ...chats].every(Boolean)) {
+  // Lists that couldn't be fetched are asked for again by themselves.
+  if (chats.every(Boolean)) {
     failures = 0;
     if (catchUp) refreshIn(STALE_AFTER_MS);
   } else {

@@ -5,7 +5,7 @@ import { api } from '../api';
 import { keepSame } from '../keepSame';
 import { onLive } from '../live/bus';
 import { once } from '../once';
-import { oneAtATime } from '../oneAtATime';
+import { keptFresh } from '../oneAtATime';
 import type { SocialSnapshot } from '../records';
 import { onSignOut } from '../session';
 import { withUnsaved } from '../unsaved';
@@ -15,7 +15,7 @@ export const useSocial = create<SocialSnapshot>()(() => EMPTY_SOCIAL);
 
 onSignOut(() => useSocial.setState(EMPTY_SOCIAL, true));
 
-const fetchSocial = oneAtATime(async (current) => {
+const fetchSocial = keptFresh(async (current) => {
   const result = await api.social();
   if (!result.ok || !current()) return false;
   const shown = withUnsaved(useSocial, result.data);

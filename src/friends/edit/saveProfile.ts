@@ -1,7 +1,7 @@
 import { api } from '@/core/api';
-import { refreshMe } from '@/core/api/auth';
 import { sameSession } from '@/core/late';
 import type { ProfilePatch, StatusPatch } from '@/core/records';
+import { refreshMe } from '@/core/stores/account';
 import { refreshStatus } from '@/core/stores/refresh';
 import type { PickedPhoto } from '@/ui/photos/pickPhotos';
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
-import { refreshMe } from '@/core/api/auth';
 import { firstNameOf } from '@/core/format';
 import type { SessionUser } from '@/core/records';
+import { refreshMe } from '@/core/stores/account';
 import type { Outcome } from '@/friends/adding/useSend';
 import { STATUS_TEXT_MAX } from '@/rules';
 import { Avatar } from '@/ui/avatars';
