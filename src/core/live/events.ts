@@ -90,9 +90,11 @@ const handlers: Record<string, (payload: Payload) => void> = {
     setMemberPresence(userId, presence);
     if (!isMe(userId)) return;
     emitLive('presence:me', payload);
-    // My status text was changed or cleared elsewhere.
-    const mine = useStore.getState().myStatus?.statusText;
-    if (mine && mine !== (statusText ?? null)) refreshStatus();
+    // It was changed on another device of mine, or a text ran out. Nobody else is told that I'm invisible.
+    const { myStatus } = useStore.getState();
+    const told = status === 'offline' ? 'invisible' : status;
+    const isOther = myStatus?.status !== told || (myStatus.statusText || null) !== presence.statusText;
+    if (myStatus && isOther) refreshStatus();
   },
 
   'conversation:read'({ conversationId, userId, readAt }) {
