@@ -159,8 +159,7 @@ export const threads: Family = (app, service) => {
     const { me, chat, thread } = threadHere(c);
     if (readThread(thread, me.id)) {
       pushRead(service, thread, me, thread.messages.at(-1)?.createdAt ?? thread.createdAt);
-      // A forum counts its signals, and has one less that is unread.
-      if (thread.parentMessageId === null) tellMyCounts(service, chat, me);
+      tellMyCounts(service, chat, me);
     }
     return done(c);
   });

@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { api } from '@/core/api';
 import type { Conversation } from '@/core/records';
-import { patchConversation } from '@/core/stores/chats';
 import { cleanGroupName, GROUP_NAME_MAX } from '@/rules';
 import { Button, Field } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
+import { renameGroup } from './renameGroup';
 
 export function GroupName({ chat: { id, name } }: { chat: Conversation }) {
   const [text, setText] = useState(name ?? '');
@@ -24,10 +23,9 @@ export function GroupName({ chat: { id, name } }: { chat: Conversation }) {
     if (!isChanged || busy) return;
     setAsked(wanted);
     setBusy(true);
-    const result = await api.renameGroup(id, wanted);
+    const result = await renameGroup(id, wanted);
     setBusy(false);
     if (!result.ok) return inform("Couldn't rename it", result.message);
-    patchConversation(id, { name: wanted });
     // Blanks and invisible marks weren't saved, and go unless I have typed on.
     setText((now) => (now === text ? (wanted ?? '') : now));
   };

@@ -1,8 +1,5 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { cx } from '@/core/api';
 import type { NebulaPin } from '@/core/constellationRecords';
-import { sameSession } from '@/core/late';
-import { setPins } from '@/core/stores/constellations';
 import { flyToPlace } from '@/navigation';
 import { IconButton, Text } from '@/ui/controls';
 import { Loading } from '@/ui/Loading';
@@ -15,6 +12,7 @@ import { useLastShown } from '@/ui/night/sheetMotion';
 import { inform } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
 import { NebulaGlance } from '../nebulas/NebulaGlance';
+import { setPinned } from '../nebulas/nebulaSettings';
 import { useConstellation } from '../useConstellation';
 import { leaveBy } from './constellations';
 import { useHomeDock } from './homeDock';
@@ -45,11 +43,8 @@ export function NebulaMini() {
 }
 
 async function unpin({ constellationId: cid, nebula: { id } }: NebulaPin) {
-  const current = sameSession();
-  const result = await cx.unpin(cid, id);
-  if (!current()) return;
+  const result = await setPinned(cid, id, false);
   if (!result.ok) return inform("Couldn't unpin it", result.message);
-  setPins(result.data.pins);
   // Another one may be open by now.
   if (useHomeDock.getState().nebula?.nebula.id === id) close();
 }

@@ -1,5 +1,5 @@
 import type { Nebula } from '@/core/constellationRecords';
-import { patchNebula, refreshCardsSoon, refreshPins, useCx } from '@/core/stores/constellations';
+import { patchNebula, recount } from '@/core/stores/constellations';
 import { markChatRead, readHeld } from '@/core/stores/receive';
 
 /** Finishes once the server knows. What was just marked unread stays so for a moment. */
@@ -10,6 +10,5 @@ export async function markNebulaRead(
   if (readHeld(conversationId)) return;
   patchNebula(constellationId, id, { unreadCount: 0, mentionCount: 0 });
   await markChatRead(conversationId);
-  refreshCardsSoon();
-  if (useCx.getState().pins.some(({ nebula }) => nebula.id === id)) refreshPins();
+  recount(constellationId);
 }

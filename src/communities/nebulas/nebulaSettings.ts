@@ -1,8 +1,15 @@
 import { api, cx } from '@/core/api';
-import type { ConstellationDetail, Nebula, NotifyLevel } from '@/core/constellationRecords';
+import type { ConstellationDetail, Nebula, NebulaPin, NotifyLevel } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { serverNow } from '@/core/serverTime';
-import { cxSay, nebulaAt, patchNebula, refreshCardsSoon, setPins } from '@/core/stores/constellations';
+import {
+  cxSay,
+  nebulaAt,
+  patchNebula,
+  pinsPlace,
+  refreshCardsSoon,
+  setPins,
+} from '@/core/stores/constellations';
 import { change, withUnsaved } from '@/core/unsaved';
 import { type MuteDuration, muteUntil } from '@/rules';
 
@@ -16,16 +23,23 @@ export const NOTIFY_WORDS: Record<NotifyLevel, string> = {
 
 type Within = Pick<ConstellationDetail, 'id'>;
 
-/** Keeps it in the dock, or takes it out. */
+/** Keeps a nebula in the dock, where it stands once the answer is there, or takes it out at once. */
+export async function setPinned(cid: string, nid: string, pin: boolean) {
+  const pins = (held: NebulaPin[]) => (pin ? held : held.filter(({ nebula }) => nebula.id !== nid));
+  const result = await change(pinsPlace, { pins }, () => (pin ? cx.pin(cid, nid) : cx.unpin(cid, nid)));
+  if (result.ok) setPins(result.data.pins);
+  return result;
+}
+
+/** The same from the night side, which is told of it. */
 export async function pinNebula(
   { id: cid }: Within,
   { id, name }: Pick<Nebula, 'id' | 'name'>,
   pin: boolean,
 ) {
-  const result = await (pin ? cx.pin(cid, id) : cx.unpin(cid, id));
+  const result = await setPinned(cid, id, pin);
   if (!result.ok) return cxSay(result.message);
   haptic.success();
-  setPins(result.data.pins);
   cxSay(pin ? `Pinned #${name} to your Quivel dock.` : `Unpinned #${name}.`);
 }
 

@@ -1,15 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
-import { threadsApi } from '@/core/api';
 import { oneAtATime } from '@/core/oneAtATime';
 import { isLocal } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
+import { readThread } from '@/core/stores/threads';
 import { inForeground, onForegroundChange } from '@/platform/foreground';
 
 /** What arrives is read once somebody sees it: not while another screen lies above, or the app isn't in front. */
 export function useThreadRead(cid: string, tid: string, isInFront: boolean) {
   const newestId = useStore((s) => s.messages[tid]?.list.findLast((message) => !isLocal(message))?.id);
   const readId = useRef<string>(undefined);
-  const [post] = useState(() => oneAtATime(async () => (await threadsApi.read(cid, tid)).ok));
+  const [post] = useState(() => oneAtATime(() => readThread(cid, tid)));
   useEffect(() => {
     if (!isInFront || !newestId) return;
     async function read() {

@@ -1,33 +1,21 @@
 import { api } from '@/core/api';
 import type { Message } from '@/core/records';
-import {
-  isNebulaChat,
-  loadDetailSoon,
-  refreshCardsSoon,
-  refreshNews,
-  useCx,
-} from '@/core/stores/constellations';
+import { recount, useCx } from '@/core/stores/constellations';
 import { holdUnread } from '@/core/stores/receive';
 import { refreshConversations } from '@/core/stores/refresh';
 import { tellRefusal } from '../tellRefusal';
 
 /** Everything from this message on counts as unread again. True once it does: then it's time to leave the chat. */
 export async function markUnread({ conversationId: chatId, id }: Message): Promise<boolean> {
+  const place = useCx.getState().chats[chatId];
   let reason = '';
   const isMarked = await holdUnread(chatId, async () => {
     const result = await api.markUnread(chatId, id);
     if (!result.ok) reason = result.message;
-    else if (isNebulaChat(chatId)) countAgain(chatId);
+    else if (place) recount(place.constellationId);
     else await refreshConversations();
     return result.ok;
   });
   if (!isMarked) await tellRefusal(chatId, "Couldn't mark it unread", reason);
   return isMarked;
-}
-
-/** A nebula's counts come with its constellation. */
-function countAgain(chatId: string) {
-  loadDetailSoon(useCx.getState().chats[chatId]?.constellationId ?? '');
-  refreshCardsSoon();
-  refreshNews(true);
 }

@@ -11,7 +11,8 @@ type LiveEvents = {
   /** `counts`: it's unread for me. */
   'message:new': { message: Message; counts: boolean };
   'nebula:message': Message;
-  'message:updated': { message: Message };
+  /** `isOther`: it says something else than before, or names somebody else. */
+  'message:updated': { message: Message; isOther: boolean };
   'presence:me': Record<string, unknown>;
   'read:me': string;
   'friend:online': Person;

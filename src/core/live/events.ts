@@ -67,8 +67,8 @@ const handlers: Record<string, (payload: Payload) => void> = {
     if (!hasId<Message>(raw)) return;
     const message = upgradeEvents(raw);
     noteNews(withoutDeleted(message));
-    updateMessage(message);
-    emitLive('message:updated', { message });
+    const isOther = updateMessage(message);
+    emitLive('message:updated', { message, isOther });
   },
 
   typing({ conversationId, userId }) {

@@ -4,11 +4,11 @@ import { community } from '../api';
 import type { CommunityEvent, InboxCounts } from '../constellationRecords';
 import { onLive } from '../live/bus';
 import { once } from '../once';
-import { oneAtATime } from '../oneAtATime';
+import { keptFresh } from '../oneAtATime';
 import { askAgain, putAnswer, useServer } from '../serverData';
 import { onSignOut } from '../session';
 import { soon } from '../soon';
-import { cxAvailable } from './constellations';
+import { cxAvailable, onRecount } from './constellations';
 
 /** What waits in the inbox of my constellations. */
 export const useCommunity = create<{ inbox: InboxCounts | null }>()(() => ({ inbox: null }));
@@ -19,7 +19,7 @@ export const INBOX = 'inbox';
 const BURST_MS = 1200;
 const EVENTS_MS = 500;
 
-const fetchCounts = oneAtATime(async (current) => {
+const fetchCounts = keptFresh(async (current) => {
   const result = await community.inbox('all');
   if (!result.ok || !current()) return false;
   useCommunity.setState({ inbox: result.data.counts });
@@ -46,6 +46,7 @@ const eventsSoon = soon(() => {
 export const startCommunity = once(() => {
   refreshInbox();
   onSignOut(() => useCommunity.setState({ inbox: null }));
+  onRecount(() => refreshInbox(true));
   onLive((kind, payload) => {
     if (kind === 'connected') return refreshInbox(true);
     if (kind !== 'cx') return;
@@ -57,7 +58,6 @@ export const startCommunity = once(() => {
         break;
       case 'inbox:changed':
       case 'constellation:activity':
-      case 'constellation:updated':
         refreshInbox(true);
         break;
     }
@@ -66,7 +66,8 @@ export const startCommunity = once(() => {
 
 // Events
 
-const eventsOf = (constellationId: string) => ['events', constellationId];
+/** The events of a constellation, for `useServer`. */
+export const eventsOf = (constellationId: string) => ['events', constellationId];
 
 const NONE: CommunityEvent[] = [];
 

@@ -13,12 +13,14 @@ import type {
 import { keepSame } from '../keepSame';
 import { sameSession } from '../late';
 import { listeners } from '../listeners';
-import { oneAtATime } from '../oneAtATime';
+import { keptFresh } from '../oneAtATime';
 import { findsOwnKeys } from '../ownKeys';
 import type { Presence } from '../records';
+import { retrying } from '../retrying';
 import { onSignOut, type SessionState, useSession } from '../session';
 import { soon } from '../soon';
 import { askAfterChanges, type Place, withUnsaved } from '../unsaved';
+import { forgetHistory } from './history';
 import { rememberPeople } from './people';
 
 type CxState = {
@@ -109,7 +111,7 @@ export const cardOrder: Place<{ ids: string[] }> = {
   setState: ({ ids = [] }) => useCx.setState(({ cards }) => ({ cards: inOrder(cards, ids) })),
 };
 
-const fetchCards = oneAtATime(async (current) => {
+const fetchCards = keptFresh(async (current) => {
   const result = await cx.dashboard();
   if (!result.ok || !current()) return false;
   const { constellations, invites } = result.data;
@@ -128,8 +130,15 @@ export const refreshCards = async (): Promise<boolean> => cxAvailable() && fetch
 const cardsSoon = soon(refreshCards);
 export const refreshCardsSoon = (): void => cardsSoon(CARDS_DELAY_MS);
 
-const fetchPins = oneAtATime(async (current) => {
-  const result = await cx.pins();
+/** The nebulas that I keep in the dock, for `change`. */
+export const pinsPlace: Place<{ pins: NebulaPin[] }> = {
+  key: 'pinned nebulas',
+  getState: useCx.getState,
+  setState: (fields) => useCx.setState(fields),
+};
+
+const fetchPins = keptFresh(async (current) => {
+  const result = await askAfterChanges(cx.pins);
   if (!result.ok || !current()) return false;
   setPins(result.data.pins);
   return true;
@@ -140,12 +149,13 @@ export async function refreshPins(): Promise<void> {
 }
 
 /** Also takes the list that pinning and unpinning answer with. */
-export function setPins(pins: NebulaPin[]): void {
+export function setPins(said: NebulaPin[]): void {
+  const { pins } = withUnsaved(pinsPlace.key, { pins: said });
   useCx.setState((held) => ({ pins: keepSame(held.pins, pins) }));
   rememberChats(pins.map((pin) => ({ ...pin.nebula, constellationId: pin.constellationId })));
 }
 
-const fetchNews = oneAtATime(async (current) => {
+const fetchNews = keptFresh(async (current) => {
   const result = await cx.news();
   if (!result.ok || !current()) return false;
   const { news } = result.data;
@@ -163,7 +173,7 @@ export function refreshNews(later = false): void {
   if (cxAvailable()) newsSoon(later ? NEWS_DELAY_MS : 0);
 }
 
-const fetchMentionCount = oneAtATime(async (current) => {
+const fetchMentionCount = keptFresh(async (current) => {
   const result = await cx.mentions();
   if (!result.ok || !current()) return false;
   useCx.setState({ mentionsUnread: result.data.unread });
@@ -172,6 +182,28 @@ const fetchMentionCount = oneAtATime(async (current) => {
 
 export async function refreshMentionCount(): Promise<void> {
   if (cxAvailable()) await fetchMentionCount();
+}
+
+const recounts = listeners('recount listener');
+
+/** For whoever else counts or quotes what is on the night side. */
+export const onRecount = recounts.add;
+
+const countsSoon = soon(() => {
+  refreshCards();
+  refreshPins();
+  refreshMentionCount();
+  recounts.tell();
+});
+
+/**
+ * Something on the night side is gone or different, as a message, a nebula, a right or somebody's name: all that counts or
+ * quotes it is asked for again, once for whatever changes together.
+ */
+export function recount(constellationId?: string): void {
+  countsSoon(CARDS_DELAY_MS);
+  refreshNews(true);
+  if (constellationId) loadDetailSoon(constellationId);
 }
 
 // Where a nebula's chat belongs
@@ -186,6 +218,20 @@ function rememberChats(nebulas: NebulaChat[]): void {
     ({ id, conversationId, constellationId }) => [conversationId, { constellationId, nebulaId: id }] as const,
   );
   useCx.setState({ chats: { ...chats, ...Object.fromEntries(places) } });
+}
+
+/** Of a constellation's nebulas, only these are open to me from now on. */
+function forgetChats(constellationId: string, open: readonly Nebula[] = []): void {
+  const { chats } = useCx.getState();
+  const closed = Object.keys(chats).filter(
+    (chatId) =>
+      chats[chatId]?.constellationId === constellationId &&
+      !open.some(({ conversationId }) => conversationId === chatId),
+  );
+  if (closed.length === 0) return;
+  const left = Object.entries(chats).filter(([chatId]) => !closed.includes(chatId));
+  useCx.setState({ chats: Object.fromEntries(left) });
+  forgetHistory(closed);
 }
 
 /** Null for an ordinary chat. */
@@ -245,13 +291,24 @@ async function fetchDetail(id: string): Promise<ConstellationDetail | null> {
   if (result.ok) {
     const constellation = withPresence(result.data.constellation, heardWhileLoading);
     putDetail(constellation);
+    retryDetail(id, true);
     return constellation;
   }
   const isGone = result.error === 'not_found' || result.error === 'forbidden';
   if (isGone) forget(id);
+  retryDetail(id, isGone);
   const problem = result.message || "That constellation isn't available.";
   useCx.setState(({ problems }) => ({ problems: { ...problems, [id]: problem } }));
   return null;
+}
+
+const retries = new Map<string, (worked: boolean) => void>();
+
+/** What has changed of it stays to be asked for until it came. */
+function retryDetail(id: string, worked: boolean): void {
+  const retry = retries.get(id) ?? retrying(() => loadDetail(id));
+  retries.set(id, retry);
+  retry(worked);
 }
 
 const reloadTimers = new Map<string, (ms: number) => void>();
@@ -264,6 +321,9 @@ export function loadDetailSoon(id: string): void {
 
 /** Takes a whole constellation, as every change to one answers with. */
 export function putDetail(detail: ConstellationDetail): void {
+  const held = useCx.getState().details[detail.id];
+  // Whoever was removed can be back before anybody looks, and has heard nothing meanwhile.
+  forgetChats(detail.id, held && myFirstDay(held) !== myFirstDay(detail) ? [] : detail.nebulas);
   const shown = withUnsaved(detail.id, detail);
   const nebulas = shown.nebulas.map((nebula) => withUnsaved(nebula.id, nebula));
   useCx.setState(({ details, problems: { [detail.id]: _solved, ...problems } }) => ({
@@ -273,6 +333,9 @@ export function putDetail(detail: ConstellationDetail): void {
   rememberPeople(detail.members.map(({ user }) => user));
   rememberChats(detail.nebulas.map((nebula) => ({ ...nebula, constellationId: detail.id })));
 }
+
+const myFirstDay = ({ members }: ConstellationDetail) =>
+  members.find(({ user }) => user.id === useSession.getState().user?.id)?.joinedAt;
 
 /** Shows a change before the server has it. */
 export function patchNebula(constellationId: string, nebulaId: string, fields: Partial<Nebula>): void {
@@ -306,11 +369,13 @@ export const constellationAt = (id: string): Place<ConstellationDetail> => ({
 });
 
 function forget(id: string): void {
-  useCx.setState(({ details: { [id]: _gone, ...details }, cards, pins }) => ({
+  useCx.setState(({ details: { [id]: _gone, ...details }, cards, pins, news }) => ({
     details,
     cards: cards.filter((card) => card.id !== id),
     pins: pins.filter((pin) => pin.constellationId !== id),
+    news: news.filter(({ constellation }) => constellation.id !== id),
   }));
+  forgetChats(id);
 }
 
 // What the server tells
@@ -351,7 +416,7 @@ export function leftConstellation(id: string, reason: ((name: string) => string)
   const name = (details[id] ?? cards.find((card) => card.id === id))?.name;
   noteChange(id);
   forget(id);
-  refreshCardsSoon();
+  recount();
   removals.tell(id);
   if (name && reason) cxSay(reason(name));
 }

@@ -60,7 +60,8 @@ export function receiveMessage(message: Message, { appActive }: { appActive: boo
     ...(isNewest && { lastMessage: message, activityAt: message.createdAt }),
     ...(counts && !isCounted && { unreadCount: unreadCount + 1 }),
     ...(counts && !isCounted && mentionsMe(message, myId) && { mentionCount: (mentionCount ?? 0) + 1 }),
-    ...(isMine && { unreadCount: 0, mentionCount: 0 }),
+    // Its answer may come after somebody else's.
+    ...(isMine && isNewest && { unreadCount: 0, mentionCount: 0 }),
   });
   return { counts };
 }
@@ -68,20 +69,24 @@ export function receiveMessage(message: Message, { appActive }: { appActive: boo
 /** A nebula's counts come with its constellation. */
 export const receiveNebulaMessage = take;
 
-/** Takes the changed copy of a message that was sent earlier. */
-export function updateMessage(copy: Message): void {
+/**
+ * Takes the changed copy of a message that was sent earlier. Answers whether it says something else than before, or names
+ * somebody else: whatever counts or quotes it is out of date then.
+ */
+export function updateMessage(copy: Message): boolean {
   const message = withThread(copy);
   const { list, hasMore } = chatMessages(heldIn(message));
   const before = list.find(({ id }) => id === message.id);
+  const isOther = message.deleted || (message.editedAt !== null && message.editedAt !== before?.editedAt);
   // Of a nebula's chat, it may be a reply in a thread that isn't held: nothing tells them apart.
-  if (!before && isNebula(message.conversationId)) return;
+  if (!before && isNebula(message.conversationId)) return isOther;
   // With no history loaded at all, this one old message would stand where the history begins.
   if (!hasMore || list.some((held) => !isLocal(held))) putMessage(message);
   const chat = useStore.getState().conversations[message.conversationId];
   if (chat?.lastMessage?.id === message.id) patchConversation(chat.id, { lastMessage: message });
   // It may have counted as unread, or named me. Only the server knows from where on I haven't read.
-  const isOther = message.deleted || (message.editedAt !== null && message.editedAt !== before?.editedAt);
   if (chat?.unreadCount && isOther) refreshConversations();
+  return isOther;
 }
 
 /** By chat: the newest "Mark unread", for as long as it holds. */

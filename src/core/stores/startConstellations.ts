@@ -2,7 +2,10 @@ import type { CxInvite, VoiceEntry } from '../constellationRecords';
 import { UNREACHABLE } from '../http';
 import { type ConstellationEvent, onLive } from '../live/bus';
 import { once } from '../once';
+import { askAgain } from '../serverData';
 import { useSession } from '../session';
+import { DISCOVER } from './arriving';
+import { eventsOf } from './community';
 import {
   constellationAt,
   cxAvailable,
@@ -11,6 +14,7 @@ import {
   leftConstellation,
   loadDetailSoon,
   noteChange,
+  recount,
   refreshCardsSoon,
   refreshMentionCount,
   refreshNews,
@@ -36,17 +40,17 @@ const REMOVED = {
 function hear(event: ConstellationEvent): void {
   switch (event.type) {
     case 'constellations:changed':
-      refreshCardsSoon();
-      refreshPins();
-      refreshMentionCount();
-      refreshNews(true);
+      recount();
+      // Somebody may have let me in, or not.
+      askAgain(DISCOVER);
       break;
     case 'constellation:invited':
       showInvite(event.invite);
+      refreshCardsSoon();
       break;
     case 'constellation:updated':
       reloadDetail(event.constellationId);
-      refreshPins();
+      recount();
       break;
     case 'constellation:activity':
       refreshCardsSoon();
@@ -61,6 +65,9 @@ function hear(event: ConstellationEvent): void {
       break;
     case 'constellation:removed':
       leftConstellation(event.constellationId, REMOVED[event.reason]);
+      break;
+    case 'thread:deleted':
+      recount(event.constellationId);
       break;
   }
 }
@@ -82,6 +89,18 @@ function setVoice(constellationId: string, entry: VoiceEntry): void {
   place.setState({ voice: entry.userIds.length > 0 ? [...others, entry] : others });
 }
 
+/** Somebody is called otherwise now, or looks so: wherever they are a member, it says their name. */
+function rename(userId: string | undefined): void {
+  const about = Object.values(useCx.getState().details).filter(({ members }) =>
+    members.some(({ user }) => user.id === userId),
+  );
+  if (about.length > 0) recount();
+  for (const { id } of about) {
+    loadDetailSoon(id);
+    askAgain(eventsOf(id));
+  }
+}
+
 function catchUp(): void {
   if (!cxAvailable()) return;
   refreshCardsSoon();
@@ -96,8 +115,17 @@ export const startConstellations = once(() => {
   setNebulaCheck(isNebulaChat);
   onLive((kind, payload) => {
     if (kind === 'cx') hear(payload);
+    if (kind === 'profile:changed') rename(payload);
+    if (kind === 'message:updated' && payload.isOther) {
+      const place = useCx.getState().chats[payload.message.conversationId];
+      if (place) recount(place.constellationId);
+    }
     if (kind !== 'connected') return;
     catchUp();
     if (useCx.getState().toast === UNREACHABLE) cxSay(null);
+  });
+  // The family has allowed it meanwhile.
+  useSession.subscribe(({ user }, before) => {
+    if (before.user?.restricted && user && !user.restricted) catchUp();
   });
 });

@@ -8,6 +8,7 @@ import { findsOwnKeys } from '../ownKeys';
 import type { Message } from '../records';
 import { onSignOut, useSession } from '../session';
 import { change, type Place, withUnsaved } from '../unsaved';
+import { recount } from './constellations';
 import { withMyChanges } from './messages';
 
 type Opened = {
@@ -47,6 +48,13 @@ export async function loadThread(cid: string, tid: string): Promise<ApiResult<un
     [tid]: { thread: withUnsaved(keyOf(tid), thread), parent: parent ? withMyChanges(parent) : undefined },
   });
   return result;
+}
+
+/** Whether it's read up to its newest message now. What named me there counts no longer. */
+export async function readThread(cid: string, tid: string): Promise<boolean> {
+  const { ok } = await threadsApi.read(cid, tid);
+  if (ok) recount(cid);
+  return ok;
 }
 
 const patchThread = (tid: string, patch: (held: Opened) => Partial<Opened>) =>
