@@ -1,4 +1,5 @@
 import { openNetwork } from '../../test/badNetwork';
+import { BAD, dice, differences, inJson, SECONDS, SEED, SLOW } from '../../test/chaos';
 import { eventually, localService, openClient } from '../../test/client';
 import type { Conversation, Message } from './records';
 import { wait } from './wait';
@@ -6,26 +7,10 @@ import { wait } from './wait';
 /**
  * People write, edit, react, delete and read in two chats at once, each through a bad network of their own. In the end
  * every one of them must hold exactly what the service holds. `npm run chaos` takes longer over it than the other tests
- * do; CHAOS_SECONDS and CHAOS_SEED choose how long, and which decisions.
+ * do.
  */
-const SECONDS = Number(process.env.CHAOS_SECONDS ?? (process.env.npm_lifecycle_event === 'chaos' ? 120 : 12));
-const SEED = Number(process.env.CHAOS_SEED ?? Date.now() % 1_000_000);
-
-const BAD = { refused: 0.05, callLost: 0.05, answerLost: 0.08, delayMs: 150 };
-const SLOW = { delayMs: 300 };
 const NAMES = ['ada', 'ben', 'cleo'];
 const EMOJI = ['🔥', '👍', '🌙'];
-
-/** A number from 0 to 1 at each call, always the same ones for a seed. */
-function dice(seed: number) {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
 
 const service = localService({ pageSize: 10 });
 
@@ -220,14 +205,4 @@ test(
   (SECONDS + 90) * 1000,
 );
 
-const inJson = <T>(value: T): T => JSON.parse(JSON.stringify(value));
 const bodies = (list: Message[]) => list.map(({ body, id }) => body || id);
-
-/** One line for each field that a client has otherwise. */
-function differences(where: string, held: object | undefined, truth: object | undefined): string[] {
-  const [ours, theirs] = [held, truth].map((value) => inJson(value ?? {}) as Record<string, unknown>);
-  return Object.keys({ ...ours, ...theirs }).flatMap((field) => {
-    const [have, is] = [ours?.[field], theirs?.[field]].map((value) => JSON.stringify(value));
-    return have === is ? [] : [`${where}: ${field} is ${have}, not ${is}`];
-  });
-}
