@@ -164,9 +164,12 @@ test('the directory never mixes two searches, and fills its screen', async ({ as
       { name: 'Window', owner: 'ella', visibility: 'public', tags: ['panes'] },
     ],
   });
-  // The first search fails, and can be tried again.
-  await control('answer', { method: 'GET', path: '/constellations/directory', status: 500, body: {} });
+  // The first search fails, and can be tried again. Before the app is connected, it would do so by itself.
+  const refusal = { method: 'GET', path: '/constellations/directory', status: 500, body: {} };
+  await control('answer', { ...refusal, hold: 'first' });
   const egon = await as('egon', { path: '/constellations/directory?tag=doors' });
+  await egon.waitForTimeout(1500);
+  await control('release', { hold: 'first' });
   await button(egon, 'Try again').click();
   await expect(egon.getByText('10+ constellations')).toBeVisible();
 
