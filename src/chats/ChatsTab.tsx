@@ -3,7 +3,7 @@ import { use, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openNewChat } from '@/navigation';
-import { searchKeys } from '@/platform/searchKeys';
+import { searchKeys } from '@/platform/fields';
 import { onSystemBack } from '@/platform/systemBack';
 import { useTheme } from '@/ui/theme';
 import { InFrontContext } from '@/ui/useWhileSeen';

@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { Friend } from '@/core/records';
 import { useStore } from '@/core/stores/store';
-import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { tapsWithKeyboard } from '@/platform/lists';
 import { byName, findPeople, onMobile } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { SearchBox, Text, Tick } from '@/ui/controls';

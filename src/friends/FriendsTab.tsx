@@ -6,7 +6,7 @@ import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { useWorkedOut } from '@/core/stores/useWorkedOut';
 import { openAddFriend } from '@/navigation';
-import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { tapsWithKeyboard } from '@/platform/lists';
 import { byName } from '@/rules';
 import { IconButton, SearchBox, SectionLabel, Text } from '@/ui/controls';
 import { TabTitle } from '@/ui/TabTitle';

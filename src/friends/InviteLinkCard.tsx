@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { isKeyPress } from '@/platform/otherPresses';
+import { isKeyPress } from '@/platform/buttons';
 import Svg, { Circle, Path } from '@/platform/svg';
 import { FRIEND_LINK_PITCH, friendLinkJoinedLine, friendLinkText } from '@/rules/friendLinks';
 import { Button, Text, TextButton } from '@/ui/controls';

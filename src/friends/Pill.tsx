@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { waitingButton } from '@/platform/waitingButton';
+import { waitingButton } from '@/platform/buttons';
 import { Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 

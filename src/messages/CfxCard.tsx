@@ -3,7 +3,7 @@ import { cx } from '@/core/api';
 import type { CfxPreview } from '@/core/constellationRecords';
 import type { ApiResult } from '@/core/http';
 import { useServer } from '@/core/serverData';
-import { linkText } from '@/platform/pressableText';
+import { linkText } from '@/platform/buttons';
 import { cfxJoinCodeIn, cfxJoinPage } from '@/rules/gameServers';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';

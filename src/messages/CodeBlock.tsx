@@ -1,5 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { skipTab } from '@/platform/skipTab';
+import { skipTab } from '@/platform/buttons';
 import { type CodeKind, codeLanguage, highlightCode } from '@/rules';
 import { font } from '@/ui/theme';
 import { useCopy } from '@/ui/useCopy';

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import { ButtonText } from '@/platform/ButtonText';
-import { linkText } from '@/platform/pressableText';
+import { linkText } from '@/platform/buttons';
 import { type FormatNode, mightBeFormatted, parseFormatted } from '@/rules';
 import { Barred } from '@/ui/Barred';
 import { font } from '@/ui/theme';

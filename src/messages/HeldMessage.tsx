@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { Pressable, type StyleProp, type View, type ViewStyle } from 'react-native';
 import type { Message } from '@/core/records';
-import { isKeyPress, onRightClick } from '@/platform/otherPresses';
+import { isKeyPress, onRightClick } from '@/platform/buttons';
 import { clockTime, shortBody } from '@/rules';
 import type { DisplayRow } from './displayRows';
 import { LONG_PRESS_MS } from './longPress';

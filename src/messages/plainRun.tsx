@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, Text, type TextStyle } from 'react-native';
-import { linkText } from '@/platform/pressableText';
+import { linkText } from '@/platform/buttons';
 import { splitMentions } from '@/rules';
 
 const LINK = /(https?:\/\/[^\s<>"']*[^\s<>"'.,;:!?)\]])/;

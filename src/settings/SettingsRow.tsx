@@ -1,7 +1,7 @@
 import { type ReactNode, useId } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { described } from '@/platform/described';
-import { linkText } from '@/platform/pressableText';
+import { linkText } from '@/platform/buttons';
+import { described } from '@/platform/fields';
 import { SwitchMark, Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';

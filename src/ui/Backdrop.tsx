@@ -1,6 +1,6 @@
 import { Pressable, type PressableProps, StyleSheet } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
-import { skipTab } from '@/platform/skipTab';
+import { skipTab } from '@/platform/buttons';
 import { useTheme } from './theme';
 
 type Props = {

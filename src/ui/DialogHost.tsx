@@ -1,8 +1,8 @@
 import { useId, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { chosenButton } from '@/platform/chosenButton';
-import { described } from '@/platform/described';
-import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { chosenButton } from '@/platform/buttons';
+import { described } from '@/platform/fields';
+import { tapsWithKeyboard } from '@/platform/lists';
 import { Backdrop } from './Backdrop';
 import { Barred } from './Barred';
 import { BottomSheet } from './BottomSheet';

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { timer } from '@/core/format';
 import type { Call, WatchState } from '@/core/records';
-import { skipTab } from '@/platform/skipTab';
+import { skipTab } from '@/platform/buttons';
 import { canControlWatch, chatTitle } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { IconButton, Text } from '@/ui/controls';

@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
-import { heldStyle } from '@/platform/heldButton';
-import { sliderKeys } from '@/platform/sliderKeys';
+import { heldStyle, sliderKeys } from '@/platform/buttons';
 import { videoTime } from '@/rules';
 import { look } from './watchLook';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import type { WatchState } from '@/core/records';
-import { skipTab } from '@/platform/skipTab';
+import { skipTab } from '@/platform/buttons';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { Fireflies } from './Fireflies';

@@ -4,7 +4,7 @@ import type { AccountDetails, Announcement } from '@/core/records';
 import { useAccount } from '@/core/stores/account';
 import { useStore } from '@/core/stores/store';
 import { openAccountSettings } from '@/navigation';
-import { linkText } from '@/platform/pressableText';
+import { linkText } from '@/platform/buttons';
 import { useAfter } from '@/ui/clocks';
 import { IconButton, Text, TextButton } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';

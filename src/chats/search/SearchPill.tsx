@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 import { Pressable, StyleSheet, type TextInput, View } from 'react-native';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
-import { keepFocus } from '@/platform/keepFocus';
+import { keepFocus } from '@/platform/buttons';
 import { dotFor } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { IconButton, TextBox } from '@/ui/controls';

@@ -5,7 +5,7 @@ import { useSession } from '@/core/session';
 import { loadDetail, useCx } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
 import { openAddFriend } from '@/navigation';
-import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { tapsWithKeyboard } from '@/platform/lists';
 import { usernameIn } from '@/rules';
 import { Button, SectionLabel } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';

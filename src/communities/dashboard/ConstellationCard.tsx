@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { ConstellationCard as Card } from '@/core/constellationRecords';
 import { firstNameOf } from '@/core/format';
-import { onRightClick } from '@/platform/otherPresses';
+import { onRightClick } from '@/platform/buttons';
 import { hexA, roleNight, shortCount } from '@/rules';
 import { voiceLine } from '@/rules/nebulas';
 import { Text } from '@/ui/controls';

@@ -12,7 +12,7 @@ import { makeNameOf, messagePreview } from '@/core/stores/chatList';
 import { useStore } from '@/core/stores/store';
 import { useWorkedOut } from '@/core/stores/useWorkedOut';
 import { writingIn } from '@/core/stores/writing';
-import { pressNothing } from '@/platform/afterDrag';
+import { pressNothing } from '@/platform/buttons';
 import { onSystemBack } from '@/platform/systemBack';
 import { chatTitle } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';

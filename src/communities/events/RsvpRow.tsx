@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { CommunityEvent } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { byPress } from '@/platform/byPress';
+import { byPress } from '@/platform/buttons';
 import { RSVP_ANSWERS, type RsvpAnswer } from '@/rules/plannedEvents';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';

@@ -1,8 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { Nebula } from '@/core/constellationRecords';
-import { chosenButton } from '@/platform/chosenButton';
-import { onRightClick } from '@/platform/otherPresses';
+import { chosenButton, onRightClick } from '@/platform/buttons';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { CountBadge } from '@/ui/night/CountBadge';

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { chosenButton } from '@/platform/chosenButton';
+import { chosenButton } from '@/platform/buttons';
 import { Icon } from '@/ui/Icon';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { CountBadge } from '@/ui/night/CountBadge';

@@ -3,8 +3,7 @@ import { type ReactElement, type ReactNode, useDeferredValue, useRef } from 'rea
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ConstellationDetail, ConstellationMember } from '@/core/constellationRecords';
-import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
-import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { dragHidesKeyboard, tapsWithKeyboard } from '@/platform/lists';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { NothingListed } from '@/ui/NothingListed';

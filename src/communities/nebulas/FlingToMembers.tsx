@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { openMembers } from '@/navigation';
-import { pressNothing } from '@/platform/afterDrag';
+import { pressNothing } from '@/platform/buttons';
 
 /** In points a second: a slower drag moves along a line of code, say. */
 const FLING = 700;

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
-import { chosenButton } from '@/platform/chosenButton';
+import { chosenButton } from '@/platform/buttons';
 import { Icon, type IconName } from '@/ui/Icon';
 import { N } from '@/ui/night/palette';
 

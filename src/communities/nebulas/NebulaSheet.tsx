@@ -5,7 +5,7 @@ import { haptic } from '@/core/device/haptic';
 import { isQuiet, mutedUntilText } from '@/core/nebulaSections';
 import { useCx } from '@/core/stores/constellations';
 import { openCxNotifications } from '@/navigation';
-import { chosenButton } from '@/platform/chosenButton';
+import { chosenButton } from '@/platform/buttons';
 import { MUTE_CHOICES, type MuteDuration } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Caps } from '@/ui/night/Caps';

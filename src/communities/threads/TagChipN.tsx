@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { ForumTag } from '@/core/constellationRecords';
-import { chosenButton } from '@/platform/chosenButton';
+import { chosenButton } from '@/platform/buttons';
 import { FORUM_TAG_COLORS } from '@/rules/forums';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';

@@ -6,7 +6,7 @@ import { useSession } from '@/core/session';
 import { cxSay } from '@/core/stores/constellations';
 import { setFollowing, setTags } from '@/core/stores/threads';
 import { nebulaPlace } from '@/navigation';
-import { chosenButton } from '@/platform/chosenButton';
+import { chosenButton } from '@/platform/buttons';
 import { solvedTag } from '@/rules/forums';
 import { backOr } from '@/ui/backOr';
 import { Text, type Tone } from '@/ui/controls';

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
-import { dragHidesKeyboard } from '@/platform/dragHidesKeyboard';
+import { dragHidesKeyboard } from '@/platform/lists';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Text } from '@/ui/controls';
 import { NotLoaded } from '@/ui/NotLoaded';

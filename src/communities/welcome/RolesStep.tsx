@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { toggled } from '@/core/toggled';
-import { chosenButton } from '@/platform/chosenButton';
+import { chosenButton } from '@/platform/buttons';
 import { hexA, isRoleColor, ROLE_COLORS } from '@/rules';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';

@@ -1,7 +1,7 @@
 import { integrations } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { useServer } from '@/core/serverData';
-import { linkText } from '@/platform/pressableText';
+import { linkText } from '@/platform/buttons';
 import { BROWSER_APP_HOST, YOUTUBE_TERMS_URL } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';

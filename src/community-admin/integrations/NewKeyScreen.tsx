@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { toggled } from '@/core/toggled';
-import { linkText } from '@/platform/pressableText';
+import { linkText } from '@/platform/buttons';
 import { DEVELOPER_TERMS_URL } from '@/rules';
 import { API_KEY_LIFETIMES, API_KEY_NAME_MAX, INTEGRATION_SCOPES } from '@/rules/integrations';
 import { backOr } from '@/ui/backOr';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { haptic } from '@/core/device/haptic';
-import { byPress } from '@/platform/byPress';
+import { byPress } from '@/platform/buttons';
 import { DEFAULT_LINK_LIFETIME, LINK_LIFETIMES } from '@/rules/constellations';
 import { constellationLink } from '@/rules/inviteLinks';
 import { Text, TextButton } from '@/ui/controls';

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import { useScrollOffset } from 'react-native-reanimated';
 import { haptic } from '@/core/device/haptic';
-import { guardDrag } from '@/platform/rowDragging';
+import { guardDrag } from '@/platform/lists';
 import { DragRow } from '@/ui/reorder/DragRow';
 import { DragPage, useEdgeScroll } from '@/ui/reorder/edgeScroll';
 import { useDrag } from '@/ui/reorder/useDrag';

@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { described } from '@/platform/described';
+import { described } from '@/platform/fields';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
 import { ToggleMark } from '@/ui/night/Toggle';

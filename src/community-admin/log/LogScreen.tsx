@@ -7,7 +7,7 @@ import type { ConstellationDetail, ModerationEntry } from '@/core/constellationR
 import { namesApart } from '@/core/format';
 import { useServerPages } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
-import { scrollsByKeys } from '@/platform/scrollsByKeys';
+import { scrollsByKeys } from '@/platform/lists';
 import { dayLabel, isSameDay } from '@/rules';
 import { useToday } from '@/ui/clocks';
 import { Loading } from '@/ui/Loading';

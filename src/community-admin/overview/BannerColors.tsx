@@ -3,7 +3,7 @@ import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { runDetail } from '@/core/stores/runDetail';
-import { byPress } from '@/platform/byPress';
+import { byPress } from '@/platform/buttons';
 import { CONSTELLATION_COLORS, CONSTELLATION_THEME } from '@/rules';
 import { N } from '@/ui/night/palette';
 import { Section } from '../kit/Section';

@@ -18,12 +18,9 @@ import {
   writeText,
   writingIn,
 } from '@/core/stores/writing';
-import { coveredField } from '@/platform/coveredField';
-import { growingField, oneLine } from '@/platform/growingField';
-import { keepFocus } from '@/platform/keepFocus';
-import { isKeyPress } from '@/platform/otherPresses';
+import { isKeyPress, keepFocus } from '@/platform/buttons';
+import { coveredField, growingField, oneLine, sendKey } from '@/platform/fields';
 import { isTyping } from '@/platform/reach';
-import { sendKey } from '@/platform/sendKey';
 import { hasTouchScreen } from '@/platform/touchScreen';
 import { useTypingElsewhere } from '@/platform/typingElsewhere';
 import { applyFormat, MESSAGE_MAX } from '@/rules';

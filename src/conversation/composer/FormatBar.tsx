@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, type TextStyle, View } from 'react-native';
 import { MONO } from '@/messages/CodeBlock';
-import { keepFocus } from '@/platform/keepFocus';
+import { keepFocus } from '@/platform/buttons';
 import type { FormatKind } from '@/rules';
 import { Text } from '@/ui/controls';
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { setLantern, useWriting } from '@/core/stores/writing';
 import { LanternGlyph } from '@/messages/lantern';
-import { keepFocus } from '@/platform/keepFocus';
+import { keepFocus } from '@/platform/buttons';
 import { IconButton, Text } from '@/ui/controls';
 
 /** Over the field: the next message will fade away. An edit doesn't make a lantern of its message. */

@@ -5,7 +5,7 @@ import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { cancelPurpose, useWriting } from '@/core/stores/writing';
 import { quotedText } from '@/messages/ReplyQuote';
-import { keepFocus } from '@/platform/keepFocus';
+import { keepFocus } from '@/platform/buttons';
 import { Barred } from '@/ui/Barred';
 import { IconButton, Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';

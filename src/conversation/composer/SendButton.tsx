@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { Pressable, type PressableProps, StyleSheet } from 'react-native';
-import { keepFocus } from '@/platform/keepFocus';
-import { onRightClick } from '@/platform/otherPresses';
+import { keepFocus, onRightClick } from '@/platform/buttons';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 import { sendIsOver } from './secondTap';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import type { Sticker } from '@/core/records';
-import { onRightClick } from '@/platform/otherPresses';
+import { onRightClick } from '@/platform/buttons';
 import { Picture } from '@/platform/Picture';
 import { Spinner, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';

@@ -1,7 +1,7 @@
 import { LegendList } from '@legendapp/list/react-native';
 import type { ReactElement, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { tapsWithKeyboard } from '@/platform/lists';
 
 type Props<T> = {
   items: readonly T[];

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { ScheduledMessage } from '@/core/records';
-import { growingField } from '@/platform/growingField';
+import { growingField } from '@/platform/fields';
 import { MESSAGE_MAX } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Button, Text, TextBox } from '@/ui/controls';

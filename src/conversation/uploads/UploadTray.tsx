@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { UploadItem } from '@/core/stores/writing';
 import { imageSource } from '@/messages/attachments/sources';
-import { keepFocus } from '@/platform/keepFocus';
+import { keepFocus } from '@/platform/buttons';
 import { Picture } from '@/platform/Picture';
 import { fileTypeLabel, formatSize } from '@/rules';
 import { Text } from '@/ui/controls';

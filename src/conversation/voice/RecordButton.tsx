@@ -6,7 +6,7 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
-import { catchFocus, heldButton, heldStyle } from '@/platform/heldButton';
+import { catchFocus, heldButton, heldStyle } from '@/platform/buttons';
 import { Icon } from '@/ui/Icon';
 import { dangerInk, useTheme } from '@/ui/theme';
 import { isMeantForSend, sendIsOver } from '../composer/secondTap';

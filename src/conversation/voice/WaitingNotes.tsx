@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { keepFocus } from '@/platform/keepFocus';
+import { keepFocus } from '@/platform/buttons';
 import { voiceTime } from '@/rules';
 import { useAfter } from '@/ui/clocks';
 import { Button, IconButton, Text } from '@/ui/controls';

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect } from 'react';
 import { Keyboard, ScrollView, StyleSheet } from 'react-native';
 import { LinearTransition } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { rowsGlide } from '@/platform/rowsGlide';
+import { rowsGlide } from '@/platform/lists';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Backdrop } from '@/ui/Backdrop';
 import { IconButton } from '@/ui/controls';

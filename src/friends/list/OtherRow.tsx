@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { openProfile } from '@/navigation';
-import { waitingButton } from '@/platform/waitingButton';
+import { waitingButton } from '@/platform/buttons';
 import { IconButton } from '@/ui/controls';
 import { Settled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';

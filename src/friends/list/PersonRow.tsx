@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { Person, PresenceStatus } from '@/core/records';
-import { onRightClick } from '@/platform/otherPresses';
+import { onRightClick } from '@/platform/buttons';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import { LivePill } from '@/ui/LivePill';

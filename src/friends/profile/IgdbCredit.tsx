@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { linkText } from '@/platform/pressableText';
+import { linkText } from '@/platform/buttons';
 import { IGDB_URL } from '@/rules';
 import { IGDB_CREDIT } from '@/rules/profiles';
 import { Text } from '@/ui/controls';

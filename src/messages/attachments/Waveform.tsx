@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { sliderKeys } from '@/platform/sliderKeys';
+import { sliderKeys } from '@/platform/buttons';
 
 type Props = {
   /** Loudness from 0 to 100. */

@@ -1,5 +1,5 @@
 import { Pressable, type PressableProps } from 'react-native';
-import { waitingButton } from '@/platform/waitingButton';
+import { waitingButton } from '@/platform/buttons';
 import { LONG_PRESS_MS } from '../longPress';
 
 type Props = PressableProps & {

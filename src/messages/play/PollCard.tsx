@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import type { Message, Poll } from '@/core/records';
 import { closePoll, toggleVote } from '@/core/stores/changeMessage';
-import { byPress } from '@/platform/byPress';
+import { byPress } from '@/platform/buttons';
 import { plural } from '@/rules';
 import { Text, TextButton } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';

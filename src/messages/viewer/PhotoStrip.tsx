@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Attachment } from '@/core/records';
-import { skipTab } from '@/platform/skipTab';
+import { skipTab } from '@/platform/buttons';
 import type { ViewerPhoto } from '@/rules/photoViewer';
 import { reduceMotion } from '@/ui/motion';
 import { Photo } from '../attachments/Photo';

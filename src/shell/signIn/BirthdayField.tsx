@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { longDate } from '@/core/format';
 import { DayInput } from '@/platform/DayInput';
 import { toDay } from '@/platform/dayInputProps';
-import { described } from '@/platform/described';
+import { described } from '@/platform/fields';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { font, useTheme } from '@/ui/theme';

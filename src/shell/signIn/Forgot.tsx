@@ -1,7 +1,7 @@
 import { useId, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { forgotPassword } from '@/core/api/auth';
-import { described } from '@/platform/described';
+import { described } from '@/platform/fields';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';

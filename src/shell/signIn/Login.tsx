@@ -3,7 +3,7 @@ import { StyleSheet, type TextInput, useWindowDimensions, View } from 'react-nat
 import { login, type TwoStepChallenge } from '@/core/api/auth';
 import { longDate } from '@/core/format';
 import { useSession } from '@/core/session';
-import { described } from '@/platform/described';
+import { described } from '@/platform/fields';
 import { useWindowSize } from '@/platform/windowSize';
 import { Button, Checkbox, Field, Notice, Text, TextButton } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';

@@ -1,7 +1,7 @@
 import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { described } from '@/platform/described';
-import { linkText } from '@/platform/pressableText';
+import { linkText } from '@/platform/buttons';
+import { described } from '@/platform/fields';
 import { PRIVACY_URL, TERMS_URL } from '@/rules';
 import { Checkbox, Text } from '@/ui/controls';
 

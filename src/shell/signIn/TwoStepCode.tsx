@@ -2,7 +2,7 @@ import { useEffect, useId, useRef, useState } from 'react';
 import { StyleSheet, type TextInput, type TextInputProps, View } from 'react-native';
 import { loginWithCode, resendLoginCode, type TwoStepChallenge } from '@/core/api/auth';
 import { longDate } from '@/core/format';
-import { described } from '@/platform/described';
+import { described } from '@/platform/fields';
 import { cleanCode, TWO_STEP_CODE_LENGTH } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Button, Field, Notice, Text, TextButton } from '@/ui/controls';

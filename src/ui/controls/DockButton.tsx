@@ -1,7 +1,6 @@
 import { Pressable, type PressableProps } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import { pressNothing } from '@/platform/afterDrag';
-import { onRightClick } from '@/platform/otherPresses';
+import { onRightClick, pressNothing } from '@/platform/buttons';
 
 type Props = Omit<PressableProps, 'onLongPress'> & {
   onDock: () => void;

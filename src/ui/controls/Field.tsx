@@ -7,7 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { described } from '@/platform/described';
+import { described } from '@/platform/fields';
 import { useTheme } from '../theme';
 import { IconButton } from './IconButton';
 import { Text } from './Text';

@@ -6,7 +6,7 @@ import {
   type TextInputProps,
   type ViewStyle,
 } from 'react-native';
-import { keepFocus } from '@/platform/keepFocus';
+import { keepFocus } from '@/platform/buttons';
 import { Icon } from '../Icon';
 import { useTheme } from '../theme';
 import { IconButton } from './IconButton';

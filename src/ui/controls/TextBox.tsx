@@ -8,7 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useKeepRunning } from '@/core/keepRunning';
-import { fieldColors } from '@/platform/fieldColors';
+import { fieldColors } from '@/platform/fields';
 import { hasTouchScreen } from '@/platform/touchScreen';
 import { font, useTheme } from '../theme';
 import { webNoOutline } from './webNoOutline';

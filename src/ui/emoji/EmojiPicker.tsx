@@ -1,8 +1,8 @@
 import { LegendList } from '@legendapp/list/react-native';
 import { useEffect, useState } from 'react';
 import { Text as PlainText, Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { searchKeys } from '@/platform/searchKeys';
-import { tapsWithKeyboard } from '@/platform/tapsWithKeyboard';
+import { searchKeys } from '@/platform/fields';
+import { tapsWithKeyboard } from '@/platform/lists';
 import { hasTouchScreen } from '@/platform/touchScreen';
 import { SearchBox, Text } from '../controls';
 import { useSheetFoot } from '../sheetFoot';

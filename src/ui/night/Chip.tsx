@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { chosenButton } from '@/platform/chosenButton';
+import { chosenButton } from '@/platform/buttons';
 import { Text } from '../controls';
 import { Icon } from '../Icon';
 import { N } from './palette';

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { skipTab } from '@/platform/skipTab';
+import { skipTab } from '@/platform/buttons';
 import { useWindowSize } from '@/platform/windowSize';
 import { Text } from '../controls';
 import { Icon } from '../Icon';

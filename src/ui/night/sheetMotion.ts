@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Gesture } from 'react-native-gesture-handler';
 import { Easing, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { pressNothing } from '@/platform/afterDrag';
+import { pressNothing } from '@/platform/buttons';
 import { useReduceMotion } from '../motion';
 
 const SLIDE_MS: readonly [coming: number, leaving: number] = [260, 200];

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { moveKeys } from '@/platform/rowDragging';
+import { moveKeys } from '@/platform/lists';
 import { useTheme } from '../theme';
 import { type Move, RowMove } from './rowMoves';
 import type { Drag } from './useDrag';

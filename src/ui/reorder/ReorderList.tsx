@@ -1,7 +1,7 @@
 import { type ComponentProps, memo, type ReactNode, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import { guardDrag } from '@/platform/rowDragging';
+import { guardDrag } from '@/platform/lists';
 import { DragRow } from './DragRow';
 import { useDrag } from './useDrag';
 import { useGrowing } from './useGrowing';

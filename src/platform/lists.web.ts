@@ -1,5 +1,23 @@
 import type { View, ViewProps } from 'react-native';
 
+/** Only a phone has a keyboard to put away. */
+export const dragHidesKeyboard = {};
+
+/** A tap reaches its row anyway. Lists would write the phone's property into the page. */
+export const tapsWithKeyboard = {};
+
+/** For long lists whose rows take no focus: the list itself does, so that the arrow keys scroll it. */
+export const scrollsByKeys: object = { tabIndex: 0 };
+
+/** What scrolls takes a finger's drags to every side, whatever was said around it. */
+export const sidewaysDrags: object = { touchAction: 'pan-y' };
+
+/**
+ * A browser would measure every row at every change, also behind an open chat. Messages that come quickly to several
+ * chats then make React give up.
+ */
+export const rowsGlide = false;
+
 /** While a row is dragged, its column neither scrolls under the finger nor opens the row when that is lifted. */
 export function guardDrag(column: View | null, isDragging: () => boolean): () => void {
   const element = column as unknown as HTMLElement;

@@ -1,2 +1,0 @@
-/** A finger that has dragged something presses nothing when it's lifted. */
-export function pressNothing(): void {}

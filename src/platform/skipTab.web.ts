@@ -1,2 +1,0 @@
-/** For what only fingers and mice need: the Tab key passes over it. */
-export const skipTab: object = { tabIndex: -1 };
