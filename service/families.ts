@@ -10,8 +10,8 @@ import { messages } from './chats/endpoints/messages';
 import { pins } from './chats/endpoints/pins';
 import { polls } from './chats/endpoints/polls';
 import { scheduled } from './chats/endpoints/scheduled';
-import { signals } from './chats/endpoints/signals';
 import { stickers } from './chats/endpoints/stickers';
+import { typing } from './chats/endpoints/typing';
 import { admitting } from './constellations/endpoints/admitting';
 import { bots } from './constellations/endpoints/bots';
 import { constellation } from './constellations/endpoints/constellation';
@@ -60,7 +60,7 @@ export const families: Family[] = [
   attachments,
   pins,
   scheduled,
-  signals,
+  typing,
   gifs,
   linkPreviews,
   polls,

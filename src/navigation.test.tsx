@@ -2,7 +2,7 @@ import { act } from '@testing-library/react-native';
 import { router, Stack, useNavigationContainerRef } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { useNight } from '@/ui/flight/flight';
-import { noteFront } from '@/ui/push';
+import { noteFront } from '@/ui/openScreen';
 import { openPlace, placePaths, screensAbove, seeScreens } from './navigation';
 
 test('a nebula is reached through the screens above it, in a wide window beside them', () => {

@@ -8,8 +8,8 @@ import { moveKeyboardTo } from '@/platform/reach';
 import { hasTouchScreen } from '@/platform/touchScreen';
 import { flyIn, useNight } from '@/ui/flight/flight';
 import { isWideNow, type PaneTab, usePaneTab } from '@/ui/layout';
+import { isFrontWithin, isSecondTap, openScreen } from '@/ui/openScreen';
 import { inform } from '@/ui/overlays';
-import { isFrontWithin, isSecondTap, push } from '@/ui/push';
 
 /** Where everything opens: whoever leads to another screen asks here, so that each address is written once. */
 
@@ -50,7 +50,7 @@ export const seeScreens = (see: () => Screens | undefined) => {
 export function navigate(path: string) {
   const open = openScreens?.();
   const above = open ? screensAbove(path, open) : -1;
-  if (above < 0) push(path as Href);
+  if (above < 0) openScreen(path as Href);
   else if (above > 0) router.dismiss(above);
 }
 
@@ -72,7 +72,7 @@ export function openChat(id: string) {
   }
   if (isSecondTap(id)) return;
   if (isWideNow() && router.canDismiss()) router.dismissAll();
-  push({ pathname: '/chat/[id]', params: { id } });
+  openScreen({ pathname: '/chat/[id]', params: { id } });
 }
 
 /** The same from a screen that was only the way there: going back doesn't lead to it again. */
@@ -88,28 +88,28 @@ export async function openDmWith(userId: string) {
   else await inform("Couldn't open the chat", result.message);
 }
 
-export const openNewChat = () => push('/new-chat');
-export const openNewGroup = () => push('/new-group');
+export const openNewChat = () => openScreen('/new-chat');
+export const openNewGroup = () => openScreen('/new-group');
 /** In place of the screen that offers it. */
 export const openNewGroupInstead = () => router.replace('/new-group');
 export const openGroupSettings = (chatId: string) =>
-  push({ pathname: '/group/[id]', params: { id: chatId } });
+  openScreen({ pathname: '/group/[id]', params: { id: chatId } });
 /** Beside the left pane, from which one can leave the group meanwhile. Its chat may lie beneath. */
 export function closeGroupSettings(chatId: string) {
   if (isFrontWithin(`/group/${chatId}`) && router.canDismiss()) router.dismissAll();
 }
 
 /** Only the message's id: anybody can write an address, and browsers keep them. */
-export const openForward = (mid: string) => push({ pathname: '/forward', params: { mid } });
+export const openForward = (mid: string) => openScreen({ pathname: '/forward', params: { mid } });
 
 // Calls
 
-export const openCall = () => push('/call');
+export const openCall = () => openScreen('/call');
 let chosenHost: string | undefined;
 /** The screen that a friend shows. */
 export function openBroadcast(userId: string) {
   chosenHost = userId;
-  push({ pathname: '/live/[id]', params: { id: userId } });
+  openScreen({ pathname: '/live/[id]', params: { id: userId } });
 }
 /** Whoever comes by a link hasn't chosen to be there: anybody can write one. */
 export const hasChosenBroadcast = (userId: string) => userId === chosenHost;
@@ -121,19 +121,19 @@ export const forgetBroadcast = () => {
 
 /** `invite` is that of an invitation into a constellation, which is answered on the night side. */
 export const openProfile = (id: string, invite?: string) =>
-  push({ pathname: '/profile/[id]', params: invite ? { id, invite } : { id } });
+  openScreen({ pathname: '/profile/[id]', params: invite ? { id, invite } : { id } });
 /** With the name that was searched for, if there is one. */
-export const openAddFriend = (q?: string) => push({ pathname: '/add-friend', params: q ? { q } : {} });
+export const openAddFriend = (q?: string) => openScreen({ pathname: '/add-friend', params: q ? { q } : {} });
 /** "me" stands for my own, which I can change there. */
-export const openGames = (id: string) => push({ pathname: '/games/[id]', params: { id } });
-export const openYear = () => push('/year');
+export const openGames = (id: string) => openScreen({ pathname: '/games/[id]', params: { id } });
+export const openYear = () => openScreen('/year');
 
 // Settings
 
-export const openEditProfile = () => push('/edit-profile');
+export const openEditProfile = () => openScreen('/edit-profile');
 /** Of the board that the profile editor holds: one of its tiles, or without one, a new tile. */
 export const openEditBoard = (kind?: string, index?: number) =>
-  push({ pathname: '/edit-board', params: kind ? { kind, index } : {} });
+  openScreen({ pathname: '/edit-board', params: kind ? { kind, index } : {} });
 export const openSettings = () => openTab('settings');
 
 /**
@@ -142,25 +142,26 @@ export const openSettings = () => openTab('settings');
  */
 const settingsPage = (page: Href) => () => {
   if (isWideNow() && router.canDismiss()) router.dismissTo(page);
-  else push(page);
+  else openScreen(page);
 };
 
 export const openNotificationSettings = settingsPage('/settings/notifications');
 export const openAccountSettings = settingsPage('/settings/account');
 export const openConnections = settingsPage('/settings/connections');
 export const openConnectedApps = settingsPage('/settings/connected-apps');
-export const openLinkCode = () => push('/settings/link-code');
+export const openLinkCode = () => openScreen('/settings/link-code');
 /** Back to where a code was to be entered, with the name of the game server that is linked now. */
 export const backToConnectedApps = (linked: string) =>
   router.dismissTo({ pathname: '/settings/connected-apps', params: { linked } });
 export const openAbout = settingsPage('/settings/about');
-export const openSoundPicker = (kind: PickerKind) => push({ pathname: '/settings/sound', params: { kind } });
+export const openSoundPicker = (kind: PickerKind) =>
+  openScreen({ pathname: '/settings/sound', params: { kind } });
 
 // Before sign-in
 
 export const openLogin = () => router.dismissTo('/login');
 /** With the code of the friend's link that led here. */
-export const openSignUp = (friend: string) => push({ pathname: '/register', params: { friend } });
+export const openSignUp = (friend: string) => openScreen({ pathname: '/register', params: { friend } });
 
 // The night side
 
@@ -205,13 +206,13 @@ export const nebulaPlace = (cid: string, nid: string): Href => ({
   params: { cid, nid },
 });
 /** From within the night side, where nobody has to fly. */
-export const openConstellation = (cid: string, nebula?: string) => push(constellationHome(cid, nebula));
+export const openConstellation = (cid: string, nebula?: string) => openScreen(constellationHome(cid, nebula));
 /** The same from a screen that lies above it, which closes. */
 export const backToConstellation = (cid: string, nebula?: string) =>
   router.dismissTo(constellationHome(cid, nebula));
 /** Wide windows show it in its constellation's home. */
 export const openNebula = (cid: string, nid: string) =>
-  isWideNow() ? openConstellation(cid, nid) : push(nebulaPlace(cid, nid));
+  isWideNow() ? openConstellation(cid, nid) : openScreen(nebulaPlace(cid, nid));
 
 /** In place of the screen that led there, or back to where it's open already. */
 export const openNebulaInstead = (cid: string, nid: string) =>
@@ -219,22 +220,22 @@ export const openNebulaInstead = (cid: string, nid: string) =>
 
 /** Looks for messages. */
 export const openCxSearch = (cid: string) =>
-  push({ pathname: '/constellations/[cid]/search', params: { cid } });
+  openScreen({ pathname: '/constellations/[cid]/search', params: { cid } });
 export const openMembers = (cid: string) =>
-  push({ pathname: '/constellations/[cid]/members', params: { cid } });
+  openScreen({ pathname: '/constellations/[cid]/members', params: { cid } });
 
 /** What somebody may change of a constellation, and of their own place in it. */
 export const openCxSettings = (cid: string) =>
-  push({ pathname: '/constellations/[cid]/settings', params: { cid } });
+  openScreen({ pathname: '/constellations/[cid]/settings', params: { cid } });
 
 const cxSettingsPage = (page: string) => (cid: string) =>
-  push({ pathname: `/constellations/[cid]/settings/${page}`, params: { cid } } as unknown as Href);
+  openScreen({ pathname: `/constellations/[cid]/settings/${page}`, params: { cid } } as unknown as Href);
 
 export const openCxOverview = cxSettingsPage('overview');
 export const openCxNebulas = cxSettingsPage('nebulas');
 export const openCxRoles = cxSettingsPage('roles');
 export const openCxRole = (cid: string, rid: string) =>
-  push({ pathname: '/constellations/[cid]/settings/role/[rid]', params: { cid, rid } });
+  openScreen({ pathname: '/constellations/[cid]/settings/role/[rid]', params: { cid, rid } });
 export const openCxMembers = cxSettingsPage('members');
 export const openCxInvites = cxSettingsPage('invites');
 export const openCxLog = cxSettingsPage('moderation');
@@ -247,7 +248,7 @@ export const openCxDelete = cxSettingsPage('delete');
 
 /** With what it is to look for. */
 export const openDirectory = (wanted: { type?: string; tag?: string } = {}) =>
-  push({ pathname: '/constellations/directory', params: wanted });
+  openScreen({ pathname: '/constellations/directory', params: wanted });
 
 /** Flies there from the chats, so that going back leads to all constellations. */
 const flyOver = (paths: Href[]) => flyIn(undefined, [...new Set<Href>(['/constellations', ...paths])]);
@@ -260,11 +261,11 @@ const threadPlace = (place: ThreadPlace) =>
   ({ pathname: '/constellations/[cid]/thread/[tid]', params: place }) as const;
 
 /** A trail of a nebula, or a signal of a forum. */
-export const openThread = (place: ThreadPlace) => push(threadPlace(place));
+export const openThread = (place: ThreadPlace) => openScreen(threadPlace(place));
 /** In place of the page on which it was written. */
 export const openThreadInstead = (place: ThreadPlace) => router.replace(threadPlace(place));
 export const openNewSignal = (cid: string, nid: string) =>
-  push({ pathname: '/constellations/[cid]/new-post', params: { cid, nid } });
+  openScreen({ pathname: '/constellations/[cid]/new-post', params: { cid, nid } });
 
 /** The voice nebula that I'm in. */
 export const openVoice = () => navigate('/constellations/voice');

@@ -4,7 +4,7 @@ import { uploadFile } from '@/platform/uploadFile';
 import { isObject, pausedFrom, upgradeEvents } from '@/rules';
 import { SERVER_URL, STORE_URL, VERSION_HEADERS } from './config';
 import { keepRunning } from './keepRunning';
-import { noteCall } from './news';
+import { noteCall } from './olderAnswers';
 import { noteServerTime } from './serverTime';
 import { endSessionLocally, SIGNED_OUT_NOTE, type UpdateNotice, useSession } from './session';
 

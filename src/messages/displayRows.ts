@@ -3,7 +3,7 @@ import { isLocal } from '@/core/stores/messages';
 import { messageKey, type OutboxItem } from '@/core/stores/outbox';
 import { clockTime, continuesGroup, dayLabel, isSameDay, mentionsMe } from '@/rules';
 
-/** A message, ready to be drawn by `MessageRow` or `NebulaRow`. */
+/** A message, ready to be drawn by `MessageRow` or `NebulaMessage`. */
 export type DisplayRow = {
   /** In its list. A list asks all its rows for it whenever one joins. */
   key: string;

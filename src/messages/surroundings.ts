@@ -10,7 +10,7 @@ import type { Message, Person } from '@/core/records';
 export type Surroundings = {
   meId: string;
   isGroup: boolean;
-  /** Of a nebula or a thread, whose messages `NebulaRow` draws. */
+  /** Of a nebula or a thread, whose messages `NebulaMessage` draws. */
   constellationId?: string;
   /** In the smaller layout of a mini chat. */
   compact?: boolean;

@@ -4,7 +4,7 @@ import type { CommunityEvent } from '@/core/constellationRecords';
 import { useEventMessages } from '@/core/stores/community';
 import { useCx } from '@/core/stores/constellations';
 import type { DisplayRow } from '@/messages/displayRows';
-import { NebulaRow } from '@/messages/nebula/NebulaRow';
+import { NebulaMessage } from '@/messages/nebula/NebulaMessage';
 import { joinVoice } from '../voice/joinVoice';
 import { EventCard } from './EventCard';
 
@@ -23,7 +23,7 @@ export function RowWithEvent({ row, highlight }: Props) {
   return event && !row.message.deleted ? (
     <Announcement row={row} highlight={highlight} event={event} />
   ) : (
-    <NebulaRow row={row} highlight={highlight} />
+    <NebulaMessage row={row} highlight={highlight} />
   );
 }
 
@@ -32,7 +32,7 @@ function Announcement({ row, highlight, event }: Props & { event: CommunityEvent
   const message = { ...row.message, body: 'made an event 📅' };
   return (
     <>
-      <NebulaRow row={{ ...row, message }} highlight={highlight} />
+      <NebulaMessage row={{ ...row, message }} highlight={highlight} />
       {c && (
         <View style={styles.card}>
           <EventCard event={event} c={c} onJoinVoice={(nebulaId) => joinVoice(c, nebulaId)} />

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { NebulaRow } from '@/messages/nebula/NebulaRow';
+import { NebulaMessage } from '@/messages/nebula/NebulaMessage';
 import { type Surroundings, SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
 import { N } from '@/ui/night/palette';
 import { Reachable } from '@/ui/Reachable';
@@ -22,7 +22,7 @@ export function MessagePreview({ c, message }: Props) {
   return (
     <Reachable when={false} takesKeyboard={false} style={styles.card}>
       <SurroundingsContext value={surroundings}>
-        <NebulaRow row={{ ...ALONE, message }} />
+        <NebulaMessage row={{ ...ALONE, message }} />
       </SurroundingsContext>
     </Reachable>
   );

@@ -4,7 +4,7 @@ import { NewestMessages } from '@/conversation/NewestMessages';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
 import type { DisplayRow } from '@/messages/displayRows';
-import { NebulaRow } from '@/messages/nebula/NebulaRow';
+import { NebulaMessage } from '@/messages/nebula/NebulaMessage';
 import { useMembers } from '../useMembers';
 import { CantPost } from './CantPost';
 import { markNebulaRead } from './markNebulaRead';
@@ -44,6 +44,6 @@ export function NebulaGlance({ c, n, isOpen }: Props) {
   );
 }
 
-const renderRow = (row: DisplayRow) => <NebulaRow row={row} />;
+const renderRow = (row: DisplayRow) => <NebulaMessage row={row} />;
 
 const styles = StyleSheet.create({ writing: { paddingLeft: 12, paddingRight: 4, paddingTop: 8 } });

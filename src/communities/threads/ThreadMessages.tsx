@@ -6,7 +6,7 @@ import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { isLocal } from '@/core/stores/messages';
 import { type DisplayRow, displayRows } from '@/messages/displayRows';
-import { NebulaRow } from '@/messages/nebula/NebulaRow';
+import { NebulaMessage } from '@/messages/nebula/NebulaMessage';
 import { SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
 import { useEntryJump } from '../nebulas/useEntryJump';
 import { useMembers } from '../useMembers';
@@ -55,7 +55,7 @@ export function ThreadMessages({ cid, threadId, answerId, canAct, onHold, beginn
           );
         }}
         renderRow={(row: DisplayRow, highlight) => (
-          <NebulaRow row={row} highlight={highlight} answer={row.message.id === answerId} />
+          <NebulaMessage row={row} highlight={highlight} answer={row.message.id === answerId} />
         )}
         beginning={beginning}
         end={null}

@@ -3,7 +3,7 @@ import type { ConstellationDetail, Thread } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { displayRows } from '@/messages/displayRows';
-import { NebulaRow } from '@/messages/nebula/NebulaRow';
+import { NebulaMessage } from '@/messages/nebula/NebulaMessage';
 import { SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
 import { Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
@@ -22,7 +22,7 @@ export function TrailBeginning({ c, thread, parent }: Props) {
           value={{ ...stillSurroundings, meId, isGroup: true, constellationId: c.id, members }}
         >
           <Card style={styles.parent}>
-            <NebulaRow row={{ ...row, day: null, mentionsMe: false }} />
+            <NebulaMessage row={{ ...row, day: null, mentionsMe: false }} />
           </Card>
         </SurroundingsContext>
       )}

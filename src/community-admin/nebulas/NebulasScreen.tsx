@@ -17,7 +17,7 @@ import { CategorySheet } from './CategorySheet';
 import { addCategory, categoryMenu } from './categoryMenu';
 import { inOrder, rowsOf, saveOrder } from './layout';
 import { NebulaSheet } from './NebulaSheet';
-import { CategoryHeader, NebulaRow } from './rows';
+import { CategoryHeader, EditableNebula } from './rows';
 
 const TITLE = 'Nebulas & categories';
 const ROW_HEIGHT = 48;
@@ -60,7 +60,7 @@ function Nebulas({ c }: { c: ConstellationDetail }) {
             category ? (
               <CategoryHeader category={category} onPress={() => menu(category)} />
             ) : (
-              <NebulaRow c={c} nebula={nebula} onPress={() => setOpen({ nebula: nebula.id })} />
+              <EditableNebula c={c} nebula={nebula} onPress={() => setOpen({ nebula: nebula.id })} />
             ),
         }))}
         onReorder={(ids) => saveOrder(c, ids)}

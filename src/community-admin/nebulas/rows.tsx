@@ -25,7 +25,7 @@ export const CategoryHeader = ({ category: { name }, onPress }: HeaderProps) => 
 
 type RowProps = { c: ConstellationDetail; nebula: Nebula; onPress: () => void };
 
-export function NebulaRow({ c, nebula, onPress }: RowProps) {
+export function EditableNebula({ c, nebula, onPress }: RowProps) {
   const { name, kind, readOnly, visibility, roleIds } = nebula;
   const move = useRowMove();
   const what = [name, kind === 'voice' && 'voice', readOnly && 'read-only'].filter(Boolean).join(', ');

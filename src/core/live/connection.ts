@@ -3,7 +3,7 @@ import { inForeground, onForegroundChange } from '@/platform/foreground';
 import { timers } from '@/platform/steadyTimers';
 import { APP_VERSION, PLATFORM, SERVER_URL } from '../config';
 import { notePaused, noteUpdateRequired } from '../http';
-import { noteReconnect } from '../news';
+import { noteReconnect } from '../olderAnswers';
 import { once } from '../once';
 import { endSessionLocally, onSignOut, SIGNED_OUT_NOTE, useSession } from '../session';
 import { refreshAccount } from '../stores/account';

@@ -9,7 +9,7 @@ import {
   upgradeEvents,
 } from '@/rules';
 import { withoutDeleted } from '../deleted';
-import { noteNews } from '../news';
+import { noteNews } from '../olderAnswers';
 import type { Call, Message, Person, Presence } from '../records';
 import { serverNow } from '../serverTime';
 import { useSession } from '../session';

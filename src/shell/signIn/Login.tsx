@@ -6,8 +6,8 @@ import { useSession } from '@/core/session';
 import { described } from '@/platform/fields';
 import { useWindowSize } from '@/platform/windowSize';
 import { Button, Checkbox, Field, Notice, Text, TextButton } from '@/ui/controls';
+import { openScreen } from '@/ui/openScreen';
 import { confirm } from '@/ui/overlays';
-import { push } from '@/ui/push';
 import { useBusy } from '@/ui/useBusy';
 import { AuthHero } from './AuthHero';
 import { AUTH_COLUMN, AuthScreen } from './AuthScreen';
@@ -113,7 +113,7 @@ export function Login() {
               <TextButton
                 role="link"
                 label="Forgot password?"
-                onPress={() => push('/forgot')}
+                onPress={() => openScreen('/forgot')}
                 style={styles.forgot}
               />
             </View>
@@ -125,7 +125,7 @@ export function Login() {
               <Text size={15} tone="muted">
                 New here?{' '}
               </Text>
-              <TextButton role="link" label="Create an account" onPress={() => push('/register')} />
+              <TextButton role="link" label="Create an account" onPress={() => openScreen('/register')} />
             </View>
           </>
         )}

@@ -4,7 +4,7 @@ import { haptic } from '@/core/device/haptic';
 import { onSignOut } from '@/core/session';
 import { quickHop } from '@/core/stores/cxPlace';
 import { reduceMotion } from '../motion';
-import { isSecondTap, push } from '../push';
+import { isSecondTap, openScreen } from '../openScreen';
 import { moveHome, moveIn, nightAway, nightReady, SWARM_MS, settle } from './values';
 
 type Point = { x: number; y: number };
@@ -35,8 +35,8 @@ function callOff() {
 /** One after the other, so that each finds the one beneath it in place. */
 function open(routes: Href[]) {
   routes.forEach((route, at) => {
-    if (at === 0) push(route);
-    else setTimeout(() => push(route), at * 40);
+    if (at === 0) openScreen(route);
+    else setTimeout(() => openScreen(route), at * 40);
   });
 }
 

@@ -36,6 +36,6 @@ function isInFront(to: Href) {
 }
 
 /** Opens a screen: never twice for one press, and not over itself. */
-export function push(to: Href) {
+export function openScreen(to: Href) {
   if (!isSecondTap(to) && !isInFront(to)) router.push(to);
 }

@@ -30,7 +30,7 @@ type Props = {
 };
 
 /** A message of a nebula or a thread, flat beside its sender's face. It's drawn in `SurroundingsContext`. */
-export const NebulaRow = memo(function NebulaRow({ row, highlight = false, answer = false }: Props) {
+export const NebulaMessage = memo(function NebulaMessage({ row, highlight = false, answer = false }: Props) {
   const { message, day } = row;
   return (
     <>

@@ -7,7 +7,7 @@ import { rememberPeople } from '@/core/stores/people';
 import { message, person } from '../../../test/records';
 import { displayRows } from '../displayRows';
 import { type Surroundings, SurroundingsContext, stillSurroundings } from '../surroundings';
-import { NebulaRow } from './NebulaRow';
+import { NebulaMessage } from './NebulaMessage';
 
 const people = [person('maya', 'Maya Lind'), person('theo', 'Theo Marchetti')];
 const owls = { id: 'owls', name: 'Night owls', kind: 'custom', color: 'violet', position: 2 };
@@ -28,7 +28,7 @@ function draw(about: Partial<Message>, more: Partial<Surroundings> = {}) {
   const surroundings = { ...stillSurroundings, meId: 'maya', constellationId: 'cx', canAct: true, ...more };
   render(
     <SurroundingsContext value={surroundings}>
-      <NebulaRow row={row} />
+      <NebulaMessage row={row} />
     </SurroundingsContext>,
   );
   return sent;

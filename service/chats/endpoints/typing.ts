@@ -5,7 +5,7 @@ import { newId } from '../../server/ids';
 import { canWrite, writingIn } from '../access';
 
 /** What is gone in a moment and stored nowhere: who is typing, and fireflies. */
-export const signals: Family = (app, service) => {
+export const typing: Family = (app, service) => {
   const { state, live } = service;
 
   live.onHeard(({ userId, event, payload }) => {
