@@ -228,8 +228,22 @@ export const openMembers = (cid: string) =>
 export const openCxSettings = (cid: string) =>
   openScreen({ pathname: '/constellations/[cid]/settings', params: { cid } });
 
-const cxSettingsPage = (page: string) => (cid: string) =>
-  openScreen({ pathname: `/constellations/[cid]/settings/${page}`, params: { cid } } as unknown as Href);
+type CxSettingsPage =
+  | 'overview'
+  | 'nebulas'
+  | 'roles'
+  | 'members'
+  | 'invites'
+  | 'moderation'
+  | 'integrations'
+  | 'integration-new'
+  | 'live-alerts'
+  | 'notifications'
+  | 'answers'
+  | 'delete';
+
+const cxSettingsPage = (page: CxSettingsPage) => (cid: string) =>
+  openScreen({ pathname: `/constellations/[cid]/settings/${page}`, params: { cid } });
 
 export const openCxOverview = cxSettingsPage('overview');
 export const openCxNebulas = cxSettingsPage('nebulas');
