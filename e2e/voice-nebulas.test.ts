@@ -1,5 +1,5 @@
 import { isHeard, isSilent, listen } from './sound';
-import { button, expect, test } from './test';
+import { button, expect, field, test } from './test';
 
 type Rooms = { rooms: { people: { username: string; publishes: { what: string }[] }[] }[] };
 
@@ -45,4 +45,14 @@ test('three in a voice nebula: whom the moderator muted is heard by nobody, and 
   await button(orla, 'Unmute in voice').click();
   await isHeard(orla);
   await expect(button(pim, 'Mute microphone')).toBeEnabled();
+
+  // Whoever goes on to read still sees that they are heard, and ends it there.
+  await button(pim, 'Minimize').click();
+  await pim.goBack();
+  await button(pim, 'general').click();
+  await expect(field(pim)).toBeVisible();
+  await button(pim, 'Mute microphone').click();
+  await isSilent(orla);
+  await button(pim, 'Hang up').click();
+  await expect(button(orla, /^pim/)).toBeHidden();
 });

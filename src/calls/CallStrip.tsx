@@ -5,9 +5,9 @@ import { flyToVoice, openCall } from '@/navigation';
 import { chatTitle } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { IconButton, Text } from '@/ui/controls';
-import { call } from '@/ui/theme';
+import { call as palette } from '@/ui/theme';
 import { hangUp } from './engine/leave';
-import { setMic } from './engine/media';
+import { setCamera, setMic } from './engine/media';
 import { useCall } from './engine/useCall';
 import { useCallChat } from './screen/callFacts';
 
@@ -35,12 +35,13 @@ export function CallStrip() {
           </Text>
         </View>
       </Pressable>
+      <CameraButton />
       <MuteButton />
       <IconButton
         name="hangup"
         label="Hang up"
-        color={call.ink}
-        fill={call.ink}
+        color={palette.ink}
+        fill={palette.ink}
         onPress={hangUp}
         style={styles.hangUp}
       />
@@ -50,9 +51,26 @@ export function CallStrip() {
 
 /** Ticks by itself, so that nothing else is drawn every second. */
 function Clock() {
-  const answeredAt = useCall((s) => s.call?.answeredAt);
+  const call = useCall((s) => s.call);
   const now = useNow(1000);
-  return answeredAt ? timer(answeredAt, now) : 'Ringing…';
+  if (!call) return 'Connecting…';
+  return call.answeredAt ? timer(call.answeredAt, now) : 'Ringing…';
+}
+
+/** Only while it's on: nobody is seen without knowing it. */
+function CameraButton() {
+  const cameraOn = useCall((s) => s.cameraOn);
+  if (!cameraOn) return null;
+  return (
+    <IconButton
+      name="video"
+      label="Turn camera off"
+      color={palette.buttonOnInk}
+      box={40}
+      onPress={() => setCamera(false)}
+      style={[styles.round, styles.lit]}
+    />
+  );
 }
 
 function MuteButton() {
@@ -61,10 +79,10 @@ function MuteButton() {
     <IconButton
       name={micOn ? 'mic' : 'micOff'}
       label={micOn ? 'Mute microphone' : 'Unmute microphone'}
-      color={micOn ? call.ink : call.buttonOnInk}
+      color={micOn ? palette.ink : palette.buttonOnInk}
       box={40}
       onPress={() => setMic(!micOn)}
-      style={[styles.round, { backgroundColor: micOn ? call.button : '#FCEBDD' }]}
+      style={[styles.round, micOn ? styles.plain : styles.lit]}
     />
   );
 }
@@ -77,7 +95,7 @@ const styles = StyleSheet.create({
     paddingLeft: 16,
     paddingRight: 12,
     paddingBottom: 6,
-    backgroundColor: call.bg,
+    backgroundColor: palette.bg,
   },
   about: { flex: 1, minWidth: 0, minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 12 },
   pressed: { opacity: 0.7 },
@@ -89,8 +107,10 @@ const styles = StyleSheet.create({
     boxShadow: '0 0 8px #4CD98A',
   },
   lines: { flex: 1, minWidth: 0 },
-  title: { color: call.ink },
-  line: { color: call.muted, fontVariant: ['tabular-nums'] },
+  title: { color: palette.ink },
+  line: { color: palette.muted, fontVariant: ['tabular-nums'] },
   round: { borderRadius: 20 },
-  hangUp: { width: 52, height: 40, borderRadius: 20, backgroundColor: call.hangup },
+  plain: { backgroundColor: palette.button },
+  lit: { backgroundColor: '#FCEBDD' },
+  hangUp: { width: 52, height: 40, borderRadius: 20, backgroundColor: palette.hangup },
 });

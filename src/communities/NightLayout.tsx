@@ -24,6 +24,7 @@ import { useBack } from '@/ui/useBack';
 import { useOnNextScreen } from '@/ui/useOnNextScreen';
 import { closeDock } from './dock/dock';
 import { useRemoval } from './useRemoval';
+import { WithVoiceStrip } from './voice/WithVoiceStrip';
 import { WithWayBack } from './WithWayBack';
 
 /** The community side of the app. An address doesn't lead there for those who have none. */
@@ -42,7 +43,7 @@ function animationOf(name: string, wide: boolean): Animation {
 
 const inPlace = ({ children, ...place }: Place & { children: ReactElement }) => (
   <Covered drawnWhenSeen {...place}>
-    {onlyInFront({ children })}
+    {onlyInFront({ children: <WithVoiceStrip name={place.route.name}>{children}</WithVoiceStrip> })}
   </Covered>
 );
 

@@ -15,6 +15,7 @@ import { IconButton, Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { Face } from '@/ui/night/Face';
 import { N } from '@/ui/night/palette';
+import { VoiceBar } from '../voice/VoiceBar';
 import { useMicButton } from '../voice/voiceHere';
 import { SideBanner } from './banners';
 import { JustYou } from './JustYou';
@@ -69,6 +70,7 @@ export function NebulaColumn({ c, shown, onPick }: Props) {
         <NebulaList dense c={c} selected={shown} onOpen={({ id }) => pick(id)} />
         <JustYou c={c} />
       </ScrollView>
+      {!talksHere && <VoiceBar inColumn />}
     </View>
   );
 }

@@ -1,6 +1,8 @@
 import { usePathname } from 'expo-router';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hangUp } from '@/calls/engine/leave';
+import { setCamera } from '@/calls/engine/media';
 import { useCall } from '@/calls/engine/useCall';
 import { haptic } from '@/core/device/haptic';
 import { firstNameOf } from '@/core/format';
@@ -14,14 +16,23 @@ import { Live } from '@/ui/night/Live';
 import { N } from '@/ui/night/palette';
 import { useIdsHere, useMicButton, useSharedScreen } from './voiceHere';
 
+type Props = {
+  /** At the foot of a wide window's nebulas, above which my microphone has its button already. */
+  inColumn?: boolean;
+};
+
 /** Keeps the voice nebula that I'm in within reach, above the tab bar. */
-export function VoiceBar() {
+export function VoiceBar({ inColumn = false }: Props) {
   const path = usePathname();
+  const { bottom } = useSafeAreaInsets();
   const voice = useCall((s) => (s.call ? s.voice : null));
   const shared = useSharedScreen();
   if (!voice || path === '/constellations/voice') return null;
   return (
-    <View pointerEvents="box-none" style={styles.place}>
+    <View
+      pointerEvents="box-none"
+      style={[styles.place, inColumn ? [styles.inColumn, { paddingBottom: bottom + 10 }] : styles.aboveTabs]}
+    >
       {shared && (
         <Pressable
           accessibilityRole="button"
@@ -37,7 +48,8 @@ export function VoiceBar() {
       )}
       <View style={styles.bar}>
         <Where nebula={voice.nebulaName} constellation={voice.constellationName} />
-        <MuteButton />
+        <CameraButton />
+        {!inColumn && <MuteButton />}
         <IconButton
           name="hangup"
           label={`Leave ${voice.nebulaName}`}
@@ -94,6 +106,24 @@ function Where({ nebula, constellation }: { nebula: string; constellation: strin
   );
 }
 
+/** Only while it's on: nobody is seen without knowing it. */
+function CameraButton() {
+  const cameraOn = useCall((s) => s.cameraOn);
+  if (!cameraOn) return null;
+  return (
+    <IconButton
+      name="video"
+      label="Turn camera off"
+      box={44}
+      color={N.amber}
+      onPress={() => {
+        haptic.light();
+        setCamera(false);
+      }}
+    />
+  );
+}
+
 function MuteButton() {
   const { onPress, ...mic } = useMicButton('');
   function press() {
@@ -104,7 +134,9 @@ function MuteButton() {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', left: 10, right: 10, bottom: '100%', paddingBottom: 10, gap: 10 },
+  place: { paddingBottom: 10, gap: 10 },
+  aboveTabs: { position: 'absolute', left: 10, right: 10, bottom: '100%' },
+  inColumn: { paddingTop: 10, paddingHorizontal: 8 },
   screen: {
     width: 150,
     height: 84,
