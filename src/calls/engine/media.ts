@@ -25,8 +25,22 @@ export async function setMic(on: boolean): Promise<void> {
     const { call, cameraOn } = useCall.getState();
     if (call) showOngoing(call, cameraOn);
   }
+  // Whatever I want now holds from here on.
+  if (visit) visit.isAside = false;
   useCall.setState({ micOn: on });
   await visit?.room?.followMic();
+}
+
+/** What I say meanwhile isn't for the call: its room hears me again once the answer is called. */
+export async function speakAside(): Promise<() => void> {
+  const visit = currentVisit();
+  if (!visit || !useCall.getState().micOn) return () => {};
+  await setMic(false);
+  if (useCall.getState().micOn) throw new Error('still heard in the call');
+  visit.isAside = true;
+  return () => {
+    if (currentVisit() === visit && visit.isAside) setMic(true);
+  };
 }
 
 export async function setCamera(on: boolean): Promise<void> {

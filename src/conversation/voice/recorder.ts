@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { speakAside } from '@/calls/engine/media';
 import { useCall } from '@/calls/engine/useCall';
 import { APP_SETTINGS } from '@/core/config';
 import { cancelVoice, keepScreenOn, startVoice, stopVoice, voiceLevel } from '@/core/device/native';
@@ -46,6 +47,8 @@ let startedAt = 0;
 /** How loud it was at each look, from 0 to 1. */
 let samples: number[] = [];
 let sampling: ReturnType<typeof setInterval> | undefined;
+/** Lets the call hear me again that I'm in. A note is for its own chat only. */
+let backToCall = () => {};
 /** While one start waits for the microphone, another press does nothing, even if the first was cancelled. */
 let isOpening = false;
 
@@ -66,9 +69,10 @@ export async function press(chatId: string, locked = false): Promise<void> {
   // Cancelled, left or signed out meanwhile.
   if (!current()) {
     if (!problem) cancelVoice();
-    return;
+    return backToCall();
   }
   if (problem) {
+    backToCall();
     useRecorder.setState({ recording: null });
     inform(...problem);
     return;
@@ -89,6 +93,7 @@ const DENIED: Problem = ['Microphone not allowed', `Allow Quivel to use the micr
 async function open(): Promise<Problem | null> {
   try {
     pauseVoice();
+    backToCall = await speakAside();
     if (!(await askForMicrophone())) return DENIED;
     await startVoice();
     return null;
@@ -142,10 +147,14 @@ export async function finish(send: boolean | 'later'): Promise<void> {
   clearInterval(sampling);
   if (recording.opening) return;
   keepScreenOn(false);
-  if (!send) return cancelVoice();
+  if (!send) {
+    cancelVoice();
+    return backToCall();
+  }
   const levels = samples;
   const sameUser = sameSession();
   const file = await stopVoice();
+  backToCall();
   if (!sameUser()) return;
   if (!file) inform("Couldn't send the voice message", "The recording didn't save. Try again.");
   else if (file.durationMs >= MIN_MS) sendNote(recording.chatId, file, levels, send === 'later');
