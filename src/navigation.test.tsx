@@ -3,7 +3,7 @@ import { router, Stack, useNavigationContainerRef } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { useNight } from '@/ui/flight/flight';
 import { noteFront } from '@/ui/openScreen';
-import { openPlace, placePaths, screensAbove, seeScreens } from './navigation';
+import { openCall, openPlace, placePaths, screensAbove, seeScreens } from './navigation';
 
 test('a nebula is reached through the screens above it, in a wide window beside them', () => {
   const place = { constellationId: 'a', nebulaId: 'n' };
@@ -49,6 +49,26 @@ function Root() {
   return <Stack />;
 }
 
+const namesIn = ({ routes }: Screens): string[] =>
+  routes.flatMap(({ name, params, state }) => (state ? namesIn(state) : (params?.cid ?? name)));
+const open = () => namesIn(container.getRootState() as Screens);
+
+test('there is one screen for the call, also beneath a nebula that a notification opened', () => {
+  renderRouter({
+    _layout: Root,
+    index: Page,
+    call: Page,
+    'constellations/_layout': Plain,
+    'constellations/[cid]/index': Page,
+  });
+  seeScreens(() => container.getRootState());
+  act(openCall);
+  act(() => router.push('/constellations/a'));
+  expect(open()).toEqual(['index', 'call', 'a']);
+  act(openCall);
+  expect(open()).toEqual(['index', 'call']);
+});
+
 test('who is among the constellations already goes on from there, also from a screen above them', () => {
   renderRouter(
     {
@@ -61,9 +81,6 @@ test('who is among the constellations already goes on from there, also from a sc
     },
     { initialUrl: '/constellations' },
   );
-  const namesIn = ({ routes }: Screens): string[] =>
-    routes.flatMap(({ name, params, state }) => (state ? namesIn(state) : (params?.cid ?? name)));
-  const open = () => namesIn(container.getRootState() as Screens);
   seeScreens(() => container.getRootState());
   useNight.setState({ phase: 'night' });
 

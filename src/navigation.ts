@@ -104,7 +104,15 @@ export const openForward = (mid: string) => openScreen({ pathname: '/forward', p
 
 // Calls
 
-export const openCall = () => openScreen('/call');
+const isOpen = (name: string, { routes }: Screens): boolean =>
+  routes.some((route) => route.name === name || (route.state && isOpen(name, route.state)));
+
+/** Back to the call's screen from whatever lies above it: a second one would play the shared video twice. */
+export function openCall() {
+  const open = openScreens?.();
+  if (open && isOpen('call', open)) router.dismissTo('/call');
+  else openScreen('/call');
+}
 let chosenHost: string | undefined;
 /** The screen that a friend shows. */
 export function openBroadcast(userId: string) {
