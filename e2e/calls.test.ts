@@ -51,6 +51,12 @@ test('two hear each other, go on reading meanwhile, and are back after a lost ne
   await button(ada, 'Unmute microphone').click();
   await isHeard(bo);
 
+  // A voice message is for its chat only.
+  await button(ada, /^Record a voice message/).click();
+  await isSilent(bo);
+  await button(ada, 'Delete recording').click();
+  await isHeard(bo);
+
   await button(ada, 'Hang up').click();
   await expect(bo.getByText(/^Voice call · /).first()).toBeVisible();
   await expect.poll(() => stillThere(control, 'ada', 'bo')).toEqual([]);
@@ -78,6 +84,13 @@ test('a call rings, and tells how long it runs, also where the clock is wrong by
       .getByRole('button', { name: new RegExp(`^${other}`) })
       .first()
       .click();
+  // What was pressed shows before the server has answered, and can be ended.
+  await control('answer', { method: 'POST', path: '/calls', hold: 'start' });
+  await button(eve, 'Voice call').click();
+  await expect(eve.getByText('Connecting…')).toBeVisible();
+  await button(eve, 'Hang up').click();
+  await expect(message(eve, 'Ring me')).toBeVisible();
+  await control('release', { hold: 'start' });
   await button(eve, 'Voice call').click();
   await button(flo, 'Answer').click();
   await expect(flo.getByText(/^0:\d\d$/)).toBeVisible();
@@ -102,6 +115,8 @@ test('without a microphone there is no call, without a camera one is only heard'
   await control('seed', pair('cy', 'di', ['Call me']));
   const cy = await as('cy');
   const callBy = async (broken: 'audio' | 'video', reason: string, press: string) => {
+    // The way back from the last one is gone to its end first.
+    await expect(cy).not.toHaveURL(/call$/);
     await cy.goto('/');
     await button(cy, /^di/).first().click();
     await breakDevices(cy, broken, reason);

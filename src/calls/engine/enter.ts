@@ -34,17 +34,30 @@ type Way = {
   mic?: boolean;
   /** The call is new, and rings for others. */
   ringsOut?: boolean;
-  voice?: VoiceNebulaRef;
+  /** Of a chat's call. */
+  chatId?: string | null;
+  voice?: VoiceNebulaRef | null;
 };
 
 /** Every way into a call leads through here, one at a time: a second tap does nothing. */
-async function enter({ ask, video, mic = true, ringsOut = false, voice }: Way): Promise<void> {
+async function enter({
+  ask,
+  video,
+  mic = true,
+  ringsOut = false,
+  chatId = null,
+  voice = null,
+}: Way): Promise<void> {
   if (useCall.getState().connecting) return;
   if (useCall.getState().call) return inform("You're already in a call", 'Hang up first to start another.');
   const visit = beginVisit(!mic);
   const isSameUser = sameSession();
   const stands = () => currentVisit() === visit;
-  useCall.setState({ connecting: true });
+  useCall.setState({ connecting: true, cameraOn: video, micOn: mic, chatId, voice });
+  if (chatId) {
+    closeDialogs();
+    openCall();
+  }
 
   if (mic) {
     const answer = await askForCallDevices(video);
@@ -57,7 +70,6 @@ async function enter({ ask, video, mic = true, ringsOut = false, voice }: Way): 
     await askForCallCamera();
     if (!stands()) return;
   }
-  useCall.setState({ cameraOn: video, micOn: mic, voice: voice ?? null });
   keepConnected('call', true);
   const loading = loadRoom();
   // Whether it came is looked at below.
@@ -95,8 +107,10 @@ async function enter({ ask, video, mic = true, ringsOut = false, voice }: Way): 
   if (!stands()) return;
   // Another one that began to ring meanwhile.
   closeIncoming(false);
-  closeDialogs();
-  (voice ? flyToVoice : openCall)();
+  if (voice) {
+    closeDialogs();
+    flyToVoice();
+  }
 
   try {
     await (await loading).joinRoom(visit, result.data, video);
@@ -119,13 +133,13 @@ export async function startCallIn(chatId: string, video: boolean, ring?: string[
   const running = useStore.getState().calls[chatId];
   // One that I have just left may stand there for another moment.
   if (running && !hasMe(running)) return joinCallIn(chatId, video);
-  return enter({ ask: () => api.startCall(chatId, video, ring), video, ringsOut: true });
+  return enter({ ask: () => api.startCall(chatId, video, ring), video, ringsOut: true, chatId });
 }
 
 export async function joinCallIn(chatId: string, video: boolean): Promise<void> {
   const call = useStore.getState().calls[chatId];
   if (!call) return inform('That call is over');
-  return enter({ ask: () => api.joinCall(call.id), video });
+  return enter({ ask: () => api.joinCall(call.id), video, chatId });
 }
 
 /** Takes over a call that I'm in on another device. */
@@ -168,7 +182,7 @@ export async function joinVoiceNebula(
 export async function answer(video: boolean, fromSystem = false): Promise<void> {
   const { incoming } = useCall.getState();
   if (!incoming) return;
-  const { id } = incoming.call;
+  const { id, conversationId: chatId } = incoming.call;
   // A locked phone hides the app from here on, and gives no microphone to what begins out of sight.
   showOngoing(incoming.call, video);
   closeIncoming(true);
@@ -176,7 +190,7 @@ export async function answer(video: boolean, fromSystem = false): Promise<void> 
   if (!fromSystem) callKitAnsweredInApp(id);
   showOverLockScreen(false);
   const audio = fromSystem && (await holdAudioForCallKit());
-  await enter({ ask: () => api.answerCall(id), video });
+  await enter({ ask: () => api.answerCall(id), video, chatId });
   if (audio) diag(`callkit audio: ${audio}`);
   if (!useCall.getState().call) await releaseAudioForCallKit();
 }

@@ -31,6 +31,8 @@ export type CurrentCall = {
   call: Call | null;
   /** From the tap until the room is joined. */
   connecting: boolean;
+  /** Whose call it will be: until the server has let me in, this is all that is known. Null for a voice nebula. */
+  chatId: string | null;
   /** Mine first. */
   tiles: CallTile[];
   /** What I want: the room follows. */
@@ -51,12 +53,16 @@ type CallState = CurrentCall & {
 export const noCall: CurrentCall = {
   call: null,
   connecting: false,
+  chatId: null,
   tiles: [],
   micOn: true,
   cameraOn: false,
   frontCamera: true,
   voice: null,
 };
+
+/** Its own screen shows it, from the tap on. A voice nebula is shown once I'm in. */
+export const isShown = ({ call, chatId }: CurrentCall): boolean => call !== null || chatId !== null;
 
 export const useCall = create<CallState>()(() => ({ ...noCall, incoming: null, toast: null }));
 

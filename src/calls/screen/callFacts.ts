@@ -33,8 +33,8 @@ export function usePerson(id: string): Person {
 
 /** The chat that the call belongs to, when the app holds it. */
 export function useCallChat(): Conversation | undefined {
-  const id = useCall((s) => s.call?.conversationId);
-  return useStore((s) => (id === undefined ? undefined : s.conversations[id]));
+  const id = useCall((s) => s.call?.conversationId ?? s.chatId);
+  return useStore((s) => (id === null ? undefined : s.conversations[id]));
 }
 
 /** While nobody else is in the room: the other one of a direct chat, or else me. */

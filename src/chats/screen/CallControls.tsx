@@ -32,7 +32,12 @@ export function CallControls({ chat: { id, kind }, call, onRingSome }: Props & {
     if (kind === 'group') return null;
     return (
       <View style={styles.pill}>
-        <CallPill label="Join call" text="Join call" onPress={() => joinCallIn(id, false)} />
+        <CallPill
+          label="Join call"
+          text="Join call"
+          disabled={connecting}
+          onPress={() => joinCallIn(id, false)}
+        />
       </View>
     );
   }
@@ -53,7 +58,7 @@ export function CallControls({ chat: { id, kind }, call, onRingSome }: Props & {
 /** A group's call that runs without me. */
 export function GroupCall({ chat: { id, members }, call: { running, joined } }: Props) {
   const me = useSession((s) => s.user);
-  const busy = useCall((s) => s.call !== null);
+  const busy = useCall((s) => s.call !== null || s.connecting);
   if (!running || joined) return null;
   return (
     <JoinBar
