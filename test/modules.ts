@@ -53,6 +53,7 @@ export * from '@/core/stores/constellations';
 export * from '@/core/stores/cxPlace';
 export * from '@/core/stores/history';
 export * from '@/core/stores/keptWords';
+export * from '@/core/stores/markChatRead';
 export * from '@/core/stores/messages';
 export * from '@/core/stores/outbox';
 export * from '@/core/stores/people';

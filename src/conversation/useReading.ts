@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { chatOpened } from '@/core/device/push';
 import { isAppActive } from '@/core/live/connection';
-import { markChatRead } from '@/core/stores/receive';
+import { markChatRead } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
 import { showChat } from '@/core/stores/viewing';
 import { onForegroundChange } from '@/platform/foreground';

@@ -8,7 +8,7 @@ import { WritingLine } from '@/conversation/composer/WritingLine';
 import { NewestMessages } from '@/conversation/NewestMessages';
 import { useReading } from '@/conversation/useReading';
 import { useSession } from '@/core/session';
-import { markChatRead } from '@/core/stores/receive';
+import { markChatRead } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import type { DisplayRow } from '@/messages/displayRows';

@@ -1,6 +1,6 @@
 import type { Nebula } from '@/core/constellationRecords';
 import { patchNebula, recount } from '@/core/stores/constellations';
-import { markChatRead, readHeld } from '@/core/stores/receive';
+import { markChatRead, readHeld } from '@/core/stores/markChatRead';
 
 /** Finishes once the server knows. What was just marked unread stays so for a moment. */
 export async function markNebulaRead(

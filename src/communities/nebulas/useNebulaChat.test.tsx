@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { Nebula } from '@/core/constellationRecords';
-import { holdUnread } from '@/core/stores/receive';
+import { holdUnread } from '@/core/stores/markChatRead';
 import { useNebulaChat } from './useNebulaChat';
 
 const mockRead = jest.fn(async () => ({ ok: true }));

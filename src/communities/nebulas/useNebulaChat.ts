@@ -3,7 +3,7 @@ import type { Nebula } from '@/core/constellationRecords';
 import { chatOpened } from '@/core/device/push';
 import { isAppActive } from '@/core/live/connection';
 import { useCx } from '@/core/stores/constellations';
-import { readHeld, UNREAD_HOLD_MS } from '@/core/stores/receive';
+import { readHeld, UNREAD_HOLD_MS } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import { showChat } from '@/core/stores/viewing';

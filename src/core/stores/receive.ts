@@ -1,9 +1,6 @@
-import { inForeground } from '@/platform/foreground';
 import { mentionsMe } from '@/rules';
-import { api } from '../api';
-import { oneAtATime } from '../oneAtATime';
 import type { Message } from '../records';
-import { onSignOut, useSession } from '../session';
+import { useSession } from '../session';
 import { withoutUnsaved } from '../unsaved';
 import { patchConversation, setTyping } from './chats';
 import { withThread } from './history';
@@ -13,9 +10,6 @@ import { refreshConversations } from './refresh';
 import { useStore } from './store';
 
 export { onReceive } from './onReceive';
-
-export const UNREAD_HOLD_MS = 4000;
-const READ_RETRY_MS = 4000;
 
 let isNebula = (_chatId: string) => false;
 
@@ -87,57 +81,4 @@ export function updateMessage(copy: Message): boolean {
   // It may have counted as unread, or named me. Only the server knows from where on I haven't read.
   if (chat?.unreadCount && isOther) refreshConversations();
   return isOther;
-}
-
-/** By chat: the newest "Mark unread", for as long as it holds. */
-const unreadHolds = new Map<string, object>();
-
-export const readHeld = (chatId: string): boolean => unreadHolds.has(chatId);
-
-/**
- * While a chat is being marked unread, and a moment longer, it isn't marked read: it's still on screen. `work` says
- * whether it was marked.
- */
-export async function holdUnread(chatId: string, work: () => Promise<boolean>): Promise<boolean> {
-  const hold = {};
-  unreadHolds.set(chatId, hold);
-  const isOpen = () => useStore.getState().viewing === chatId;
-  const isMarked = await work();
-  let stayed = isMarked && isOpen();
-  const stop = useStore.subscribe(() => {
-    stayed &&= isOpen();
-  });
-  const release = () => {
-    stop();
-    if (unreadHolds.get(chatId) !== hold) return;
-    unreadHolds.delete(chatId);
-    // Whoever came back reads it. Beside the other nebulas, one that was marked unread stays open.
-    if (isOpen() && !stayed && inForeground()) markChatRead(chatId);
-  };
-  if (isMarked) setTimeout(release, UNREAD_HOLD_MS);
-  else release();
-  return isMarked;
-}
-
-onSignOut(() => unreadHolds.clear());
-
-/** By chat. While one "read" is on its way, those of all messages that arrive meanwhile are one more. */
-const reads = new Map<string, () => Promise<boolean>>();
-
-const postRead = (chatId: string) => async () => {
-  const { ok } = await api.markRead(chatId);
-  // It still counts as unread: what is on screen is marked again once that shows.
-  if (!ok && useStore.getState().conversations[chatId]) setTimeout(refreshConversations, READ_RETRY_MS);
-  return ok;
-};
-
-export async function markChatRead(chatId: string): Promise<void> {
-  if (readHeld(chatId)) return;
-  const chat = useStore.getState().conversations[chatId];
-  if (chat && (chat.unreadCount > 0 || (chat.mentionCount ?? 0) > 0)) {
-    patchConversation(chatId, { unreadCount: 0, mentionCount: 0 });
-  }
-  const read = reads.get(chatId) ?? oneAtATime(postRead(chatId));
-  reads.set(chatId, read);
-  await read();
 }
