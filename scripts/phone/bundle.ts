@@ -14,6 +14,7 @@ export function buildBundle() {
     execFileSync('npx', [...build, folder], {
       env: { ...process.env, EXPO_PUBLIC_SERVER_URL: SERVER },
       stdio: 'pipe',
+      encoding: 'utf8',
     });
     const scripts = join(folder, '_expo/static/js/android');
     const [name = ''] = readdirSync(scripts).filter((name) => name.endsWith('.js'));
