@@ -78,7 +78,7 @@ function Chat({ chat }: { chat: ShownChat }) {
       <ChatSheets chatId={id} open={sheet} onClose={() => setSheet(null)} onJump={jumpTo} />
       {selected && (
         <MessageActionSheet
-          message={selected}
+          shown={selected}
           canMessage={canMessage}
           actions={chatActions}
           pinned={canPin ? isPinned(selected.id) : undefined}

@@ -1,4 +1,6 @@
 import { isObject } from '@/rules';
+import { withoutDeleted } from './deleted';
+import { keepSame } from './keepSame';
 import type { Message } from './records';
 
 /**
@@ -35,6 +37,22 @@ export function noteCall(): (answer: unknown) => void {
 
 const isMessage = (value: Record<string, unknown>): value is Message =>
   typeof value.id === 'string' && 'conversationId' in value && 'senderId' in value;
+
+/**
+ * An answer that is held, with a message in it as it has become. Once it's deleted, it's in no list any more, as those of
+ * hits and pins, and no quote tells its words.
+ */
+export function withChanged<Answer>(answer: Answer, message: Message): Answer {
+  const change = (part: unknown): unknown => {
+    if (Array.isArray(part)) return part.filter((one) => !isGone(one)).map(change);
+    if (!isObject(part)) return part;
+    if (isMessage(part)) return part.id === message.id ? message : withoutDeleted(part);
+    return Object.fromEntries(Object.entries(part).map(([key, value]) => [key, change(value)]));
+  };
+  const isGone = (one: unknown): boolean =>
+    message.deleted && isObject(one) && (one.id === message.id || isGone(one.message));
+  return keepSame(answer, change(answer) as Answer);
+}
 
 function renew(holder: unknown, news: Map<string, Message>, older: Call[]) {
   if (!isObject(holder)) return;

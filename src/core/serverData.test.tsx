@@ -1,7 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { message } from '../../test/records';
 import { settle, slowCall } from '../../test/slowCall';
 import { emitLive } from './live/bus';
-import type { SessionUser } from './records';
+import type { Message, SessionUser } from './records';
 import { askAgain, putAnswer, useServer, useServerPages } from './serverData';
 import { endSessionLocally, startSession } from './session';
 
@@ -83,4 +84,18 @@ test('what was found stays until the next search is answered, and is there at on
   rerender('cat');
   expect(found()).toBe('cats');
   expect(ask).toHaveBeenCalledTimes(2);
+});
+
+test('a hit says what its message says by now, and is gone with it', async () => {
+  const hits = [message({ id: 'a', body: 'cat' }), message({ id: 'b', body: 'cats' })];
+  const { ask, answer } = slowCall<{ results: { message: Message }[]; hasMore: boolean }>();
+  const { result } = renderHook(() => useServerPages(['hits'], ask, () => undefined));
+  await answer({ results: hits.map((message) => ({ message })), hasMore: false });
+  const bodies = () => result.current.pages?.flatMap(({ results }) => results.map((hit) => hit.message.body));
+  const change = (fields: Partial<Message>) =>
+    settle(() => emitLive('message:updated', { message: message(fields), isOther: true }));
+  await change({ id: 'a', body: 'dog' });
+  expect(bodies()).toEqual(['dog', 'cats']);
+  await change({ id: 'b', deleted: true, body: '' });
+  expect(bodies()).toEqual(['dog']);
 });

@@ -8,6 +8,7 @@ import {
 } from '@tanstack/react-query';
 import type { ApiFailure, ApiResult } from './http';
 import { onLive } from './live/bus';
+import { withChanged } from './olderAnswers';
 import { onSignOut } from './session';
 import type { Place } from './unsaved';
 
@@ -26,8 +27,16 @@ onSignOut(() => {
   asked.resetQueries();
 });
 
-onLive((kind) => {
+onLive((kind, payload) => {
   if (kind === 'connected') askAgain();
+  if (kind !== 'message:updated' || !payload.isOther) return;
+  // What was found or pinned follows it at once, also where nobody could be asked now.
+  for (const { queryKey, state } of asked.getQueryCache().getAll()) {
+    const now = withChanged(state.data, payload.message);
+    if (now === state.data) continue;
+    asked.setQueryData(queryKey, now);
+    asked.invalidateQueries({ queryKey, exact: true });
+  }
 });
 
 /** For an event that only says "this changed". Asks for whatever is on screen, and forgets that the rest is fresh. */

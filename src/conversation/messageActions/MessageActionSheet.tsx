@@ -1,7 +1,9 @@
+import { useEffect, useEffectEvent } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { hasReacted } from '@/core/stores/changeMessage';
+import { currentCopy, hasReacted } from '@/core/stores/changeMessage';
+import { useStore } from '@/core/stores/store';
 import { FIREFLY_EMOJI } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Text } from '@/ui/controls';
@@ -13,7 +15,8 @@ import { commonActions, type MessageActions, offeredActions } from './actions';
 import { react, sendFireflies } from './react';
 
 type Props = {
-  message: Message;
+  /** As it was when the sheet opened. */
+  shown: Message;
   canMessage: boolean;
   /** What the screen itself does, beside the common actions. */
   actions: MessageActions;
@@ -23,8 +26,14 @@ type Props = {
 };
 
 /** What can be done with a message: quick reactions on top, then the list of actions. */
-export function MessageActionSheet({ message, canMessage, actions, pinned, onClose }: Props) {
+export function MessageActionSheet({ shown, canMessage, actions, pinned, onClose }: Props) {
   const bottom = useSheetFoot();
+  const message = useStore(() => currentCopy(shown));
+  const isGone = message.deleted && !shown.deleted;
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    if (isGone) close();
+  }, [isGone]);
   const meId = useSession((s) => s.user?.id ?? '');
   const all = { ...commonActions, ...actions };
   const mine = message.senderId === meId;

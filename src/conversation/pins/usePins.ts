@@ -12,10 +12,6 @@ const NONE: ChatPins['pins'] = [];
 
 onLive((kind, payload) => {
   if (kind === 'pins:changed') askAgain(keyOf(payload));
-  if (kind !== 'message:updated') return;
-  const key = keyOf(payload.message.conversationId);
-  const held = answerPlace<ChatPins>(key).getState();
-  if (held?.pins.some(({ message }) => isOtherText(message, payload.message))) askAgain(key);
 });
 
 /** What is pinned in a chat. */
@@ -37,8 +33,6 @@ export function pinnedIn({ id, conversationId }: Message): boolean | undefined {
   const held = answerPlace<ChatPins>(keyOf(conversationId)).getState();
   return held?.canPin ? held.pins.some(({ message }) => message.id === id) : undefined;
 }
-
-const isOtherText = (pinned: Message, now: Message) => pinned.id === now.id && pinned.body !== now.body;
 
 export async function setPinned({ conversationId: chatId, id }: Message, on: boolean): Promise<void> {
   const result = await doSurely(() => api.pinMessage(chatId, id, on));
