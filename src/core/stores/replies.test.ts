@@ -151,3 +151,19 @@ test('a reply that arrived, though answer and connection were lost, leaves the f
   expect(maya.writingIn(threadId).text).toBe('');
   network.close();
 });
+
+test('a reply stands there once, also when a page of the thread brings it before its own answer', async () => {
+  const network = await openNetwork(address(), () => 0.5);
+  const { clients, chatId, threadId, bodies } = await meet([signIn('maya', network.address)]);
+  const [maya] = clients as [(typeof clients)[0]];
+  await steer('answer', { method: 'POST', path: '/conversations/*/messages', hold: 'slow', late: true });
+  const silence = network.fallSilent(500);
+  const sent = maya.sendReply({ chatId, threadId, body: 'Once', also: false });
+  await eventually(() => expect(state().chats.get(chatId)?.threads.get(threadId)?.messages).toHaveLength(1));
+  await maya.reloadLatest(threadId);
+  expect(bodies()).toEqual(['Once']);
+  await steer('release', { hold: 'slow' });
+  await Promise.all([sent, silence]);
+  expect(bodies()).toEqual(['Once']);
+  network.close();
+});

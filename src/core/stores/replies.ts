@@ -31,10 +31,14 @@ type Unsure = { echo: Message; after: string };
 /** They may have arrived all the same, though their words have been given back. */
 let unsure: Unsure[] = [];
 
+/** By echo: those that are being posted. */
+const posting = new Map<string, Unsure>();
+
 onSignOut(() => {
   echoes.clear();
   turns.clear();
   unsure = [];
+  posting.clear();
 });
 
 /** The server doesn't know one reply from another with the same words, but it has stored this one since. */
@@ -47,6 +51,10 @@ const isStored = ({ echo, after }: Unsure, message: Message) =>
   compareTimes(message.createdAt, after) > 0;
 
 onReceive((message) => {
+  // It can come with a page of the thread, before the answer to its own post.
+  const posted = [...posting.values()].find((reply) => isStored(reply, message));
+  if (posted) take(message, posted.echo);
+
   const arrived = unsure.find((reply) => isStored(reply, message));
   if (!arrived) return;
   const { id, body } = arrived.echo;
@@ -121,7 +129,9 @@ export async function sendReply({ chatId, threadId, body, replyTo, also }: Reply
   const post = async (): Promise<ApiResult<Message>> => {
     const newest = chatMessages(threadId).list.findLast((message) => !isLocal(message));
     const reply = { echo, after: newest?.createdAt ?? '' };
+    posting.set(echo.id, reply);
     const result = await threadsApi.send(chatId, threadId, body, replyTo?.id, also);
+    posting.delete(echo.id);
     // Whoever signed out meanwhile hears no more of it.
     if (!current()) return new Promise<never>(() => {});
     // When only the answer was lost, the live copy has taken the echo's place.
