@@ -9,23 +9,24 @@ import { renameGroup } from './renameGroup';
 export function GroupName({ chat: { id, name } }: { chat: Conversation }) {
   const [text, setText] = useState(name ?? '');
   const [shown, setShown] = useState(name);
-  /** What I have asked for, which isn't news when it comes: I may have typed on. */
-  const [asked, setAsked] = useState<string | null>();
+  /** The name that I'm asking for, and the one that a refusal brings back. Neither is news: I may have typed on. */
+  const [known, setKnown] = useState<(string | null)[]>([]);
   const [busy, setBusy] = useState(false);
   if (name !== shown) {
     setShown(name);
-    if (name !== asked) setText(name ?? '');
+    if (!known.includes(name)) setText(name ?? '');
   }
 
   const wanted = cleanGroupName(text);
   const isChanged = wanted !== name;
   const save = async () => {
     if (!isChanged || busy) return;
-    setAsked(wanted);
+    setKnown([wanted, name]);
     setBusy(true);
     const result = await renameGroup(id, wanted);
     setBusy(false);
     if (!result.ok) return inform("Couldn't rename it", result.message);
+    setKnown([]);
     // Blanks and invisible marks weren't saved, and go unless I have typed on.
     setText((now) => (now === text ? (wanted ?? '') : now));
   };

@@ -8,7 +8,7 @@ import type { Presence } from '../records';
 import { useSession } from '../session';
 import { askAfterChanges, withUnsaved } from '../unsaved';
 import { refreshAccount, refreshMe } from './account';
-import { setConversations } from './chats';
+import { hasStayed, setConversations } from './chats';
 import { reloadLatest } from './history';
 import { friendPlace, putMyStatus, rememberPeople } from './people';
 import type { StoreState } from './slice';
@@ -47,6 +47,9 @@ export const refreshConversations = keptFresh(async (current) => {
     // In a busy hour there is always one that has just changed: it stays as it is until a later answer.
     const fetched = result.data.filter(({ id }) => !changed.includes(id));
     setConversations([...fetched, ...changed.flatMap((id) => now[id] ?? [])]);
+    // Whoever is brought into a group during its call isn't told of that.
+    const isNewcomer = fetched.some((chat) => !hasStayed(now[chat.id], chat));
+    if (isNewcomer && useStore.getState().synced.conversations) refreshCalls();
     useStore.setState(({ synced }) => ({ synced: { ...synced, conversations: true } }));
     if (changed.length > 0) setTimeout(refreshConversations, FETCH_AGAIN_MS);
     return true;
