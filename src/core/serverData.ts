@@ -74,14 +74,17 @@ async function answer<T>(call: Promise<ApiResult<T>>): Promise<T> {
   return result.data;
 }
 
-/** For an action that needs what a screen may have asked for already: that, or else the answer to a new asking. */
+/**
+ * For an action that needs what a screen may have asked for already: that, or the answer to a new asking where it's missing
+ * or known to have changed.
+ */
 export async function heldOrAsked<T>(
   queryKey: QueryKey,
   ask: () => Promise<ApiResult<T>>,
 ): Promise<ApiResult<T>> {
   try {
     const queryFn = () => answer(ask());
-    return { ok: true, data: await asked.fetchQuery({ queryKey, queryFn, staleTime: 'static' }) };
+    return { ok: true, data: await asked.fetchQuery({ queryKey, queryFn, staleTime: Infinity }) };
   } catch (refusal) {
     return refusal as ApiFailure;
   }

@@ -3,8 +3,8 @@ import { onForegroundChange } from '@/platform/foreground';
 import { onLive } from './live/bus';
 
 /**
- * Asks when a screen opens, whenever the connection is back, and when the app comes to the front: something may have
- * been changed elsewhere meanwhile. True while the newest asking has failed.
+ * Asks when a screen opens, when another device of mine changes something, whenever the connection is back, and when the
+ * app comes to the front. True while the newest asking has failed.
  */
 export function useFresh(ask: () => Promise<unknown>): boolean {
   const [failed, setFailed] = useState(false);
@@ -17,7 +17,7 @@ export function useFresh(ask: () => Promise<unknown>): boolean {
     refresh();
     const stops = [
       onLive((kind) => {
-        if (kind === 'connected') refresh();
+        if (kind === 'connected' || kind === 'account:changed') refresh();
       }),
       onForegroundChange((front) => {
         if (front) refresh();

@@ -11,7 +11,8 @@ const KEY = ['friend-link'];
 export const useMyFriendLink = () => useServer(KEY, api.myFriendLink);
 
 onLive((kind) => {
-  if (kind === 'friend:joined' || kind === 'friend:linked') askAgain(KEY);
+  // Another device of mine may have taken a new one, and the old one leads nowhere.
+  if (kind === 'friend:joined' || kind === 'friend:linked' || kind === 'account:changed') askAgain(KEY);
 });
 
 /** Fetches the link, unless it is held, so that it can be shared at once. */

@@ -115,6 +115,7 @@ export const friends: Family = (app, service) => {
   app.post('/friends/link/reset', (c) => {
     const { me } = signedIn(c, service);
     me.link = { code: linkCode(me.username), joined: 0 };
+    service.live.emit([me.id], 'account:changed');
     return c.json(me.link);
   });
 
@@ -146,6 +147,7 @@ export const friends: Family = (app, service) => {
       me.onlineAlerts.add(id);
       if (me.settings.onlineAlertsMode === 'none') me.settings.onlineAlertsMode = 'selected';
     } else me.onlineAlerts.delete(id);
+    tellFriends(service, me);
     return c.json({ mode: me.settings.onlineAlertsMode });
   });
 

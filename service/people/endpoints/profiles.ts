@@ -116,6 +116,7 @@ export const profiles: Family = (app, service) => {
     );
     if (!fits) refuse(400, "That setting can't be changed like this.");
     Object.assign(me.settings, Object.fromEntries(known));
+    live.emit([me.id], 'account:changed');
     return c.json(me.settings);
   });
 

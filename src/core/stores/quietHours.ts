@@ -54,7 +54,7 @@ export function isQuietNow(forCall = false): boolean {
 export const startQuietHours = once(() => {
   refreshQuietHours();
   onLive((kind) => {
-    if (kind === 'account:changed') refreshQuietHours();
+    if (kind === 'account:changed' || kind === 'connected') refreshQuietHours();
   });
   useSession.subscribe(({ token }, before) => {
     if (token && token !== before.token) refreshQuietHours();

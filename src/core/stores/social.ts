@@ -31,7 +31,7 @@ const REFRESH_EVERY_MS = 240_000;
 
 export const startSocial = once(() => {
   onLive((kind) => {
-    if (kind === 'social:changed' || kind === 'connected') refreshSocial();
+    if (kind === 'social:changed' || kind === 'account:changed' || kind === 'connected') refreshSocial();
   });
   onForegroundChange((front) => {
     if (front) refreshSocial();
