@@ -67,3 +67,28 @@ test('who comes back sees what is new, has to pause, writes on, and is removed i
   await expect(page.getByText('You were removed from that constellation.')).toBeVisible();
   await expect(page).toHaveURL(/\/constellations$/);
 });
+
+test('what came while nobody told the app is new all the same to whoever opens its nebula', async ({
+  as,
+  control,
+  request,
+}) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: [{ username: 'sanna' }, { username: 'silas' }],
+    constellations: [{ name: 'Slipway', owner: 'silas', members: { sanna: [] } }],
+  });
+  const path = `/constellations/${constellations[0]}`;
+  const { token } = await control<{ token: string }>('session', { username: 'sanna' });
+  const general = async () => {
+    const answer = await request.get(path, { headers: { Authorization: `Bearer ${token}` } });
+    const { constellation } = (await answer.json()) as { constellation: ConstellationDetail };
+    return constellation.nebulas[0];
+  };
+  const sanna = await as('sanna', { path });
+  await button(sanna, /^general/).waitFor();
+  const chat = (await general())?.conversationId;
+  await control('seed', { messages: [{ chat, from: 'silas', count: 30, unread: 30 }] });
+  await button(sanna, /^general/).click();
+  await expect(button(sanna, /^Jump to first unread, 30 new since /)).toBeVisible();
+  await expect.poll(async () => (await general())?.unreadCount).toBe(0);
+});

@@ -15,6 +15,7 @@ import { ChatBar } from './ChatHeader';
 
 /** The screen has to be off the stack before the night screens come onto it. */
 const LEAVE_MS = 60;
+const RETRY_MS = 3000;
 
 /** Stands in for a chat that isn't held: a new one, one that is gone, or a nebula's, which lies on the night side. */
 export function MissingChat({ id }: { id: string }) {
@@ -45,19 +46,22 @@ export function MissingChat({ id }: { id: string }) {
   );
 }
 
-/** Looks for the chat everywhere, again with every new connection. True once nobody knows it. */
+/** Looks for the chat everywhere, until somebody could tell. True once nobody knows it. */
 function useSearch(id: string) {
   const [isGone, setIsGone] = useState(false);
   useEffect(() => {
     let current = true;
+    let timer: ReturnType<typeof setTimeout>;
     const search = async () => {
+      clearTimeout(timer);
       const isFresh = await refreshConversations();
       // Most were only not there yet, and are no nebula's.
       if (!current || useStore.getState().conversations[id]) return;
       const place = await placeOfChat(id);
       if (!current) return;
       if (!place) {
-        if (isFresh) setIsGone(true);
+        if (isFresh && place === null) setIsGone(true);
+        else timer = setTimeout(search, RETRY_MS);
         return;
       }
       current = false;
@@ -70,6 +74,7 @@ function useSearch(id: string) {
     });
     return () => {
       current = false;
+      clearTimeout(timer);
       stop();
     };
   }, [id]);

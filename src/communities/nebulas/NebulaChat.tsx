@@ -33,7 +33,7 @@ export function NebulaChat({ c, n, wide }: NebulaProps) {
   const { bottom } = useSafeAreaInsets();
   const isInFront = useIsFocused();
   const { conversationId: chatId, name } = n;
-  const newSince = useNewSince(n);
+  const newSince = useNewSince(c.id, n);
   useNebulaChat(c.id, n, isInFront);
 
   const list = useRef<MessageListHandle>(null);

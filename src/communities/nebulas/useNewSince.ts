@@ -1,11 +1,13 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { Nebula } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
+import { loadDetail } from '@/core/stores/constellations';
 import { loadOlder } from '@/core/stores/history';
 import { chatMessages } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
 import { wait } from '@/core/wait';
+import { onForegroundChange } from '@/platform/foreground';
 import { firstNewId, type NewSinceInfo } from './sinceLastVisit';
 
 const LOADING_WAIT_MS = 100;
@@ -17,9 +19,27 @@ const takeMark = ({ lastReadAt, unreadCount }: Nebula): NewSinceInfo | null =>
 export type NewSince = ReturnType<typeof useNewSince>;
 
 /** Where the messages begin that are new since my last visit. */
-export function useNewSince(nebula: Nebula) {
-  const { conversationId: chatId } = nebula;
+export function useNewSince(constellationId: string, nebula: Nebula) {
+  const { id: nebulaId, conversationId: chatId } = nebula;
   const [info, setInfo] = useState(() => takeMark(nebula));
+  // What came while the app was away is counted only once the constellation is loaded again.
+  useEffect(() => {
+    let isOpen = true;
+    async function look() {
+      const detail = await loadDetail(constellationId);
+      const now = detail?.nebulas.find(({ id }) => id === nebulaId);
+      const mark = now && takeMark(now);
+      if (isOpen && mark) setInfo(mark);
+    }
+    look();
+    const stop = onForegroundChange((front) => {
+      if (front) look();
+    });
+    return () => {
+      isOpen = false;
+      stop();
+    };
+  }, [constellationId, nebulaId]);
   const meId = useSession((s) => s.user?.id ?? '');
   const [find] = useState(makeFinder);
   const firstId = useStore(({ messages }) => info && find(messages[chatId]?.list, info.since, meId));

@@ -10,6 +10,7 @@ import type {
   NewsItem,
   PendingInvite,
 } from '../constellationRecords';
+import { isRefusal } from '../http';
 import { keepSame } from '../keepSame';
 import { sameSession } from '../late';
 import { listeners } from '../listeners';
@@ -234,13 +235,14 @@ function forgetChats(constellationId: string, open: readonly Nebula[] = []): voi
   forgetHistory(closed);
 }
 
-/** Null for an ordinary chat. */
-export async function placeOfChat(chatId: string): Promise<CxPlace | null> {
+/** Null for an ordinary chat, and undefined when nobody could tell. */
+export async function placeOfChat(chatId: string): Promise<CxPlace | null | undefined> {
   const known = useCx.getState().chats[chatId];
   if (known || !cxAvailable()) return known ?? null;
   const current = sameSession();
   const result = await cx.chatOf(chatId);
-  if (!result.ok || !current()) return null;
+  if (!current()) return undefined;
+  if (!result.ok) return isRefusal(result) ? null : undefined;
   const { constellationId, nebulaId } = result.data;
   rememberChats([{ id: nebulaId, conversationId: chatId, constellationId }]);
   return { constellationId, nebulaId };
@@ -266,6 +268,9 @@ export function loadDetail(id: string): Promise<ConstellationDetail | null> {
   loads.set(id, load);
   return load;
 }
+
+/** The load that is on its way, if any. */
+export const detailOnItsWay = (id: string) => loads.get(id);
 
 /** Something of it changed: the answer on its way, if any, may be older, so it's asked for again afterwards. */
 export function noteChange(id: string): void {
