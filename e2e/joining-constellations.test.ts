@@ -85,7 +85,7 @@ test('an invite link shows where it leads, and lets in whoever may come', async 
     headers: { Authorization: `Bearer ${token}` },
     data: {},
   });
-  await expect(emil.getByText('You were banned from that constellation.')).toBeVisible();
+  await expect(emil.getByText(/^You were banned from /)).toBeVisible();
   await expect(button(emil, /^Old Quarrel/)).toHaveCount(0);
 
   await button(emil, 'Join with an invite').click();

@@ -61,7 +61,7 @@ test('somebody is let in, banned while they write, and may come back', async ({ 
   await button(kurt, 'Ban').last().click();
   await kurt.getByRole('textbox', { name: /^Why ban Kim/ }).fill('Pulled the wrong one');
   await kurt.keyboard.press('Enter');
-  await expect(kim.getByText('You were banned from that constellation.')).toBeVisible();
+  await expect(kim.getByText('You were banned from Signal Box.')).toBeVisible();
   await expect(kim.getByText('No constellations yet')).toBeVisible();
 
   await radio(kurt, /^Bans · 1/).click();

@@ -69,7 +69,7 @@ test('a moderator and a member talk, ask a bot, and the member has to pause, the
   await button(mona, /^Kick/).click();
   await button(mona, 'Kick').last().click();
   await button(mona, 'OK').click();
-  await expect(mick.getByText('You were removed from that constellation.')).toBeVisible();
+  await expect(mick.getByText(/^You were removed from /)).toBeVisible();
   await expect(field(mick)).toBeHidden();
   await expect(mona.getByText('mick was removed.')).toBeVisible();
 });

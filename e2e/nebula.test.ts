@@ -64,7 +64,7 @@ test('who comes back sees what is new, has to pause, writes on, and is removed i
 
   await field(page).press('d');
   await asOwner(`${path}/members/${runaId}/kick`);
-  await expect(page.getByText('You were removed from that constellation.')).toBeVisible();
+  await expect(page.getByText(/^You were removed from /)).toBeVisible();
   await expect(page).toHaveURL(/\/constellations$/);
 });
 

@@ -86,7 +86,7 @@ test('a constellation is handed over, and deleted by who owns it then', async ({
   await remove.click();
   await expect(yara.getByText('Old Harbour was deleted.')).toBeVisible();
   await expect(yara).toHaveURL(/\/constellations$/);
-  await expect(xander.getByText('That constellation was deleted.')).toBeVisible();
+  await expect(xander.getByText(/ was deleted\.$/)).toBeVisible();
   await expect(xander).toHaveURL(/\/constellations$/);
   await expect(button(xander, /^Old Harbour/)).toHaveCount(0);
 });

@@ -2,27 +2,23 @@ import { useEffect } from 'react';
 
 const FIELDS = 'input, textarea, select, [contenteditable]';
 
-/** A button that was clicked, not reached by key, would be pressed again by the first space of a text. */
-const wantsKeys = ({ key }: KeyboardEvent, now: Element) =>
-  now.matches(FIELDS) || (key === ' ' && now.matches(':focus-visible'));
-
 /**
- * Whoever begins to type while no field has the keyboard means the one with this `nativeID`: they have clicked something
- * since it came. Otherwise the words may be for a field that has just gone.
+ * Whoever clicks something, as a reaction or a photo, and then types means the field with this `nativeID`. Otherwise the
+ * button would go on having the keyboard, and the first space would press it again. Words whose own field is gone, as with
+ * a deleted chat, go to no other one.
  */
 export function useTypingElsewhere(id: string): void {
   useEffect(() => {
     let hasClicked = false;
-    const clicked = () => {
-      hasClicked = true;
+    const clicked = ({ target }: PointerEvent) => {
+      hasClicked = !(target as Element).closest(FIELDS);
     };
     const pressed = (event: KeyboardEvent) => {
-      if (!hasClicked) return;
       const isLetter = event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey;
       const field = document.getElementById(id);
-      const now = document.activeElement;
-      if (!isLetter || !field?.checkVisibility() || field.closest('[inert]')) return;
-      if (now && wantsKeys(event, now)) return;
+      const isMeant = hasClicked && isLetter && !document.activeElement?.matches(FIELDS);
+      hasClicked = false;
+      if (!isMeant || !field?.checkVisibility() || field.closest('[inert]')) return;
       // The letter follows the keyboard into the field.
       field.focus({ preventScroll: true });
       event.stopImmediatePropagation();
