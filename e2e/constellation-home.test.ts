@@ -155,3 +155,32 @@ test('words for a nebula that is deleted go to none of the others', async ({ as,
   await zara.keyboard.type('he snores');
   await expect(zara.getByRole('textbox', { name: 'Message #general' })).toHaveValue('');
 });
+
+test('going back leads where one was, after a reload and from what a search found', async ({
+  as,
+  control,
+}) => {
+  const people = ['uma', 'ugo'];
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: people.map((username) => ({ username })),
+    constellations: [{ name: 'Umbra', owner: 'ugo', template: 'gaming', members: { uma: [] } }],
+  });
+  const page = await as('uma', { path: `/constellations/${constellations[0]}` });
+  const talkOf = (nebula: string) => page.getByRole('textbox', { name: `Message #${nebula}` });
+  await button(page, /^clips/).click();
+  await talkOf('clips').fill('A comet!');
+  await page.keyboard.press('Enter');
+  await button(page, 'Back to Umbra').click();
+  await button(page, /^general/).click();
+  await talkOf('general').waitFor();
+
+  await page.reload();
+  await button(page, 'Search Umbra').click();
+  await page.keyboard.type('comet');
+  await button(page, /A comet!. Jump to it$/).click();
+  await talkOf('clips').waitFor();
+  await page.goBack();
+  await expect(talkOf('general')).toBeVisible();
+  await page.goBack();
+  await expect(button(page, /^general/)).toBeVisible();
+});

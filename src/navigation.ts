@@ -48,10 +48,15 @@ export const seeScreens = (see: () => Screens | undefined) => {
 
 /** Back to a screen that is open already, else on to it. The router's own would open a second copy. */
 export function navigate(path: string) {
+  if (!goBackTo(path)) openScreen(path as Href);
+}
+
+/** False if it isn't open. The router's own `dismissTo` would take another chat beneath for it, and turn that into it. */
+function goBackTo(path: string) {
   const open = openScreens?.();
   const above = open ? screensAbove(path, open) : -1;
-  if (above < 0) openScreen(path as Href);
-  else if (above > 0) router.dismiss(above);
+  if (above > 0) router.dismiss(above);
+  return above >= 0;
 }
 
 /** Back to the tabs, with nothing above them or beside them. */
@@ -223,8 +228,10 @@ export const openNebula = (cid: string, nid: string) =>
   isWideNow() ? openConstellation(cid, nid) : openScreen(nebulaPlace(cid, nid));
 
 /** In place of the screen that led there, or back to where it's open already. */
-export const openNebulaInstead = (cid: string, nid: string) =>
-  router.dismissTo(isWideNow() ? constellationHome(cid, nid) : nebulaPlace(cid, nid));
+export function openNebulaInstead(cid: string, nid: string) {
+  if (isWideNow()) backToConstellation(cid, nid);
+  else if (!goBackTo(`/constellations/${cid}/nebula/${nid}`)) router.replace(nebulaPlace(cid, nid));
+}
 
 /** Looks for messages. */
 export const openCxSearch = (cid: string) =>

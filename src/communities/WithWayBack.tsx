@@ -28,7 +28,8 @@ export function WithWayBack({ state, navigation, children }: Props) {
     const way = opened && others.length === 0 ? wayTo(opened, isWideNow()) : [];
     if (way.length === 0) return;
     const routes = [dashboard, ...way, opened];
-    const payload = { ...state, routes, index: routes.length - 1 };
+    // Not `...state`: a browser would take more screens in the same navigator for a step forward, which Back undoes.
+    const payload = { routes, index: routes.length - 1 };
     // The navigator first puts its own state in place.
     const timer = setTimeout(() => navigation.dispatch({ type: 'RESET', target: state.key, payload }));
     return () => clearTimeout(timer);
