@@ -1,3 +1,4 @@
+import type { GameEntry } from '@/core/constellationRecords';
 import type { ActivityList, BoardTile, ProfileView } from '@/core/records';
 import { call, type SignedIn, signIn, start } from '../../test/visitors';
 import { played } from './playedGames';
@@ -35,6 +36,7 @@ async function told(viewer: SignedIn, { id }: SignedIn, as = '') {
   const ask = async (path: string) => (await viewer.ask('GET', path)).json;
   const profile: ProfileView = await ask(`/users/${id}/profile${as}`);
   const { items }: ActivityList = await ask(`/users/${id}/activity${as}`);
+  const { games }: { games: GameEntry[] } = await ask(`/games/user/${id}${as}`);
   const onBoard = (tile: BoardTile) =>
     tile.kind === 'games'
       ? tile.games.map(({ name, seconds }) => (seconds ? `${name} ${seconds / 3600} h` : name))
@@ -43,6 +45,7 @@ async function told(viewer: SignedIn, { id }: SignedIn, as = '') {
         : [];
   return {
     board: profile.board.flatMap(onBoard),
+    games: games.map(({ name }) => name),
     steam: profile.steamUrl,
     activity: (items ?? []).map(({ game, constellation }) => game ?? constellation?.name).sort(),
     mutualFriends: profile.counts.mutualFriends,
@@ -54,6 +57,7 @@ test('games that are kept to oneself show nowhere, nor do constellations that on
   const [maya, ada] = [await signIn('maya'), await signIn('ada')];
   const forFriends = {
     board: ['Goat Island 7 h', 'Deep Quiet', 'Open door'],
+    games: ['Goat Island'],
     steam: STEAM,
     activity: ['Goat Island', 'Open door'],
     mutualFriends: 1,
@@ -65,6 +69,7 @@ test('games that are kept to oneself show nowhere, nor do constellations that on
   await bruno.ask('PUT', '/games/me/settings', { visibility: 'only_me' });
   expect(await told(maya, bruno)).toEqual({
     board: ['Goat Island', 'Deep Quiet', 'Open door'],
+    games: [],
     steam: null,
     activity: ['Open door'],
     mutualFriends: 0,

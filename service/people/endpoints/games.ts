@@ -39,7 +39,7 @@ export const games: Family = (app, service) => {
 
   app.get('/games/user/:id', (c) => {
     const { me } = signedIn(c, service);
-    const { games } = profileFor(service, me, account(service, c.req.param('id')));
+    const { games } = profileFor(service, me, account(service, c.req.param('id')), c.req.query('as'));
     return c.json({ games: games ?? [], shared: !!games });
   });
 

@@ -25,7 +25,7 @@ import type {
   RoleGate,
 } from '../constellationRecords';
 import { type Method, path, request, type UploadFile, upload } from '../http';
-import type { Person, RoomAccess } from '../records';
+import type { Audience, Person, RoomAccess } from '../records';
 import { encoded, query } from './answers';
 
 /** The constellation as I see it now, whole: it replaces the one that the store holds. */
@@ -291,5 +291,6 @@ export const setGame = (key: string, fields: Partial<Pick<GameEntry, 'favorite' 
 export const removeGame = (key: string) =>
   request<{ games: GameEntry[] }>('DELETE', path`/games/me/${encodeKey(key)}`);
 
-export const gamesOf = (userId: string) =>
-  request<{ games: GameEntry[]; shared: boolean }>('GET', path`/games/user/${userId}`);
+/** Of my own, what others get. */
+export const gamesOf = (userId: string, as?: Audience) =>
+  request<{ games: GameEntry[]; shared: boolean }>('GET', path`/games/user/${userId}` + query({ as }));

@@ -35,7 +35,7 @@ export function TheirProfile({ userId }: { userId: string }) {
   const relationship = useRelationship(userId);
   const isFriend = relationship === 'friend';
   // Asked for together with the profile, so that nothing on it moves afterwards.
-  useGames(userId, false, isFriend);
+  useGames(userId, false, { wanted: isFriend });
   const hasNoPrivacy = useFresh(refreshPrivacy);
   const known = useStore((s) => s.presence[userId]);
   const [editsNickname, editNickname] = useState(false);

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { isRefusal } from '@/core/http';
+import type { Audience } from '@/core/records';
 import { openGames } from '@/navigation';
 import { plural } from '@/rules';
 import { Text } from '@/ui/controls';
@@ -11,14 +12,16 @@ import { sortGames, useGames } from './games';
 type Props = {
   userId: string;
   isMe: boolean;
+  /** My own, as they see them. */
+  as?: Audience;
   /** Closes first what the card lies on. */
   onOpen?: (open: () => void) => void;
 };
 
 /** What somebody has played, in one line that opens all of it. */
-export function GamesCard({ userId, isMe, onOpen = (open) => open() }: Props) {
+export function GamesCard({ userId, isMe, as, onOpen = (open) => open() }: Props) {
   const { c } = useTheme();
-  const { data, problem, reload } = useGames(userId, isMe);
+  const { data, problem, reload } = useGames(userId, isMe, { as });
   const failed = !data && problem && !isRefusal(problem) ? problem.message : null;
   if (!data && !problem) return null;
 

@@ -1,16 +1,20 @@
 import { cx } from '@/core/api';
 import type { GameEntry } from '@/core/constellationRecords';
+import type { Audience } from '@/core/records';
 import { useServer } from '@/core/serverData';
 import { useStore } from '@/core/stores/store';
 import { initialsOf, timeAgo, wordsOf } from '@/rules';
 import { gameKey } from '@/rules/playedGames';
 import { askMyGames, myGamesKey } from './myGames';
 
-/** My own with the hidden ones, or what somebody shows me of theirs. */
-export const useGames = (userId: string, isMe: boolean, wanted = true) =>
+type Asked = { wanted?: boolean; as?: Audience };
+
+/** My own with the hidden ones, or what somebody shows me of theirs. Of my own, others get what I ask for `as` them. */
+export const useGames = (userId: string, isMe: boolean, { wanted = true, as }: Asked = {}) =>
   useServer<{ games: GameEntry[]; shared?: boolean }>(
-    isMe ? myGamesKey : ['games', userId],
-    wanted ? (isMe ? askMyGames : () => cx.gamesOf(userId)) : undefined,
+    isMe && !as ? myGamesKey : ['games', userId, as],
+    wanted ? (isMe && !as ? askMyGames : () => cx.gamesOf(userId, as)) : undefined,
+    { anew: as !== undefined },
   );
 
 /** The game that somebody plays right now. */
