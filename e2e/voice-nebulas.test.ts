@@ -1,5 +1,5 @@
 import { isHeard, isSilent, listen } from './sound';
-import { button, expect, field, test } from './test';
+import { button, expect, field, restingPlace, test } from './test';
 
 type Rooms = { rooms: { people: { username: string; publishes: { what: string }[] }[] }[] };
 
@@ -55,4 +55,32 @@ test('three in a voice nebula: whom the moderator muted is heard by nobody, and 
   await isSilent(orla);
   await button(pim, 'Hang up').click();
   await expect(button(orla, /^pim/)).toBeHidden();
+});
+
+test('an empty nebula offers where people talk, and nobody who comes or goes there moves what was written', async ({
+  as,
+  control,
+}) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: ['sol', 'tove'].map((username) => ({ username })),
+    constellations: [{ name: 'Sleepless', owner: 'sol', template: 'friends', members: { tove: [] } }],
+  });
+  const path = `/constellations/${constellations[0]}`;
+  const [sol, tove] = [await as('sol', { path }), await as('tove', { path })];
+  await button(sol, /^general/).click();
+  const welcome = sol.getByRole('heading', { name: 'Welcome to #general' });
+  const { y: alone } = await restingPlace(welcome);
+  await button(tove, /^Campfire, voice/).click();
+  await button(tove, 'Join voice').click();
+  await expect(button(sol, 'Join Campfire')).toBeVisible();
+
+  await field(sol).fill('Who is up?');
+  await sol.keyboard.press('Enter');
+  const words = sol.getByText('Who is up?');
+  const { y } = await restingPlace(words);
+  // Both stood at the end from the start, so the first message only moved the welcome up by its own height.
+  expect(alone - (await restingPlace(welcome)).y).toBeLessThan(200);
+  await button(tove, /^Leave/).click();
+  await expect(button(sol, 'Join Campfire')).toBeHidden();
+  expect((await restingPlace(words)).y).toBe(y);
 });

@@ -28,6 +28,7 @@ import { useWhileSeen } from '@/ui/useWhileSeen';
 import { DayPill } from './list/DayPill';
 import { JumpToLatestButton } from './list/JumpToLatestButton';
 import { ListTop } from './list/ListTop';
+import { NoMessages } from './list/NoMessages';
 import { makeDayPill } from './list/shownDay';
 import { useJumpToLatest } from './list/useJumpToLatest';
 import { useJumpToMessage } from './list/useJumpToMessage';
@@ -52,8 +53,8 @@ type Props<R extends Row> = {
   beginning: ReactNode;
   /** Below the newest one. */
   end: ReactNode;
-  /** Takes the list's place while there is no message. */
-  empty: ReactNode;
+  /** Takes the beginning's place while there is no message. */
+  empty?: ReactNode;
   /** Fetches the messages before the oldest one. */
   onOlder?: (chatId: string) => void;
   /** The reader went to the newest message. */
@@ -95,7 +96,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const still = useReduceMotion((s) => s.on);
   useImperativeHandle(ref, () => ({ jumpTo }));
 
-  if (messages.length === 0) return empty;
+  if (messages.length === 0) return <NoMessages {...{ chatId, night, beginning, empty, end }} />;
   const shared: Shared = {
     renderRow: renderRow as Shared['renderRow'],
     highlighted: marked?.id ?? highlighted,

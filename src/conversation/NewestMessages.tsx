@@ -4,7 +4,6 @@ import { chatMessages } from '@/core/stores/messages';
 import { useOutbox } from '@/core/stores/outbox';
 import { type DisplayRow, displayRows } from '@/messages/displayRows';
 import { type Surroundings, SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
-import { NoMessages } from './list/NoMessages';
 import { MessageList } from './MessageList';
 import { retryOrDiscard } from './messageActions/actions';
 
@@ -42,11 +41,7 @@ export function NewestMessages(props: Props) {
         renderRow={renderRow}
         beginning={null}
         end={null}
-        empty={
-          <NoMessages night={night} isGroup={isGroup} chatId={chatId}>
-            {empty}
-          </NoMessages>
-        }
+        empty={empty}
         onOlder={() => {
           if (chatMessages(chatId).list.length < most) loadOlder(chatId);
         }}

@@ -1,6 +1,5 @@
 import type { RefObject } from 'react';
 import { ChatFireflies } from '@/conversation/ChatFireflies';
-import { NoMessages } from '@/conversation/list/NoMessages';
 import { MessageList, type MessageListHandle } from '@/conversation/MessageList';
 import { TypingBubble } from '@/conversation/TypingBubble';
 import { useMessageHandlers } from '@/conversation/useMessageHandlers';
@@ -45,11 +44,7 @@ export function ChatMessages({ chat, onSelect, selected, list }: Props) {
           renderRow={renderRow}
           beginning={<ChatBeginning chat={chat} />}
           end={<TypingBubble chatId={id} isGroup={isGroup} />}
-          empty={
-            <NoMessages chatId={id} isGroup={isGroup}>
-              <EmptyChat chat={chat} />
-            </NoMessages>
-          }
+          empty={<EmptyChat chat={chat} />}
           onLatest={() => markChatRead(id)}
           marked={selected ?? undefined}
         />

@@ -65,7 +65,7 @@ export function NebulaChat({ c, n, wide }: NebulaProps) {
             onButton={(message, buttonId) => pressButton(c.id, message, buttonId)}
             onTrail={(tid) => openThread({ cid: c.id, nid: n.id, tid })}
             beginning={<NebulaBeginning c={c} n={n} />}
-            end={<VoiceDropIn c={c} />}
+            end={<VoiceDropIn c={c} chatId={chatId} />}
             onLatest={() => markNebulaRead(c.id, n)}
             newSince={newSince}
           />

@@ -1,6 +1,5 @@
 import type { ReactNode, RefObject } from 'react';
 import { ChatFireflies } from '@/conversation/ChatFireflies';
-import { NoMessages } from '@/conversation/list/NoMessages';
 import { MessageList, type MessageListHandle } from '@/conversation/MessageList';
 import { TypingBubble } from '@/conversation/TypingBubble';
 import { useMessageHandlers } from '@/conversation/useMessageHandlers';
@@ -23,7 +22,7 @@ type Props = Pick<Surroundings, 'onButton' | 'onTrail'> & {
   list: RefObject<MessageListHandle | null>;
   /** A message was held, to do something with it. */
   onSelect: Surroundings['onLongPress'];
-  /** Above the very first message, and where there is none yet. */
+  /** Above the very first message. */
   beginning: ReactNode;
   /** Below the newest one. */
   end?: ReactNode;
@@ -79,11 +78,6 @@ export function NebulaMessages(props: Props) {
               <TypingBubble isGroup chatId={chatId} />
               {end}
             </>
-          }
-          empty={
-            <NoMessages night isGroup chatId={chatId}>
-              {beginning}
-            </NoMessages>
           }
           onLatest={props.onLatest}
         />

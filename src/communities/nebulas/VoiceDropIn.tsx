@@ -1,20 +1,50 @@
+import { use, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCall } from '@/calls/engine/useCall';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { useStore } from '@/core/stores/store';
 import { Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
+import { InFrontContext } from '@/ui/useWhileSeen';
 import { joinVoice } from '../voice/joinVoice';
 import { busiestVoice } from './busiestVoice';
 
+type Props = { c: ConstellationDetail; chatId: string };
+
 /** Below the newest message: where people are talking right now. */
-export function VoiceDropIn({ c }: { c: ConstellationDetail }) {
+export function VoiceDropIn({ c, chatId }: Props) {
   const mine = useCall((s) => s.voice?.nebulaId);
   const busiest = busiestVoice(c, mine);
-  if (!busiest) return null;
-  const { nebula, count } = busiest;
+  const hasRoom = useAsChatMoves(chatId, busiest !== null);
+  const [height, setHeight] = useState<number>();
+  if (!hasRoom) return null;
+  if (!busiest) return <View style={{ height }} />;
+  return (
+    <View onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+      <DropInCard c={c} {...busiest} />
+    </View>
+  );
+}
+
+/**
+ * What holds now, but only as the chat moves anyway: with its next message, or while nobody sees it. Whoever enters
+ * voice or leaves would push what others are reading up and down.
+ */
+function useAsChatMoves(chatId: string, now: boolean) {
+  const newest = useStore((s) => s.messages[chatId]?.list.at(-1)?.id);
+  const [held, hold] = useState({ newest, now });
+  const isSeen = use(InFrontContext);
+  if (isSeen && newest && newest === held.newest) return held.now;
+  if (newest !== held.newest || now !== held.now) hold({ newest, now });
+  return now;
+}
+
+type CardProps = { c: ConstellationDetail } & NonNullable<ReturnType<typeof busiestVoice>>;
+
+function DropInCard({ c, nebula, count }: CardProps) {
   return (
     <View style={styles.card}>
       <SpeakerGlyph size={18} color={N.greenText} />

@@ -1,6 +1,5 @@
 import { useIsFocused } from 'expo-router';
 import { type ReactNode, useRef } from 'react';
-import { NoMessages } from '@/conversation/list/NoMessages';
 import { MessageList, type MessageListHandle } from '@/conversation/MessageList';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -20,8 +19,8 @@ type Props = {
   onHold: (message: Message) => void;
   /** Above the very first message. */
   beginning: ReactNode;
-  /** In place of the list, while there is no message. */
-  empty: ReactNode;
+  /** In its place, while there is no message. */
+  empty?: ReactNode;
 };
 
 /** The messages of a trail or a signal. */
@@ -59,11 +58,7 @@ export function ThreadMessages({ cid, threadId, answerId, canAct, onHold, beginn
         )}
         beginning={beginning}
         end={null}
-        empty={
-          <NoMessages night isGroup chatId={threadId}>
-            {empty}
-          </NoMessages>
-        }
+        empty={empty}
         onLatest={nothing}
       />
     </SurroundingsContext>

@@ -1,9 +1,7 @@
-import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
-import { dragHidesKeyboard } from '@/platform/lists';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Text } from '@/ui/controls';
 import { NotLoaded } from '@/ui/NotLoaded';
@@ -55,7 +53,7 @@ export function ThreadScreen({ c, n, threadId }: Props) {
             canAct={mayWrite}
             onHold={(message) => openThreadMenu(cid, isSignal, message, mayWrite)}
             beginning={beginning}
-            empty={beginning ? <Alone>{beginning}</Alone> : <Empty />}
+            empty={isSignal ? <Empty /> : undefined}
           />
         )}
       </View>
@@ -71,13 +69,6 @@ export function ThreadScreen({ c, n, threadId }: Props) {
   );
 }
 
-/** Where it stands above the first reply, too. It may be long. */
-const Alone = ({ children }: { children: ReactNode }) => (
-  <ScrollView {...dragHidesKeyboard} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.alone}>
-    {children}
-  </ScrollView>
-);
-
 const Empty = () => (
   <NightCenter>
     <Text size={15} tone="muted" style={{ textAlign: 'center' }}>
@@ -89,5 +80,4 @@ const Empty = () => (
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   ground: { backgroundColor: N.bg },
-  alone: { flexGrow: 1, justifyContent: 'flex-end' },
 });

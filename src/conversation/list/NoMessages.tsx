@@ -1,32 +1,43 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useStore } from '@/core/stores/store';
+import { dragHidesKeyboard, tapsWithKeyboard } from '@/platform/lists';
 import { Skeleton } from '@/ui/Skeleton';
-import { TypingBubble } from '../TypingBubble';
 
 type Props = {
   chatId: string;
-  isGroup: boolean;
   night?: boolean;
-  /** For a chat in which nobody has written yet. */
-  children: ReactNode;
+  beginning: ReactNode;
+  /** In place of the beginning, where that alone would say too little. */
+  empty?: ReactNode;
+  end: ReactNode;
 };
 
-/** Stands in the list's place while it is on its way, and while there is nothing in it. */
-export function NoMessages({ chatId, isGroup, night, children }: Props) {
+/**
+ * Stands in the list's place while it is on its way, and while there is nothing in it. What stands around the messages
+ * is where the first one will find it.
+ */
+export function NoMessages({ chatId, night, beginning, empty, end }: Props) {
   const isEmpty = useStore(({ messages: { [chatId]: held } }) => held?.loaded && !held.hasMore);
   return (
-    <View style={[styles.fill, !isEmpty && styles.atEnd]}>
-      {isEmpty ? children : <Skeleton kind="messages" night={night} />}
-      <View style={styles.end}>
-        <TypingBubble chatId={chatId} isGroup={isGroup} />
-      </View>
+    <View style={[styles.fill, !isEmpty && styles.loading]}>
+      {!isEmpty ? (
+        <Skeleton kind="messages" night={night} />
+      ) : (
+        (empty ?? (
+          <ScrollView {...dragHidesKeyboard} {...tapsWithKeyboard} contentContainerStyle={styles.beginning}>
+            {beginning}
+          </ScrollView>
+        ))
+      )}
+      <View style={styles.end}>{end}</View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  atEnd: { justifyContent: 'flex-end', overflow: 'hidden' },
+  loading: { justifyContent: 'flex-end', overflow: 'hidden' },
+  beginning: { flexGrow: 1, justifyContent: 'flex-end' },
   end: { paddingBottom: 10 },
 });

@@ -36,9 +36,7 @@ export function OwnProfile() {
         <Identity profile={profile} isMe presence={presence} />
         {presence && <PresenceChip presence={presence} />}
         <SteamButton url={profile.steamUrl} />
-        {profile.gamesShown !== false && (
-          <GamesCard userId={profile.id} isMe as={shown} onOpen={leave} />
-        )}
+        {profile.gamesShown !== false && <GamesCard userId={profile.id} isMe as={shown} onOpen={leave} />}
         <AboutThem profile={profile} isMe as={shown} />
         <Button compact kind="secondary" icon="pencil" label="Edit profile" onPress={edit} />
       </Animated.View>
