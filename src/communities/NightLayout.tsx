@@ -27,7 +27,7 @@ import { useRemoval } from './useRemoval';
 import { WithVoiceStrip } from './voice/WithVoiceStrip';
 import { WithWayBack } from './WithWayBack';
 
-/** The community side of the app. An address doesn't lead there for those who have none. */
+/** The night side. An address doesn't lead there for those who have none. */
 export const NightLayout = () => (useCxAvailable() ? <Night /> : <Redirect href="/chats" />);
 
 type Animation = Extract<ComponentProps<typeof Stack>['screenOptions'], { animation?: unknown }>['animation'];

@@ -167,7 +167,7 @@ const dark: Palette = {
   infoSoft: '#1C2A3A',
 };
 
-/** The community side's own palette; theme and accent play no part there. */
+/** The night side's own palette; theme and accent play no part there. */
 export const night: Palette = {
   bg: '#120c0a',
   surface: '#1c1210',
@@ -372,7 +372,7 @@ function mix(from: string, to: string, part: number): string {
 /** By night a sheet is as dark as a surface: what stands on it is lighter, or nobody would see it. */
 export const onNightSheet = (c: Palette): Palette => ({ ...c, surface: '#2a1c17', surface2: '#3a2a22' });
 
-/** The palette of a base. The community side takes no accent. */
+/** The palette of a base. The night side takes no accent. */
 export function paletteOf(base: Base, accent: AccentKey, high: boolean): Palette {
   const bare = base === 'night' ? night : themes[base];
   const isBare = base === 'night' || accent === 'orange';

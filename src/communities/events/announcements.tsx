@@ -1,8 +1,8 @@
 import { createContext, type ReactNode, use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { CommunityEvent } from '@/core/constellationRecords';
-import { useEventMessages } from '@/core/stores/community';
 import { useCx } from '@/core/stores/constellations';
+import { useEventMessages } from '@/core/stores/plannedEvents';
 import type { DisplayRow } from '@/messages/displayRows';
 import { NebulaMessage } from '@/messages/nebula/NebulaMessage';
 import { joinVoice } from '../voice/joinVoice';

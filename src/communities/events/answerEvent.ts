@@ -1,6 +1,6 @@
 import { community } from '@/core/api';
 import type { CommunityEvent } from '@/core/constellationRecords';
-import { changeEvent, putEvent } from '@/core/stores/community';
+import { changeEvent, putEvent } from '@/core/stores/plannedEvents';
 import type { RsvpAnswer } from '@/rules/plannedEvents';
 
 /** The event as it is once I have answered it, or with null, taken my answer back. */

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { ConstellationCard } from '@/core/constellationRecords';
-import { startCommunity, useCommunity } from '@/core/stores/community';
 import { useCx } from '@/core/stores/constellations';
+import { startCommunity, useCommunity } from '@/core/stores/inbox';
 import { flyToInbox, flyToPlace } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { InboxItem } from '@/core/constellationRecords';
-import { startCommunity, useCommunity } from '@/core/stores/community';
+import { startCommunity, useCommunity } from '@/core/stores/inbox';
 import { INBOX_TABS, type InboxTab } from '@/rules/inbox';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { Loading } from '@/ui/Loading';

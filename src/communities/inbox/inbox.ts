@@ -6,8 +6,8 @@ import { haptic } from '@/core/device/haptic';
 import { sameSession } from '@/core/late';
 import { askAgain } from '@/core/serverData';
 import { onSignOut } from '@/core/session';
-import { INBOX, refreshInbox, useCommunity } from '@/core/stores/community';
 import { cxSay, refreshMentionCount } from '@/core/stores/constellations';
+import { INBOX, refreshInbox, useCommunity } from '@/core/stores/inbox';
 import { usePagedSearch } from '@/core/usePagedSearch';
 import type { InboxTab } from '@/rules/inbox';
 

@@ -5,6 +5,8 @@ import type { CommunityEvent, InboxCounts, InboxItem, SearchHit } from '../const
 import { path, request } from '../http';
 import { query } from './answers';
 
+/** What members find, plan and hear of in their constellations; all other calls about these are `cx`. */
+
 export type SearchFilter = {
   q?: string;
   /** A member. */

@@ -5,7 +5,6 @@ import { once } from '../once';
 import { askAgain } from '../serverData';
 import { useSession } from '../session';
 import { DISCOVER } from './arriving';
-import { eventsOf } from './community';
 import {
   constellationAt,
   cxAvailable,
@@ -24,6 +23,7 @@ import {
   useCx,
 } from './constellations';
 import { rememberPeople } from './people';
+import { refreshEventsSoon } from './plannedEvents';
 import { setNebulaCheck } from './receive';
 
 const MAX_POPUPS = 4;
@@ -58,6 +58,9 @@ function hear(event: ConstellationEvent): void {
       if (event.mentions.includes(useSession.getState().user?.id ?? '')) refreshMentionCount();
       if (useCx.getState().pins.some((pin) => pin.constellationId === event.constellationId)) refreshPins();
       refreshNews(true);
+      break;
+    case 'constellation:event':
+      refreshEventsSoon(event.constellationId);
       break;
     case 'constellation:voice':
       setVoice(event.constellationId, event.voice);
@@ -97,7 +100,7 @@ function rename(userId: string | undefined): void {
   if (about.length > 0) recount();
   for (const { id } of about) {
     loadDetailSoon(id);
-    askAgain(eventsOf(id));
+    refreshEventsSoon(id);
   }
 }
 

@@ -8,7 +8,7 @@ const LEVELS = [
   'welcome',
   /** Dialogs, sheets, menus, and viewers that fill the window. */
   'dialogs',
-  /** Passing notices of the community side: a refusal is read above the sheet that caused it. */
+  /** Passing notices of the night side: a refusal is read above the sheet that caused it. */
   'toast',
   'teamNotice',
   'incomingCall',

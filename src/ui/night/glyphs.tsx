@@ -43,7 +43,7 @@ export const glyphNames = Object.keys(glyphs) as GlyphName[];
 
 type GlyphProps = { name: GlyphName; size?: number; color?: string };
 
-/** The community side's line glyphs. */
+/** The night side's line glyphs. */
 export function Glyph({ name, size = 18, color = N.ink }: GlyphProps) {
   return <LineDrawing drawing={glyphs[name]} size={size} color={color} />;
 }

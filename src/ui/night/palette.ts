@@ -1,6 +1,6 @@
 import { CONSTELLATION_THEME, type ConstellationColor } from '@/rules';
 
-/** The community side's own colours. They follow neither theme nor accent nor contrast. */
+/** The night side's own colours. They follow neither theme nor accent nor contrast. */
 export const N = {
   bg: '#120c0a',
   /** Behind the wide layouts. */

@@ -8,7 +8,7 @@ type Props = {
   still?: boolean;
 };
 
-/** What lies behind the community side's screens. */
+/** What lies behind the night side's screens. */
 export function NightSky({ flies = 3, still }: Props) {
   return (
     <View aria-hidden pointerEvents="none" style={styles.sky}>

@@ -71,7 +71,7 @@ function drawSky() {
   return { stars, swarm };
 }
 
-/** One sky for all: the stars of the flight are those of the community side, so that one goes over into the other. */
+/** One sky for all: the stars of the flight are those of the night side, so that one goes over into the other. */
 export const TRANSITION = drawSky();
 
 /** Within so many ms all stars of a flight have come in, each on a way of its own. */
