@@ -24,13 +24,13 @@ import { backOr } from '@/ui/backOr';
 import { QUICK_REACTIONS } from '@/ui/emoji/recent';
 import { Icon } from '@/ui/Icon';
 import { isWideNow } from '@/ui/layout';
-import { type MenuAnchor, type MenuItem, measure } from '@/ui/night/contextMenu';
+import { type MenuAnchor, measure } from '@/ui/night/contextMenu';
 import { Glyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { copyText } from '@/ui/useCopy';
 import { pickTimeout } from '../members/moderation';
 import { MessagePreview } from './MessagePreview';
-import { openMenuWhile } from './openMenuWhile';
+import { type MenuChoice, runMenuWhile } from './runMenuWhile';
 import { trailActions } from './trails';
 
 type Place = { c: ConstellationDetail; n: Nebula };
@@ -56,25 +56,25 @@ export async function openMessageMenu(shown: Message, view?: View | null): Promi
     canMessage,
     pinned: pinnedIn(message),
   });
-  const moderating = moderation(place, message);
   tap.firm();
 
   const { x, y, w, h } = (await measure(view)) ?? SOMEWHERE;
   const isThere = () => placeOf(message) !== undefined && currentCopy(message).deleted === message.deleted;
-  const choice = await openMenuWhile(
+  const choice = await runMenuWhile(
     isThere,
     { x: x + EDGE, y, w: w - 2 * EDGE, h: Math.min(h + 24, PREVIEW_MAX) },
     <MessagePreview c={c} message={shown} />,
     [
       ...offered.map(
-        ({ key, label, icon }): MenuItem => ({
+        ({ key, label, icon }): MenuChoice => ({
           key,
           label: key === 'report' ? 'Report' : label,
           icon: <Icon name={icon} size={18} color={key === 'delete' ? N.redText : N.ink} />,
           danger: key === 'delete',
+          run: () => actions[key]?.(message),
         }),
       ),
-      ...moderating.map(({ run: _, ...item }, at) => ({
+      ...moderation(place, message).map((item, at) => ({
         ...item,
         section: at === 0 ? 'Moderator' : undefined,
       })),
@@ -89,11 +89,6 @@ export async function openMessageMenu(shown: Message, view?: View | null): Promi
   );
   if (choice === 'react:more') actions.more?.(message);
   else if (choice?.startsWith('react:')) react(message, choice.slice('react:'.length));
-  else {
-    const row = offered.find(({ key }) => key === choice);
-    if (row) actions[row.key]?.(message);
-    moderating.find(({ key }) => key === choice)?.run();
-  }
 }
 
 function placeOf({ conversationId }: Message): Place | undefined {
@@ -122,7 +117,7 @@ const actionsIn = ({ c, n }: Place): MessageActions => ({
 });
 
 /** What moderators may do about somebody else's message. Whoever has left is nobody's equal any more. */
-function moderation({ c, n }: Place, message: Message): (MenuItem & { run: () => void })[] {
+function moderation({ c, n }: Place, message: Message): MenuChoice[] {
   const { senderId } = message;
   const meId = useSession.getState().user?.id ?? '';
   if (senderId === meId) return [];
@@ -141,7 +136,7 @@ function moderation({ c, n }: Place, message: Message): (MenuItem & { run: () =>
             key: 'timeout',
             label: `Time out ${name}`,
             icon: <Glyph name="timer" color={N.amber} />,
-            run: () => void pickTimeout(c, person),
+            run: () => pickTimeout(c, person),
           },
         ]
       : []),
@@ -152,7 +147,7 @@ function moderation({ c, n }: Place, message: Message): (MenuItem & { run: () =>
             label: 'Delete message',
             icon: <Icon name="trash" size={18} color={N.redText} />,
             danger: true,
-            run: () => void remove(),
+            run: remove,
           },
         ]
       : []),

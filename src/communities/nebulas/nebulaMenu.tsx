@@ -11,7 +11,7 @@ import { N } from '@/ui/night/palette';
 import { markNebulaRead } from './markNebulaRead';
 import { NOTIFY_WORDS, pinNebula } from './nebulaSettings';
 import { openNebulaSheet } from './nebulaSheet';
-import { openMenuWhile } from './openMenuWhile';
+import { runMenuWhile } from './runMenuWhile';
 
 /** What can be done with a nebula that is held. */
 export async function nebulaMenu(
@@ -26,12 +26,14 @@ export async function nebulaMenu(
   const until = isQuiet(nebula) ? nebula.mutedUntil : null;
   const isThere = () =>
     useCx.getState().details[detail.id]?.nebulas.some(({ id }) => id === nebula.id) ?? false;
-  const chosen = await openMenuWhile(isThere, anchor, preview, [
+  const openSheet = () => openNebulaSheet(detail.id, nebula.id);
+  await runMenuWhile(isThere, anchor, preview, [
     {
       key: 'read',
       label: 'Mark as read',
       icon: <Glyph name="markRead" />,
       disabled: nebula.unreadCount + nebula.mentionCount === 0,
+      run: () => markNebulaRead(detail.id, nebula),
     },
     {
       key: 'mute',
@@ -39,6 +41,7 @@ export async function nebulaMenu(
       icon: <Icon name="bellOff" size={18} color={N.ink} />,
       detail: until ? mutedUntilText(until) : '1 h · 8 h · 24 h · Until on',
       chevron: true,
+      run: openSheet,
     },
     {
       key: 'notify',
@@ -46,12 +49,14 @@ export async function nebulaMenu(
       icon: <Icon name="bell" size={18} color={N.ink} />,
       detail: nebula.notify ? NOTIFY_WORDS[nebula.notify] : 'Default',
       chevron: true,
+      run: openSheet,
     },
     isPinned
       ? {
           key: 'unpin',
           label: 'Unpin from Quivel dock',
           icon: <Icon name="unpin" size={18} color={N.amber} />,
+          run: () => pinNebula(detail, nebula, false),
         }
       : {
           key: 'pin',
@@ -59,9 +64,7 @@ export async function nebulaMenu(
           icon: <Icon name="pin" size={18} color={N.amber} />,
           detail: `${pins.length} of ${PINNED_NEBULAS_MAX}`,
           disabled: pins.length >= PINNED_NEBULAS_MAX,
+          run: () => pinNebula(detail, nebula, true),
         },
   ]);
-  if (chosen === 'read') await markNebulaRead(detail.id, nebula);
-  else if (chosen === 'mute' || chosen === 'notify') openNebulaSheet(detail.id, nebula.id);
-  else if (chosen) await pinNebula(detail, nebula, chosen === 'pin');
 }

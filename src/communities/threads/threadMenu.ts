@@ -11,8 +11,7 @@ import { setAnswer, useThreads } from '@/core/stores/threads';
 import { startReply } from '@/core/stores/writing';
 import { pressedPlace } from '@/platform/pressedPlace';
 import { isWideNow } from '@/ui/layout';
-import type { MenuItem } from '@/ui/night/contextMenu';
-import { openMenuWhile } from '../nebulas/openMenuWhile';
+import { type MenuChoice, runMenuWhile } from '../nebulas/runMenuWhile';
 
 const PLACE = { x: 14, y: 260, w: 360, h: 60 };
 
@@ -26,22 +25,21 @@ function openingOf({ id, firstMessageId }: Thread) {
 export async function openThreadMenu(cid: string, isSignal: boolean, message: Message, canWrite: boolean) {
   const { thread } = useThreads.getState()[message.threadId ?? ''] ?? {};
   const c = useCx.getState().details[cid];
-  if (!thread || !c || isLocal(message) || message.deleted) return;
+  if (!canWrite || !thread || !c || isLocal(message) || message.deleted) return;
   const isAnswer = thread.answerMessageId === message.id;
   const isMine = thread.authorId === useSession.getState().user?.id;
   const mayAnswer = isSignal && (isMine || isStaff(c)) && message.id !== openingOf(thread);
-  const items: MenuItem[] = [
-    ...(canWrite ? [{ key: 'reply', label: 'Reply' }] : []),
-    ...(canWrite && mayAnswer
-      ? [{ key: 'answer', label: isAnswer ? 'Not the answer' : 'Mark as the answer' }]
-      : []),
-  ];
-  if (items.length === 0) return;
+  const reply = { key: 'reply', label: 'Reply', run: () => startReply(thread.id, message) };
+  const answer: MenuChoice = {
+    key: 'answer',
+    label: isAnswer ? 'Not the answer' : 'Mark as the answer',
+    async run() {
+      const result = await setAnswer(cid, thread.id, isAnswer ? null : message.id);
+      if (!result.ok) cxSay(result.message);
+    },
+  };
   haptic.light();
   const isThere = () => useStore.getState().viewing === thread.id && !currentCopy(message).deleted;
-  const chosen = await openMenuWhile(isThere, (isWideNow() && pressedPlace()) || PLACE, null, items);
-  if (chosen === 'reply') startReply(thread.id, message);
-  if (chosen !== 'answer') return;
-  const result = await setAnswer(cid, thread.id, isAnswer ? null : message.id);
-  if (!result.ok) cxSay(result.message);
+  const place = (isWideNow() && pressedPlace()) || PLACE;
+  await runMenuWhile(isThere, place, null, mayAnswer ? [reply, answer] : [reply]);
 }
