@@ -77,7 +77,8 @@ export function Grid({
       </View>
     );
   }
-  const { w, h } = gridLayout(area, items.length, landscape);
+  const isSeen = tiles.some(({ camera }) => camera);
+  const { w, h } = gridLayout(area, items.length, landscape, isSeen);
   return (
     <ScrollView
       showsVerticalScrollIndicator={false}

@@ -31,3 +31,12 @@ test.each([
     h: expect.closeTo(cell.h, 1),
   });
 });
+
+test.each([
+  ['three on a wider phone: whole faces instead of strips', 3, { width: 412, height: 711 }, 2],
+  ['two', 2, { width: 412, height: 711 }, 1],
+  ['seven on a small phone still fit', 7, { width: 360, height: 524 }, 2],
+  ['three sideways', 3, SIDEWAYS, 3],
+])('with cameras, %s', (_, count, area, columns) => {
+  expect(gridLayout(area, count, area.width > area.height, true).columns).toBe(columns);
+});
