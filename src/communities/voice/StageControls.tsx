@@ -92,21 +92,18 @@ function WatchButton({ wide, watch, onVideo }: Pick<Props, 'wide' | 'watch' | 'o
 }
 
 const styles = StyleSheet.create({
-  bar: {
+  bar: { flexDirection: 'row', paddingTop: 14, paddingHorizontal: 10 },
+  phone: {
     position: 'absolute',
     left: 0,
     right: 0,
     bottom: 0,
-    flexDirection: 'row',
-    paddingTop: 14,
-    paddingHorizontal: 10,
-  },
-  phone: {
     justifyContent: 'space-evenly',
     gap: 4,
     borderTopWidth: 1,
     borderTopColor: N.line,
     backgroundColor: N.bg,
   },
+  // Without a ground of its own, it lies over nothing that can be pressed, too.
   wide: { justifyContent: 'center', gap: 14, paddingBottom: 22 },
 });

@@ -73,10 +73,14 @@ function Call({ beside = 0, onLeave }: Props) {
       <ScrollView
         contentContainerStyle={[
           styles.column,
-          { paddingHorizontal: space.edge, paddingBottom: bottom + 140 },
+          { paddingHorizontal: space.edge, paddingBottom: wide ? 16 : bottom + 140 },
         ]}
       >
-        {watch ? <WatchingHere watch={watch} /> : <StageScreen height={space.screenHeight} />}
+        {watch ? (
+          <WatchingHere watch={watch} width={space.videoWidth} />
+        ) : (
+          <StageScreen height={space.screenHeight} />
+        )}
         <StageTiles {...space} />
         {isMuted && (
           <StageNotice glyph="micSlash" color={N.amber} text="A moderator muted you. You can still listen." />

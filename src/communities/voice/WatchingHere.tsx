@@ -1,16 +1,27 @@
+import { StyleSheet, View } from 'react-native';
 import { useMyId, usePersonOf } from '@/calls/screen/callFacts';
 import { WatchPortrait } from '@/calls/watch/WatchScreen';
 import type { WatchState } from '@/core/records';
 import { ThemeOverride } from '@/ui/theme';
 
+type Props = {
+  watch: WatchState;
+  /** So that what steers it is in sight, too. */
+  width: number;
+};
+
 /** The video that everybody here watches together. */
-export function WatchingHere({ watch }: { watch: WatchState }) {
+export function WatchingHere({ watch, width }: Props) {
   const people = usePersonOf();
   const meId = useMyId();
   if (!meId) return null;
   return (
     <ThemeOverride mode="dark">
-      <WatchPortrait watch={watch} meId={meId} people={people} />
+      <View style={[styles.video, { maxWidth: width }]}>
+        <WatchPortrait watch={watch} meId={meId} people={people} />
+      </View>
     </ThemeOverride>
   );
 }
+
+const styles = StyleSheet.create({ video: { width: '100%', alignSelf: 'center' } });

@@ -19,4 +19,12 @@ export function stageSpace(window: number, beside: number) {
   };
 }
 
-export const useStageSpace = (beside: number) => stageSpace(useWindowDimensions().width, beside);
+/** What stands above and below a video that is watched together: the header, what steers it, and the call's buttons. */
+const AROUND_VIDEO = 340;
+const LEAST_VIDEO = 180;
+
+export function useStageSpace(beside: number) {
+  const { width, height } = useWindowDimensions();
+  const videoHeight = Math.max(LEAST_VIDEO, height - AROUND_VIDEO);
+  return { ...stageSpace(width, beside), videoWidth: Math.round((videoHeight * 16) / 9) };
+}
