@@ -16,7 +16,7 @@ type Props = {
   player: PlayerState;
   onPlayer: (state: PlayerState) => void;
   steering: Steering;
-  /** What a tap does while there is sound. */
+  /** What a tap does while there is sound. Without it, the video is stopped and goes on for everybody. */
   onTap?: () => void;
   /** Too small for words about what others did. */
   isSmall: boolean;
@@ -28,24 +28,24 @@ type Props = {
 /** The video with all that lies on it. It is steered for everybody, so a tap never reaches the site's own player. */
 export function SharedVideo({ watch, player, onPlayer, steering, onTap, isSmall, foot = 0, style }: Props) {
   const [{ width, height }, setSize] = useState({ width: 0, height: 0 });
-  const [unmute, setUnmute] = useState(0);
-  const { status, error, muted } = player;
-  const askForSound = () => setUnmute(unmute + 1);
+  const [touches, setTouches] = useState(0);
+  const { status, error, muted, hasBegun } = player;
+  const touch = () => setTouches(touches + 1);
+  function tap() {
+    // Whoever waits for it to begin here doesn't mean to stop it for the others.
+    if (muted || !hasBegun) touch();
+    if (muted) return;
+    if (onTap) onTap();
+    else if (hasBegun) steering.playOrPause();
+  }
   const isWaiting = status === 'blocked' || status === 'catching';
   // These two want a touch of their own before they begin.
   const beginsByTouch = watch.site === 'dailymotion' || watch.site === 'kick';
   const takesTaps = status !== 'blocked' && !(beginsByTouch && isWaiting);
   return (
     <View onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)} style={[styles.box, style]}>
-      <WatchView watch={watch} unmute={unmute} onState={onPlayer} style={StyleSheet.absoluteFill} />
-      {takesTaps && (
-        <Pressable
-          {...skipTab}
-          aria-hidden
-          onPress={muted ? askForSound : onTap}
-          style={StyleSheet.absoluteFill}
-        />
-      )}
+      <WatchView watch={watch} touches={touches} onState={onPlayer} style={StyleSheet.absoluteFill} />
+      {takesTaps && <Pressable {...skipTab} aria-hidden onPress={tap} style={StyleSheet.absoluteFill} />}
       <Fireflies width={width} height={height} nameOf={steering.nameOf} />
       {!watch.playing && !error && width > 40 && (
         <View pointerEvents="box-none" style={styles.middle}>
@@ -62,7 +62,7 @@ export function SharedVideo({ watch, player, onPlayer, steering, onTap, isSmall,
       <View pointerEvents="box-none" style={[styles.foot, { paddingBottom: foot + 10 }]}>
         {!isSmall && <Caption text={steering.caption} isAside={foot > 0} />}
         {muted && !error && status !== 'blocked' && (
-          <Pressable accessibilityRole="button" onPress={askForSound} style={styles.sound}>
+          <Pressable accessibilityRole="button" onPress={touch} style={styles.sound}>
             <Icon name="speakerOff" size={18} color={look.accentInk} />
             <Text size={13} weight="bold" style={styles.soundText}>
               Video is muted · Turn on sound

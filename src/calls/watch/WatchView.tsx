@@ -10,14 +10,14 @@ const TICK_MS = 500;
 
 type Props = {
   watch: WatchState;
-  /** Goes up by one each time that somebody asks for sound. */
-  unmute: number;
+  /** Goes up by one each time that somebody wants to hear it, or to see it begin. */
+  touches: number;
   onState: (state: PlayerState) => void;
   style?: StyleProp<ViewStyle>;
 };
 
 /** The shared video itself. It is steered for everybody, so touches don't reach the site's player. */
-export function WatchView({ watch, unmute, onState, style }: Props) {
+export function WatchView({ watch, touches, onState, style }: Props) {
   const page = useRef<PlayerPageHandle>(null);
   const [status, setStatus] = useState(newPlayerState.status);
   const [sync] = useState(
@@ -38,8 +38,8 @@ export function WatchView({ watch, unmute, onState, style }: Props) {
   }, [sync]);
   useEffect(() => sync.follow(watch), [sync, watch]);
   useEffect(() => {
-    if (unmute > 0) sync.unmute();
-  }, [sync, unmute]);
+    if (touches > 0) sync.touch();
+  }, [sync, touches]);
 
   const ownControls = watch.site === 'dailymotion' || watch.site === 'kick';
   return (

@@ -24,6 +24,8 @@ export type PlayerState = {
   error: string | null;
   muted: boolean;
   limited: boolean;
+  /** The video has run here. */
+  hasBegun: boolean;
   /** For support. */
   diag: string;
 };
@@ -33,6 +35,7 @@ export const newPlayerState: PlayerState = {
   error: null,
   muted: false,
   limited: false,
+  hasBegun: false,
   diag: '',
 };
 
@@ -78,10 +81,12 @@ export class PlayerSync {
     this.tick();
   }
 
-  /** Somebody asked for sound: a browser lets it play after a touch. */
-  unmute() {
-    this.video.memory.mutedForAutoplay = false;
+  /** Somebody asked for sound, or for a video that hasn't begun: a browser lets it play after a touch. */
+  touch() {
+    const { video, watch } = this;
+    video.memory.mutedForAutoplay = false;
     this.send(SOUND_ON);
+    if (!video.hasBegun && watch.playing) this.send({ cmd: 'play' });
   }
 
   /** A text that the page posted. Whatever isn't from a player is ignored. */
@@ -129,7 +134,7 @@ export class PlayerSync {
       video.soundAskedAt = Date.now();
       this.send(SOUND_ON);
     }
-    this.tell({ status, error: null, muted: report.muted, limited, diag });
+    this.tell({ status, error: null, muted: report.muted, limited, hasBegun: video.hasBegun, diag });
   }
 
   private load() {

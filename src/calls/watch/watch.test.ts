@@ -149,6 +149,10 @@ test('a player is loaded, kept in step, given sound, and asked once how long the
   hear({ ev: 'loaded' });
   hear({ ev: 'ready' });
   expect(taken()).toEqual([load]);
+  // Whoever touches a video that hasn't begun here starts it here.
+  const soundOn = { cmd: 'volume', volume: 100, muted: false };
+  sync.touch();
+  expect(taken()).toEqual([soundOn, { cmd: 'play' }]);
 
   const asked = await calls();
   let time = 0;
@@ -157,8 +161,10 @@ test('a player is loaded, kept in step, given sound, and asked once how long the
     hear({ ev: 'state', state: 'playing', time, duration: 300, muted: true, title: 'Paper boats' });
     sync.tick();
   }
-  expect(taken()).toEqual([{ cmd: 'volume', volume: 100, muted: false }]);
-  expect(shown.at(-1)).toMatchObject({ status: 'sync', error: null, muted: true });
+  expect(taken()).toEqual([soundOn]);
+  expect(shown.at(-1)).toMatchObject({ status: 'sync', error: null, muted: true, hasBegun: true });
+  sync.touch();
+  expect(taken()).toEqual([soundOn]);
   await eventually(async () => expect(await asked()).toHaveLength(1));
   expect((await asked())[0]?.body).toEqual({ videoId: '1', durationSec: 300, title: 'Paper boats' });
 
