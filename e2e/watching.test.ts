@@ -88,6 +88,16 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await button(pia, 'Forward 10 seconds for everyone').click();
   await expect(rhea.getByText('pia skipped ahead 10 seconds')).toBeVisible();
   await expect.poll(() => apart(pia, rhea)).toBeLessThan(0.3);
+  // Over the whole window one still writes, mutes, and leaves.
+  await button(pia, 'Write in the chat').click();
+  await pia.getByLabel("Message the call's chat").fill('No hands');
+  await pia.keyboard.press('Enter');
+  await expect(pia.getByText('You No hands')).toBeVisible();
+  await button(pia, 'Close the chat').click();
+  await pia.mouse.move(200, 150);
+  await pia.mouse.move(210, 160);
+  await expect(button(pia, 'Mute microphone')).toBeVisible();
+  await expect(button(pia, 'Hang up')).toBeVisible();
   await button(pia, 'Leave full screen').click();
   await expect(pia.getByText('Watching together · 3')).toBeVisible();
   await pia.setViewportSize({ width: 390, height: 844 });

@@ -4,11 +4,10 @@ import { timer } from '@/core/format';
 import { flyToVoice, openCall } from '@/navigation';
 import { chatTitle } from '@/rules';
 import { useNow } from '@/ui/clocks';
-import { IconButton, Text } from '@/ui/controls';
+import { Text } from '@/ui/controls';
 import { call as palette } from '@/ui/theme';
-import { hangUp } from './engine/leave';
-import { setCamera, setMic } from './engine/media';
 import { useCall } from './engine/useCall';
+import { OwnButtons } from './OwnButtons';
 import { useCallChat } from './screen/callFacts';
 
 /** The way back to a call, with what one needs of it meanwhile. */
@@ -35,16 +34,7 @@ export function CallStrip() {
           </Text>
         </View>
       </Pressable>
-      <CameraButton />
-      <MuteButton />
-      <IconButton
-        name="hangup"
-        label="Hang up"
-        color={palette.ink}
-        fill={palette.ink}
-        onPress={hangUp}
-        style={styles.hangUp}
-      />
+      <OwnButtons />
     </View>
   );
 }
@@ -55,36 +45,6 @@ function Clock() {
   const now = useNow(1000);
   if (!call) return 'Connecting…';
   return call.answeredAt ? timer(call.answeredAt, now) : 'Ringing…';
-}
-
-/** Only while it's on: nobody is seen without knowing it. */
-function CameraButton() {
-  const cameraOn = useCall((s) => s.cameraOn);
-  if (!cameraOn) return null;
-  return (
-    <IconButton
-      name="video"
-      label="Turn camera off"
-      color={palette.buttonOnInk}
-      box={40}
-      onPress={() => setCamera(false)}
-      style={[styles.round, styles.lit]}
-    />
-  );
-}
-
-function MuteButton() {
-  const micOn = useCall((s) => s.micOn);
-  return (
-    <IconButton
-      name={micOn ? 'mic' : 'micOff'}
-      label={micOn ? 'Mute microphone' : 'Unmute microphone'}
-      color={micOn ? palette.ink : palette.buttonOnInk}
-      box={40}
-      onPress={() => setMic(!micOn)}
-      style={[styles.round, micOn ? styles.plain : styles.lit]}
-    />
-  );
 }
 
 const styles = StyleSheet.create({
@@ -109,8 +69,4 @@ const styles = StyleSheet.create({
   lines: { flex: 1, minWidth: 0 },
   title: { color: palette.ink },
   line: { color: palette.muted, fontVariant: ['tabular-nums'] },
-  round: { borderRadius: 20 },
-  plain: { backgroundColor: palette.button },
-  lit: { backgroundColor: '#FCEBDD' },
-  hangUp: { width: 52, height: 40, borderRadius: 20, backgroundColor: palette.hangup },
 });

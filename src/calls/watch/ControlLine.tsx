@@ -11,7 +11,7 @@ export function ControlLine({ watch, rule, isMine }: Props) {
   const isForAll = watch.control === 'everyone';
   return (
     <View accessibilityLiveRegion="polite" style={styles.line}>
-      <Text size={14} style={styles.text}>
+      <Text size={13} style={styles.text}>
         {rule}
       </Text>
       {isMine && (
@@ -21,7 +21,7 @@ export function ControlLine({ watch, rule, isMine }: Props) {
           onPress={() => setWatchControl(isForAll ? 'starter' : 'everyone')}
           style={({ pressed }) => pressed && styles.pressed}
         >
-          <Text size={14} weight="bold" style={styles.word}>
+          <Text size={13} weight="bold" style={styles.word}>
             {isForAll ? 'Only me' : 'Let everyone'}
           </Text>
         </Pressable>
@@ -31,8 +31,9 @@ export function ControlLine({ watch, rule, isMine }: Props) {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 6 },
-  text: { color: look.muted, textAlign: 'center' },
+  // With its width, so that others stand beside it only where they have room.
+  line: { flexGrow: 1, flexShrink: 1, flexBasis: 300, flexDirection: 'row', flexWrap: 'wrap', columnGap: 6 },
+  text: { color: look.muted },
   word: { color: look.link },
   pressed: { opacity: 0.7 },
 });

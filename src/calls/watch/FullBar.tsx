@@ -4,6 +4,7 @@ import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { WatchState } from '@/core/records';
 import { IconButton, Text } from '@/ui/controls';
+import { OwnButtons } from '../OwnButtons';
 import { FireflyButton, ReactionButtons } from './Firefly';
 import type { PlayerState } from './playerSync';
 import { askStop, type Steering } from './useSteering';
@@ -38,6 +39,10 @@ export function useFullBar(isFull: boolean, isHeld: boolean, seq: number) {
   return {
     isShown,
     toggle: () => setIsShown(!isShown),
+    /** A mouse moves. */
+    show() {
+      if (!isShown) setIsShown(true);
+    },
     isReacting,
     setIsReacting,
     setIsDragging,
@@ -52,11 +57,14 @@ type Props = {
   player: PlayerState;
   steering: Steering;
   bar: FullBarState;
+  /** How much of the window the chat has beside it. */
+  right: number;
+  onChat: () => void;
   onChange: () => void;
   onExit?: () => void;
 };
 
-export function FullBar({ watch, player, steering, bar, onChange, onExit }: Props) {
+export function FullBar({ watch, player, steering, bar, right, onChat, onChange, onExit }: Props) {
   const insets = useSafeAreaInsets();
   const { isReacting, setIsReacting } = bar;
   const maySteer = steering.maySteer && !isReacting;
@@ -69,8 +77,9 @@ export function FullBar({ watch, player, steering, bar, onChange, onExit }: Prop
       style={[
         styles.bar,
         {
+          right,
           paddingLeft: insets.left + 20,
-          paddingRight: insets.right + 20,
+          paddingRight: (right > 0 ? 0 : insets.right) + 20,
           paddingBottom: insets.bottom + 10,
         },
       ]}
@@ -82,7 +91,13 @@ export function FullBar({ watch, player, steering, bar, onChange, onExit }: Prop
         {isReacting ? (
           <ReactionButtons onDone={() => setIsReacting(false)} />
         ) : (
-          <FireflyButton label="Send a firefly reaction" onPress={() => setIsReacting(true)} />
+          // The chat has both.
+          right === 0 && (
+            <>
+              <IconButton name="chats" label="Write in the chat" color={look.ink} box={44} onPress={onChat} />
+              <FireflyButton label="Send a firefly reaction" onPress={() => setIsReacting(true)} />
+            </>
+          )
         )}
         {maySteer && (
           <>
@@ -90,6 +105,7 @@ export function FullBar({ watch, player, steering, bar, onChange, onExit }: Prop
             <WatchPill label="Stop watching" about="Stop watching, for everyone" onPress={askStop} />
           </>
         )}
+        <OwnButtons />
         {onExit && (
           <IconButton name="minimize" label="Leave full screen" color={look.ink} box={44} onPress={onExit} />
         )}

@@ -51,6 +51,16 @@ export function WatchControls({ watch, player, steering, compact, onDragging }: 
     setDragged(null);
   }
 
+  const time = live ? (
+    <LivePill label="● LIVE" />
+  ) : (
+    <Text size={13} maxFontSizeMultiplier={1.5} style={styles.time}>
+      {`${videoTime(position)} / ${length > 0 ? videoTime(length) : '–:––'}`}
+    </Text>
+  );
+  const pill = !player.error && (
+    <SyncPill status={isConnected ? player.status : 'catching'} onHold={() => setIsTelling(!isTelling)} />
+  );
   const buttons = (
     <View style={[styles.buttons, !maySteer && styles.barred]}>
       {!live && (
@@ -97,23 +107,11 @@ export function WatchControls({ watch, player, steering, compact, onDragging }: 
         />
       )}
       <View style={styles.row}>
-        <View style={styles.side}>
-          {live ? (
-            <LivePill label="● LIVE" />
-          ) : (
-            <Text size={13} maxFontSizeMultiplier={1.5} style={styles.time}>
-              {`${videoTime(position)} / ${length > 0 ? videoTime(length) : '–:––'}`}
-            </Text>
-          )}
-        </View>
-        {compact && buttons}
+        {compact && <View style={styles.side}>{time}</View>}
+        {buttons}
         <View style={[styles.side, styles.end]}>
-          {!player.error && (
-            <SyncPill
-              status={isConnected ? player.status : 'catching'}
-              onHold={() => setIsTelling(!isTelling)}
-            />
-          )}
+          {!compact && time}
+          {pill}
         </View>
       </View>
       {player.limited && !compact && (
@@ -126,7 +124,6 @@ export function WatchControls({ watch, player, steering, compact, onDragging }: 
           {player.diag || 'player: no details yet'}
         </Text>
       )}
-      {!compact && buttons}
     </View>
   );
 }
@@ -144,8 +141,8 @@ function limits(site: WatchState['site']) {
 
 const styles = StyleSheet.create({
   controls: { gap: 4 },
-  row: { minHeight: 26, flexDirection: 'row', alignItems: 'center' },
-  side: { flex: 1, alignItems: 'flex-start' },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  side: { flex: 1, alignItems: 'flex-start', gap: 4 },
   end: { alignItems: 'flex-end' },
   time: { color: look.ink, fontVariant: ['tabular-nums'] },
   note: { color: look.muted },

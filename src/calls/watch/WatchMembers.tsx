@@ -1,6 +1,8 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Person } from '@/core/records';
 import { CallVideo } from '@/platform/CallVideo';
+import { useWindowSize } from '@/platform/windowSize';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import type { CallTile } from '../engine/useCall';
@@ -24,15 +26,25 @@ export const WatchMembers = ({ tiles, people, nameOf }: Props) => (
   </ScrollView>
 );
 
+/** From this height on, cameras stand above the chat in their full size. */
+const ROOM = 765;
+
+function useIsLow() {
+  const { height } = useWindowSize();
+  const { top, bottom } = useSafeAreaInsets();
+  return height - top - bottom < ROOM;
+}
+
 type MemberProps = { tile: CallTile; person: Person; name: string };
 
 function Member({ tile: { camera, local, speaking, micMuted }, person, name }: MemberProps) {
+  const isLow = useIsLow();
   const states = [local ? 'You' : person.displayName, speaking && 'talking', micMuted && 'muted'];
   return (
     <View accessible accessibilityLabel={states.filter(Boolean).join(', ')} style={styles.member}>
       <View style={[styles.frame, !camera && styles.round, speaking && styles.talking]}>
         {camera ? (
-          <CallVideo track={camera} mirror={local} style={styles.video} />
+          <CallVideo track={camera} mirror={local} style={isLow ? styles.low : styles.video} />
         ) : (
           <Avatar user={person} size={52} />
         )}
@@ -58,13 +70,14 @@ export function Talking({ tiles, people, nameOf }: Props) {
 }
 
 const styles = StyleSheet.create({
-  strip: { flexGrow: 0, flexShrink: 0 },
-  row: { flexGrow: 1, justifyContent: 'center', alignItems: 'flex-end', gap: 12, padding: 3 },
+  strip: { flex: 1 },
+  row: { alignItems: 'flex-end', gap: 12, padding: 3 },
   member: { alignItems: 'center', gap: 4, maxWidth: 78 },
   frame: { borderRadius: 14 },
   round: { borderRadius: 26 },
   talking: { boxShadow: `0 0 0 3px ${TALKING}` },
   video: { width: 72, height: 96, borderRadius: 14, overflow: 'hidden', backgroundColor: look.button },
+  low: { width: 54, height: 72, borderRadius: 12, overflow: 'hidden', backgroundColor: look.button },
   name: { flexShrink: 1, color: look.muted },
   pill: {
     maxWidth: 180,

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Person, WatchState } from '@/core/records';
@@ -6,6 +6,7 @@ import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { useWindowSize } from '@/platform/windowSize';
 import { IconButton } from '@/ui/controls';
 import { Reachable } from '@/ui/Reachable';
+import { useBack } from '@/ui/useBack';
 import type { CallTile } from '../engine/useCall';
 import { CallChat } from './CallChat';
 import { ControlLine } from './ControlLine';
@@ -17,6 +18,7 @@ import { askStop, useSteering } from './useSteering';
 import { WatchControls } from './WatchControls';
 import { Talking, WatchMembers } from './WatchMembers';
 import { WatchPill } from './WatchPill';
+import { look } from './watchLook';
 
 /** Over the whole window; out of sight; in a corner; with the people and the chat of the call below. */
 export type WatchMode = 'full' | 'parked' | 'mini' | 'portrait';
@@ -54,7 +56,9 @@ export function WatchScreen({
 }: Props) {
   const { watch, meId, people, tiles, conversationId } = shared;
   const form = embedded ? 'embedded' : mode;
-  const { layer, box } = usePlaces(form, top, bottom);
+  const [isChatWanted, setIsChatWanted] = useState(false);
+  const beside = form === 'full' && isChatWanted ? BESIDE : 0;
+  const { layer, box } = usePlaces(form, top, bottom, beside);
   const [player, setPlayer] = useState(newPlayerState);
   const [isChanging, setIsChanging] = useState(false);
   const steering = useSteering(watch, meId, people);
@@ -64,14 +68,18 @@ export function WatchScreen({
   const showsBar = form === 'full' && bar.isShown;
   const video = { watch, player, steering };
   const company = { tiles, people, nameOf: steering.nameOf };
-  const steers = (
-    <>
-      <WatchControls {...video} />
-      <ControlLine watch={watch} rule={steering.rule} isMine={watch.startedBy === meId} />
-    </>
+  const rule = <ControlLine watch={watch} rule={steering.rule} isMine={watch.startedBy === meId} />;
+  const stop = steering.maySteer && (
+    <WatchPill label="Stop watching" about="Stop watching, for everyone" onPress={askStop} />
   );
+  const chat = <CallChat key={conversationId} chatId={conversationId} meId={meId} nameOf={steering.nameOf} />;
   return (
-    <Reachable when={form !== 'parked'} pointerEvents={touches[form]} style={layer}>
+    <Reachable
+      when={form !== 'parked'}
+      pointerEvents={touches[form]}
+      onPointerMove={form === 'full' ? bar.show : undefined}
+      style={layer}
+    >
       {form === 'full' && (
         <Pressable
           accessibilityRole="button"
@@ -84,7 +92,7 @@ export function WatchScreen({
         key="video"
         {...video}
         onPlayer={setPlayer}
-        onTap={form === 'full' ? bar.toggle : form === 'mini' ? onExpand : steering.playOrPause}
+        onTap={form === 'full' ? bar.toggle : form === 'mini' ? onExpand : undefined}
         isSmall={form === 'mini' || form === 'parked'}
         foot={showsBar ? bar.height : 0}
         style={box}
@@ -101,48 +109,77 @@ export function WatchScreen({
         />
       )}
       {form === 'full' && (
-        <View pointerEvents="none" style={styles.talking}>
+        <View pointerEvents="none" style={[styles.talking, { right: beside + 16 }]}>
           <Talking {...company} />
         </View>
       )}
-      {showsBar && <FullBar {...video} bar={bar} onChange={() => setIsChanging(true)} onExit={onExitFull} />}
+      {showsBar && (
+        <FullBar
+          {...video}
+          bar={bar}
+          right={beside}
+          onChat={() => setIsChatWanted(true)}
+          onChange={() => setIsChanging(true)}
+          onExit={onExitFull}
+        />
+      )}
+      {beside > 0 && <ChatBeside onClose={() => setIsChatWanted(false)}>{chat}</ChatBeside>}
       {form === 'embedded' && (
         <View style={styles.page}>
-          {steers}
-          {steering.maySteer && (
-            <View style={styles.row}>
-              <WatchPill label="Change video" onPress={() => setIsChanging(true)} />
-              <WatchPill label="Stop watching" onPress={askStop} />
-            </View>
-          )}
+          <WatchControls {...video} />
+          <View style={styles.row}>
+            {rule}
+            {steering.maySteer && <WatchPill label="Change video" onPress={() => setIsChanging(true)} />}
+            {stop}
+          </View>
         </View>
       )}
       {form === 'portrait' && (
-        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={[styles.page, styles.edges]}>
+        <View style={[styles.page, styles.below]}>
           {/* Above a phone's keyboard there is room for the chat only. */}
           {!isWriting && (
-            <>
-              {steers}
+            <ScrollView style={styles.steers} contentContainerStyle={styles.page}>
+              <WatchControls {...video} />
+              <View style={styles.row}>{rule}</View>
               <View style={styles.row}>
-                {onMinimize && (
-                  <WatchPill
-                    label="See everyone"
-                    about="Make the video small and see everyone"
-                    onPress={onMinimize}
-                  />
-                )}
-                {steering.maySteer && (
-                  <WatchPill label="Stop watching" about="Stop watching, for everyone" onPress={askStop} />
-                )}
+                <WatchMembers {...company} />
+                <View style={styles.pills}>
+                  {onMinimize && (
+                    <WatchPill
+                      label="See everyone"
+                      about="Make the video small and see everyone"
+                      onPress={onMinimize}
+                    />
+                  )}
+                  {stop}
+                </View>
               </View>
-              <WatchMembers {...company} />
-            </>
+            </ScrollView>
           )}
-          <CallChat key={conversationId} chatId={conversationId} meId={meId} nameOf={steering.nameOf} />
-        </ScrollView>
+          {chat}
+        </View>
       )}
       {isChanging && <StartWatchSheet changing onClose={() => setIsChanging(false)} />}
     </Reachable>
+  );
+}
+
+type BesideProps = { onClose: () => void; children: ReactNode };
+
+function ChatBeside({ onClose, children }: BesideProps) {
+  const { top, right, bottom } = useSafeAreaInsets();
+  const keyboard = useKeyboardHeight();
+  useBack(onClose);
+  return (
+    <View
+      style={[
+        styles.beside,
+        { paddingTop: top + 4, paddingRight: right + 12, paddingBottom: keyboard + bottom + 10 },
+      ]}
+    >
+      <IconButton name="close" label="Close the chat" color={look.ink} box={40} onPress={onClose} />
+      {children}
+    </View>
   );
 }
 
@@ -164,16 +201,26 @@ const touches = {
 } as const;
 
 const WIDE = 16 / 9;
+/** How wide the chat is beside a video that fills the window. */
+const BESIDE = 300;
 
-/** Where the whole of it stands, and where in it the video. */
-function usePlaces(form: Form, top: number, bottom: number): { layer: ViewStyle; box: ViewStyle } {
+/** Where the whole of it stands, and where in it the video. `beside`: how much of a full window the chat takes. */
+function usePlaces(
+  form: Form,
+  top: number,
+  bottom: number,
+  beside: number,
+): { layer: ViewStyle; box: ViewStyle } {
   const { width, height } = useWindowSize();
   const insets = useSafeAreaInsets();
   const keyboard = useKeyboardHeight();
   const sized = (wide: number) => ({ width: wide, height: wide / WIDE });
   switch (form) {
     case 'full':
-      return { layer: styles.full, box: sized(Math.min(width, height * WIDE)) };
+      return {
+        layer: { ...styles.full, paddingRight: beside },
+        box: sized(Math.min(width - beside, height * WIDE)),
+      };
     case 'parked':
       return { layer: styles.parked, box: styles.parkedVideo };
     case 'mini': {
@@ -211,8 +258,19 @@ const styles = StyleSheet.create({
   embeddedVideo: { width: '100%', aspectRatio: WIDE, borderRadius: 16 },
   expand: { position: 'absolute', right: 16, borderRadius: 18, backgroundColor: 'rgba(18,12,10,0.6)' },
   talking: { position: 'absolute', top: 16, right: 16, alignItems: 'flex-end', gap: 8 },
-  page: { flexGrow: 1, gap: 8 },
-  // So the whole message field shows on a phone, also while somebody has their camera on.
-  edges: { paddingTop: 6, paddingHorizontal: 16 },
-  row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 10 },
+  beside: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    bottom: 0,
+    width: BESIDE,
+    paddingLeft: 12,
+    backgroundColor: '#120C0A',
+  },
+  page: { gap: 8 },
+  below: { flex: 1, paddingTop: 6, paddingHorizontal: 16 },
+  // In a low window they scroll, and the chat keeps its place.
+  steers: { flexGrow: 0, flexShrink: 1 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  pills: { gap: 6 },
 });
