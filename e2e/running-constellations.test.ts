@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, type Control, expect, test } from './test';
+import { button, type Control, expect, restingPlace, test } from './test';
 
 async function found(control: Control, name: string, owner: string, member: string) {
   const { constellations } = await control<{ constellations: [string] }>('seed', {
@@ -64,6 +64,28 @@ test('a nebula that is dragged to the screen’s edge scrolls the list, and a pr
   await nils.mouse.up();
   await expect(nebulas.last()).toHaveAccessibleName(/^general/);
   await expect(nils.getByRole('dialog')).toHaveCount(0);
+});
+
+test('why a name is refused stands beside the question, covering neither its title nor its field', async ({
+  as,
+  control,
+}) => {
+  const home = await found(control, 'Lagoon', 'zora', 'abel');
+  const zora = await as('zora', { path: `${home}/settings/nebulas` });
+  await control('answer', {
+    method: 'POST',
+    path: '/constellations/*/categories',
+    status: 400,
+    body: { message: 'Not that one.' },
+  });
+  await button(zora, '+ New category').click();
+  const question = dialog(zora, 'New category');
+  await question.getByRole('textbox').fill('Games');
+  await question.getByRole('textbox').press('Enter');
+  const { y: refusal } = await restingPlace(zora.getByText('Not that one.'));
+  const { y: top } = await restingPlace(question);
+  expect(refusal).toBeLessThan(top - 20);
+  await expect(question.getByRole('textbox')).toHaveValue('Games');
 });
 
 test('a constellation is handed over, and deleted by who owns it then', async ({ as, control }) => {

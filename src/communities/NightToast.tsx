@@ -1,10 +1,14 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useFreeTop } from '@/calls/freeTop';
 import { useCx } from '@/core/stores/constellations';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
+import { useWindowSize } from '@/platform/windowSize';
+import { useSheetTop } from '@/ui/BottomSheet';
 import { Text } from '@/ui/controls';
-import { Layer } from '@/ui/layers';
+import { Layer, useCovered } from '@/ui/layers';
 import { N } from '@/ui/night/palette';
 import { ThemeOverride } from '@/ui/theme';
 
@@ -21,13 +25,16 @@ export const NightToast = () => (
 function Toast() {
   const toast = useCx((s) => s.toast);
   const { bottom } = useSafeAreaInsets();
-  // It tells why something that was typed is refused, too.
   const keyboard = useKeyboardHeight();
+  const overForm = useSpotOverForm();
+  // It stays where it came, also once the sheet has closed.
+  const [held, setHeld] = useState({ toast, spot: overForm });
+  if (held.toast !== toast) setHeld({ toast, spot: toast === null ? held.spot : overForm });
   return (
     <View
       accessibilityLiveRegion="polite"
       pointerEvents="none"
-      style={[styles.place, { bottom: bottom + keyboard + 110 }]}
+      style={[styles.place, held.spot ?? { bottom: bottom + keyboard + 110 }]}
     >
       {toast !== null && (
         <Animated.View entering={FadeIn.duration(160)} exiting={FadeOut.duration(160)} style={styles.toast}>
@@ -39,6 +46,21 @@ function Toast() {
     </View>
   );
 }
+
+/** Where it covers neither the title nor the field of what it tells about: above the sheet, or at the window's top. */
+function useSpotOverForm() {
+  const top = useFreeTop() + GAP;
+  const { height } = useWindowSize();
+  const sheetTop = useSheetTop((s) => s.top);
+  const isCovered = useCovered();
+  const hasKeyboard = useKeyboardHeight() > 0;
+  if (sheetTop !== null && sheetTop > top + TALLEST) return { bottom: height - sheetTop + GAP };
+  return isCovered || hasKeyboard ? { top } : null;
+}
+
+const GAP = 8;
+/** With two lines. */
+const TALLEST = 72;
 
 const styles = StyleSheet.create({
   place: { position: 'absolute', left: 24, right: 24, alignItems: 'center' },

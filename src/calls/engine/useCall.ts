@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import type { Call, Person } from '@/core/records';
+import { cxSay, useCx } from '@/core/stores/constellations';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { inForeground } from '@/platform/foreground';
 
@@ -66,11 +67,17 @@ export const isShown = ({ call, chatId }: CurrentCall): boolean => call !== null
 
 export const useCall = create<CallState>()(() => ({ ...noCall, incoming: null, toast: null }));
 
+useCx.subscribe(({ toast }, before) => {
+  if (toast !== null && toast !== before.toast) useCall.setState({ toast: null });
+});
+
 const TOAST_MS = 4000;
 
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 export function showToast(toast: string): void {
+  // The night side's stands at the same place.
+  cxSay(null);
   useCall.setState({ toast });
   timeToast();
 }

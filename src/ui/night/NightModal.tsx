@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useWindowSize } from '@/platform/windowSize';
 import { AboveKeyboard } from '../AboveKeyboard';
 import { Backdrop } from '../Backdrop';
+import { useSheetTop } from '../BottomSheet';
 import { useBeside } from '../beside';
 import { Layer } from '../layers';
 import { SHEET_MAX_WIDTH } from '../overlays';
@@ -77,6 +78,7 @@ function Sheet({
   const tallest = height - Math.max(top, above + 12);
   const beside = useBeside();
   const isAtBottom = !beside;
+  useEffect(() => () => useSheetTop.setState({ top: null }), []);
   const coming = useAnimatedStyle(() =>
     isAtBottom
       ? { opacity: 1, transform: [{ translateY: `${100 * closed.get()}%` }] }
@@ -85,6 +87,7 @@ function Sheet({
   return (
     <Animated.View
       pointerEvents="box-none"
+      onLayout={({ nativeEvent }) => useSheetTop.setState({ top: isAtBottom ? nativeEvent.layout.y : null })}
       style={[isAtBottom ? [styles.slide, { marginTop: above }] : styles.fill, coming]}
     >
       <Animated.View
