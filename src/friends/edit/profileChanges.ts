@@ -20,14 +20,6 @@ export type ProfileFields = {
   clearAfter: StatusClearAfter;
 };
 
-/** Whether there is something to save, or to be asked about before it is lost. */
-export const hasChanges = (now: ProfileFields, saved: ProfileFields) =>
-  (['displayName', 'bio', 'status', 'statusText'] as const).some((field) => now[field] !== saved[field]) ||
-  now.pronouns.trim() !== saved.pronouns ||
-  !isSame(saved.board, now.board) ||
-  !isSame(saved.privacy, now.privacy) ||
-  (now.clearAfter !== saved.clearAfter && now.statusText.trim() !== '');
-
 /** What to send of the profile: name and bio always, the rest only where it changed, or where nobody knows. */
 export function profilePatch(
   now: ProfileFields,
@@ -62,3 +54,7 @@ export function statusPatch(
   if (isOtherText) return { status, statusText: '' };
   return status === saved.status ? undefined : { status };
 }
+
+/** Whether there is something to save, or to be asked about before it is lost. A blank after the name is, but isn't sent. */
+export const hasChanges = (now: ProfileFields, saved: ProfileFields) =>
+  now.displayName !== saved.displayName || !!profilePatch(now, saved) || !!statusPatch(now, saved);
