@@ -1,11 +1,14 @@
-import type { ViewStyle } from 'react-native';
+import { Platform, type ViewStyle } from 'react-native';
 import { type CSSAnimationKeyframes, css, cubicBezier } from 'react-native-reanimated';
 import { useReduceMotion } from './motion';
 
 type Keyframes = ReturnType<typeof css.keyframes>;
 
-/** Ways back and forth in one run: at the end of each run a browser stops its drawing to tell React. */
-const WAYS = 40;
+/**
+ * Ways back and forth in one run: at the end of each run a browser stops its drawing to tell React. A phone doesn't, and
+ * would only prepare so many as the app starts.
+ */
+const WAYS = Platform.OS === 'web' ? 40 : 2;
 
 /** Keyframes are made once, beside the component that moves by them. */
 export const between = (from: ViewStyle, to: ViewStyle): Keyframes =>
