@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import type { DirectoryEntry } from '@/core/constellationRecords';
+import { DISCOVER } from '@/core/stores/arriving';
 import { cxSay } from '@/core/stores/constellations';
 import { usePagedSearch } from '@/core/usePagedSearch';
 import type { ConstellationType } from '@/rules/constellations';
@@ -12,7 +13,7 @@ type Wanted = { text: string; type: ConstellationType | null; tag: string | null
 /** What the directory lists. */
 export function useDirectory(wanted: Wanted) {
   const found = usePagedSearch({
-    about: 'directory',
+    about: DISCOVER[0],
     wanted,
     pauseMs: wanted.text === '' ? 0 : TYPING_MS,
     ask: ({ text, type, tag }, before: DirectoryEntry[]) => search(text, type, tag, before.length),

@@ -5,8 +5,8 @@ import { sameSession } from '../late';
 import { askAgain } from '../serverData';
 import { cxSay, dropInvitePopup, putDetail, refreshCards, useCx } from './constellations';
 
-/** What the dashboard suggests, for `useServer`. */
-export const DISCOVER = ['constellations to discover'];
+/** What the dashboard suggests, for `useServer`. What the directory lists is kept below it. */
+export const DISCOVER = ['constellations to discover'] as const;
 
 /** I'm in a constellation now: what invited me to it or suggested it has done its work. */
 export function arrive(constellation: ConstellationDetail): void {
