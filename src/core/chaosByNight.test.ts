@@ -1,7 +1,7 @@
 import { openNetwork } from '../../test/badNetwork';
 import { BAD, dice, differences, SECONDS, SEED, SLOW } from '../../test/chaos';
 import { eventually, localService, openClient } from '../../test/client';
-import type { Message, SessionUser } from './records';
+import type { Message, Person } from './records';
 import { wait } from './wait';
 
 /**
@@ -10,6 +10,8 @@ import { wait } from './wait';
  * without a reload, what a new sign-in says.
  */
 const NAMES = ['nova', 'ada', 'ben', 'cleo'];
+/** What fails is tried again, at first soon. */
+const PATIENCE_MS = 15_000;
 
 const service = localService({ pageSize: 10 });
 
@@ -191,26 +193,37 @@ async function arrive(username: string, { cid, group, code, ids }: World, seed: 
     'remove',
   ];
 
-  async function live(until: number, { bad }: { bad: boolean }) {
-    network.be({ ...BAD, ...(!bad && SLOW) });
+  function act(names: string[]) {
+    if (!detail()) roll() < 0.2 ? client.joinByCode(code) : client.loadDetail(cid);
+    const name = pick(names) ?? '';
+    deeds.push(name);
+    return habits[name]?.();
+  }
+  async function live(until: number) {
+    network.be(BAD);
     while (Date.now() < until) {
-      if (!detail()) roll() < 0.2 ? client.joinByCode(code) : client.loadDetail(cid);
-      const name = pick([...often, ...Object.keys(habits)]) ?? '';
-      deeds.push(name);
-      habits[name]?.();
+      act([...often, ...Object.keys(habits)]);
       await wait(roll() * 200);
-      const fate = bad ? roll() : 1;
+      const fate = roll();
       if (fate < 0.01) network.cut();
       else if (fate < 0.02) network.fallSilent(roll() * 2000);
     }
+    network.be({});
   }
 
   return {
     username,
-    user,
     client,
     live,
-    heal: () => network.be({}),
+    /** Does one thing, while calls fail. Answers what. */
+    async actOnce() {
+      network.be({ ...BAD, ...SLOW });
+      await act(Object.keys(habits));
+      await wait(SLOW.delayMs);
+      network.be({});
+      return `${username}: ${deeds.at(-1)}`;
+    },
+    /** Nothing is on its way any more. */
     async settle() {
       await eventually(() => {
         for (const [id, { status }] of Object.entries(client.useOutbox.getState().items)) {
@@ -227,20 +240,20 @@ async function arrive(username: string, { cid, group, code, ids }: World, seed: 
   };
 }
 
-/** What somebody's client says by now, a line for each thing. */
-function sayings(client: Client, known: Client): Record<string, unknown> {
+/** What somebody's client says by now. `known` are the people whom it has to know. */
+function sayings(client: Client, known: string[]) {
   const { conversations, friends, presence, myStatus, people } = client.useStore.getState();
   const { cards, invites, pins, mentionsUnread, news, details } = client.useCx.getState();
   const isFriend = (id: string) => friends.friends.some((friend) => friend.id === id);
-  const named = Object.keys(known.useStore.getState().people);
+  const me = client.useSession.getState().user;
   const all: [string, unknown][] = [
-    ['me', client.useSession.getState().user],
+    ['me', me],
     ['my status', myStatus],
     ...Object.values(conversations).map((chat): [string, unknown] => [`chat ${chat.name ?? chat.id}`, chat]),
     ['friends', friends.friends.map(({ presence: _, ...friend }) => friend)],
     ['requests', [friends.incoming, friends.outgoing]],
     ['presences', friends.friends.map(({ id }) => [id, presence[id]?.status])],
-    ['names', named.map((id) => people[id]?.displayName)],
+    ['names', known.map((id) => people[id])],
     // Who is there and who talks changes by the clock, and is told with the next answer.
     ['cards', cards.map(({ onlineCount, sky, ...card }) => card)],
     ['invites', invites],
@@ -258,7 +271,13 @@ function sayings(client: Client, known: Client): Record<string, unknown> {
       ]),
     ]),
   ];
-  return Object.fromEntries(all);
+  // Only friends are told when somebody is called otherwise.
+  const asTold = (_: string, value: unknown) => {
+    const person = value as Partial<Person> | null;
+    const isTold = !person?.displayName || person.id === me?.id || isFriend(person.id ?? '');
+    return isTold ? value : { ...person, displayName: undefined };
+  };
+  return JSON.parse(JSON.stringify(Object.fromEntries(all), asTold));
 }
 
 async function scrollBack(client: Client, id: string): Promise<Message[]> {
@@ -269,32 +288,44 @@ async function scrollBack(client: Client, id: string): Promise<Message[]> {
 
 const byId = (list: Message[]) => Object.fromEntries(list.map((message) => [message.id, message]));
 
-/** Somebody's client beside one that has just signed in. */
-async function compare(who: string, client: Client, { cid }: World, user: SessionUser): Promise<string[]> {
-  const { token } = await service.sessionOf(who);
-  const fresh = openClient(service.address());
-  await fresh.startSession(token, user, false);
-  start(fresh);
-  for (const id of Object.keys(client.useCx.getState().details)) await fresh.loadDetail(id);
-  if (!client.useCx.getState().details[cid]) await client.loadDetail(cid);
-  await fresh.refreshMe();
-  let faults: string[] = [];
-  await eventually(() => {
-    faults = differences(who, sayings(client, fresh), sayings(fresh, fresh));
-    expect(faults).toEqual([]);
-  }, 8000).catch(() => {});
-
-  for (const [id, { loaded, list }] of Object.entries(client.useStore.getState().messages)) {
-    if (!loaded) continue;
-    const home = list[0]?.conversationId ?? id;
-    if (home !== id) fresh.rememberThread(id, home);
-    await fresh.reloadLatest(id);
-    const [held, truth] = [await scrollBack(client, id), await scrollBack(fresh, id)];
-    const kind = client.useStore.getState().conversations[id] ? 'group' : home === id ? 'nebula' : 'thread';
-    faults.push(...differences(`${who}, messages of ${kind} ${id}`, byId(held), byId(truth)));
-  }
-  await fresh.endSessionLocally();
-  return faults;
+/** Somebody's device on which they sign in anew each time, to see what is so. */
+async function openWitness(username: string) {
+  const client = openClient(service.address());
+  const { token, user } = await service.sessionOf(username);
+  start(client);
+  return {
+    client,
+    /** Compares what other devices of theirs say, until it's the same or some time has passed. */
+    async compare(others: Client[]): Promise<string[]> {
+      await client.startSession(token, user, false);
+      await eventually(() => expect(client.useCommunity.getState().inbox).not.toBeNull());
+      const open = others.flatMap(({ useCx }) => Object.keys(useCx.getState().details));
+      await Promise.all([client.refreshAll(), ...[...new Set(open)].map(client.loadDetail)]);
+      const known = Object.keys(client.useStore.getState().people);
+      let faults: string[] = [];
+      const look = () => {
+        faults = others.flatMap((other) =>
+          differences(username, sayings(other, known), sayings(client, known)),
+        );
+        expect(faults).toEqual([]);
+      };
+      await eventually(look, PATIENCE_MS).catch(() => {});
+      return faults;
+    },
+    async compareMessages(other: Client): Promise<string[]> {
+      const faults: string[] = [];
+      for (const [id, { loaded, list }] of Object.entries(other.useStore.getState().messages)) {
+        const home = list[0]?.conversationId;
+        // Whoever opens it loads it.
+        if (!loaded || !home) continue;
+        if (home !== id) client.rememberThread(id, home);
+        await client.reloadLatest(id);
+        const [held, truth] = [await scrollBack(other, id), await scrollBack(client, id)];
+        faults.push(...differences(`${username}, messages of ${id} in ${home}`, byId(held), byId(truth)));
+      }
+      return faults;
+    },
+  };
 }
 
 test(
@@ -334,18 +365,29 @@ test(
     const gate = { visibility: 'roles' as const, roleIds: [owl] };
     await nova?.client.cx.updateNebula(world.cid, sky?.nebulas[1]?.id ?? '', gate);
 
-    const end = Date.now() + SECONDS * 1000;
-    await Promise.all(all.map((one) => one.live(end - SECONDS * 400, { bad: true })));
-    await Promise.all(all.map((one) => one.live(end, { bad: false })));
-    for (const one of all) one.heal();
-    await Promise.all(all.map((one) => one.settle()));
-    await wait(4000);
+    const witnesses = await Promise.all(NAMES.map(openWitness));
+    const devicesOf = (at: number) =>
+      all.flatMap(({ username, client }) => (username === NAMES[at] ? client : []));
+    const ask = async (what: (witness: (typeof witnesses)[0], devices: Client[]) => Promise<string[][]>) =>
+      (await Promise.all(witnesses.map((witness, at) => what(witness, devicesOf(at))))).flat(2);
 
-    const faults = await Promise.all(
-      all.map(({ username, client, user }) => compare(username, client, world, user)),
-    );
+    const end = Date.now() + SECONDS * 1000;
+    await Promise.all(all.map((one) => one.live(end - SECONDS * 600)));
+    const faults: string[] = [];
+    let deeds = ['all at once'];
+    // Much that happens mends what was missed before. So from now on each does one thing, and then nobody does anything.
+    for (let isOver = false; !isOver; ) {
+      await Promise.all(all.map((one) => one.settle()));
+      const found = await ask(async (witness, devices) => [await witness.compare(devices)]);
+      if (found.length > 0) faults.push(`After ${deeds.join(', ')}:`, ...found);
+      isOver = Date.now() > end || faults.length > 0;
+      if (isOver)
+        faults.push(...(await ask((witness, devices) => Promise.all(devices.map(witness.compareMessages)))));
+      for (const { client } of witnesses) await client.endSessionLocally();
+      if (!isOver) deeds = await Promise.all(all.map((one) => one.actOnce()));
+    }
     for (const one of all) await one.leave();
-    expect(faults.flat()).toEqual([]);
+    expect(faults).toEqual([]);
   },
   (SECONDS + 90) * 1000,
 );
