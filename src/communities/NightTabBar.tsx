@@ -162,6 +162,7 @@ const styles = StyleSheet.create({
   home: { gap: 2 },
   grip: { width: 18, height: 3, borderRadius: 2, backgroundColor: N.edge2 },
   open: { backgroundColor: N.amber },
-  count: { position: 'absolute', left: '50%', marginLeft: 6, top: -4 },
+  // Not by percent: a phone takes those of the room that the icon could have.
+  count: { position: 'absolute', left: 18, top: -4 },
   homeCount: { position: 'absolute', left: '50%', marginLeft: 6, top: 4 },
 });

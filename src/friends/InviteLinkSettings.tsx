@@ -24,18 +24,20 @@ export function InviteLinkSettings() {
             </Text>
           )}
         </View>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="Copy your invite link"
-          disabled={!link}
-          onPress={copy}
-          style={[styles.copy, { borderColor: copied ? c.online : c.fieldLine }, !link && styles.faded]}
-        >
-          <Text size={14} weight="bold" tone={copied ? 'online' : 'ink'} accessibilityLiveRegion="polite">
-            {copied ? 'Copied!' : 'Copy'}
-          </Text>
-        </Pressable>
-        <TextButton label="Reset" tone="muted" disabled={!link || asks} onPress={() => setAsks(true)} />
+        <View style={styles.buttons}>
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel="Copy your invite link"
+            disabled={!link}
+            onPress={copy}
+            style={[styles.copy, { borderColor: copied ? c.online : c.fieldLine }, !link && styles.faded]}
+          >
+            <Text size={14} weight="bold" tone={copied ? 'online' : 'ink'} accessibilityLiveRegion="polite">
+              {copied ? 'Copied!' : 'Copy'}
+            </Text>
+          </Pressable>
+          <TextButton label="Reset" tone="muted" disabled={!link || asks} onPress={() => setAsks(true)} />
+        </View>
       </View>
       <Button
         compact
@@ -60,7 +62,8 @@ const styles = StyleSheet.create({
   block: { marginHorizontal: 16, borderRadius: 18, padding: 16, gap: 12 },
   /** With large text, the buttons stand below. */
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
-  text: { flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 2 },
+  text: { flexGrow: 1, maxWidth: '100%', gap: 2 },
+  buttons: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   copy: {
     minHeight: 40,
     minWidth: 84,

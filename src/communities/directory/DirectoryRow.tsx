@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { DirectoryEntry } from '@/core/constellationRecords';
 import { plural } from '@/rules';
 import { VISIBILITY_LABELS } from '@/rules/constellations';
@@ -18,6 +18,7 @@ type Props = {
 
 export function DirectoryRow({ found, onPress, onTag }: Props) {
   const entry = useEntry(found);
+  const { fontScale } = useWindowDimensions();
   const { name, visibility, memberCount, onlineCount, description, tags } = entry;
   const members = plural(memberCount, 'member');
   const about = `${name}. ${VISIBILITY_LABELS[visibility].name}, ${members}, ${onlineCount} online. ${description ?? ''}`;
@@ -25,7 +26,12 @@ export function DirectoryRow({ found, onPress, onTag }: Props) {
     <View style={styles.card}>
       <View style={styles.row}>
         <ConstellationIcon c={entry} size={ICON} />
-        <View accessible role="group" accessibilityLabel={about.trim()} style={styles.texts}>
+        <View
+          accessible
+          role="group"
+          accessibilityLabel={about.trim()}
+          style={[styles.texts, { flexBasis: LEAST_TEXT * fontScale }]}
+        >
           <Text size={16} weight="bold" numberOfLines={1}>
             {name}
           </Text>
@@ -73,6 +79,8 @@ export function DirectoryRow({ found, onPress, onTag }: Props) {
 const unbroken = (text: string) => text.replaceAll(' ', '\u00a0');
 
 const ICON = 48;
+/** Where the button would leave less than this for the words, it stands beneath. */
+const LEAST_TEXT = 116;
 const GAP = 12;
 
 const styles = StyleSheet.create({
@@ -86,8 +94,7 @@ const styles = StyleSheet.create({
     backgroundColor: N.card,
   },
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP },
-  // Where the button would leave less than this for the name, it stands beneath.
-  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 116, minWidth: 0, gap: 2 },
+  texts: { flexGrow: 1, maxWidth: '100%', gap: 2 },
   button: { marginLeft: 'auto', justifyContent: 'center' },
   description: { lineHeight: 19, marginTop: 2 },
   // Below the words, and also below the button: they need the whole width.

@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
   calendar: { width: FACE, height: FACE, alignItems: 'center', justifyContent: 'center' },
   column: { flex: 1, minWidth: 0, gap: 3 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
-  title: { flexGrow: 1, flexShrink: 1, minWidth: 0 },
+  title: { flexGrow: 1, maxWidth: '100%' },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: N.amber },
   words: { lineHeight: 20 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 8 },

@@ -10,8 +10,8 @@ type Props = {
   on: boolean;
   onPress: () => void;
   accessibilityLabel: string;
-  /** Stands beside the others, without a mark. In large text, below them. */
-  beside?: boolean;
+  /** Stands beside the others, without a mark, with room for this word of theirs. In large text, below them. */
+  beside?: string;
 };
 
 /** One of a few, each of which needs a word. */
@@ -25,7 +25,7 @@ export function ChoiceCard({ name, what, on, onPress, accessibilityLabel, beside
       onPress={onPress}
       style={({ pressed }) => [
         styles.card,
-        beside && [styles.beside, { minWidth: 2 * PADDING + wordWidth(name) * fontScale }],
+        beside && [styles.beside, { minWidth: 2 * PADDING + wordWidth(beside) * fontScale }],
         on && { borderColor: N.amber },
         pressed && { backgroundColor: N.card2 },
       ]}

@@ -52,7 +52,7 @@ export function WhoCanSee({ c, what, gate, onChange }: Props) {
       <View accessibilityRole="radiogroup" accessibilityLabel={title} style={styles.cards}>
         {cards.map(({ id, name, line }) => (
           <ChoiceCard
-            beside
+            beside="Everyone"
             key={id}
             name={name}
             what={line}
