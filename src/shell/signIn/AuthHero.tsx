@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { SystemBars } from '@/platform/SystemBars';
 import { IconButton, Text } from '@/ui/controls';
 import { Emblem } from '@/ui/Emblem';
 import { between, useSwings } from '@/ui/loop';
 import { at, Glow, type Place } from '../Glow';
-import { AUTH_COLUMN } from './AuthScreen';
+import { AUTH_COLUMN, AUTH_DARK } from './AuthScreen';
 
 type Props = {
   title?: string;
@@ -21,9 +20,8 @@ type Props = {
 
 /** The dark head of the sign-in screens, the same in every theme. */
 export function AuthHero({ title, subtitle, onBack, backLabel = 'Back to log in', children, tall }: Props) {
-  const { top } = useSafeAreaInsets();
   return (
-    <View style={[styles.block, { paddingTop: top, minHeight: (tall ? 300 : 170) + top }]}>
+    <View style={[styles.block, { minHeight: tall ? 300 : 170 }]}>
       <SystemBars ink="light" onlyAbove />
       {/* Beside and below the texts: a light on a letter reads like an accent. */}
       <Glow left={4} top={34} size={5} />
@@ -79,7 +77,7 @@ function Drifting({ width, rotate, delay, ...place }: DriftingProps) {
 
 const styles = StyleSheet.create({
   block: {
-    backgroundColor: '#1C1210',
+    backgroundColor: AUTH_DARK,
     borderBottomLeftRadius: 28,
     borderBottomRightRadius: 28,
     overflow: 'hidden',
