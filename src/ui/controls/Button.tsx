@@ -37,9 +37,11 @@ export function Button({
     ghost: ['transparent', c.accentText],
   }[kind] ?? ['transparent', c.ink];
   const idle = !busy && !disabled;
+  // Its label often says what is still missing, so it stays readable.
+  const isOff = disabled && !busy;
+  const color = isOff ? c.muted : ink;
   return (
     <Pressable
-      needsOffscreenAlphaCompositing={disabled}
       accessibilityRole="button"
       accessibilityLabel={about ? `${label} ${about}` : label}
       aria-busy={busy}
@@ -48,13 +50,13 @@ export function Button({
       style={({ pressed }) => [
         styles.pill,
         compact && styles.compact,
-        { backgroundColor: fill, opacity: disabled && !busy ? 0.5 : pressed ? 0.85 : 1 },
+        { backgroundColor: isOff && kind !== 'ghost' ? c.surface : fill, opacity: pressed ? 0.85 : 1 },
         kind === 'primary' && idle && { boxShadow: `0 6px 12px ${c.accent}47` },
         style,
       ]}
     >
-      {busy ? <ActivityIndicator color={ink} /> : icon && <Icon name={icon} size={20} color={ink} />}
-      <Text weight="bold" size={compact ? 15 : 17} display={!compact} style={[styles.label, { color: ink }]}>
+      {busy ? <ActivityIndicator color={color} /> : icon && <Icon name={icon} size={20} color={color} />}
+      <Text weight="bold" size={compact ? 15 : 17} display={!compact} style={[styles.label, { color }]}>
         {label}
       </Text>
     </Pressable>
@@ -65,6 +67,7 @@ const styles = StyleSheet.create({
   pill: {
     minHeight: 54,
     borderRadius: 27,
+    paddingVertical: 6,
     paddingHorizontal: 24,
     flexDirection: 'row',
     alignItems: 'center',

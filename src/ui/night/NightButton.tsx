@@ -74,6 +74,7 @@ export function NightButton({
 
 const styles = StyleSheet.create({
   button: {
+    paddingVertical: 6,
     paddingHorizontal: 16,
     flexDirection: 'row',
     alignItems: 'center',
