@@ -31,7 +31,14 @@ export function Screen({ title, right, children, scroll = true, contentStyle, on
     <AboveKeyboard style={[styles.fill, { backgroundColor: c.bg, paddingTop: insets.top }]}>
       <View style={styles.header}>
         <IconButton name="back" label="Back" size={24} color={c.ink} onPress={onBack} />
-        <Text display size={22} numberOfLines={1} accessibilityRole="header" style={styles.fill}>
+        <Text
+          display
+          size={22}
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.3}
+          accessibilityRole="header"
+          style={styles.fill}
+        >
           {title}
         </Text>
         {right}

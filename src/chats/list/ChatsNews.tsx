@@ -64,7 +64,6 @@ function NewsRow({ item: { constellation, nebula, last }, now }: { item: NewsIte
           <Text size={13} tone="muted" numberOfLines={1} style={styles.constellation}>
             · {constellation.name}
           </Text>
-          <View style={styles.gap} />
           {last && (
             <Text size={13} tone="muted">
               {shortAge(last.at, now)}
@@ -112,8 +111,8 @@ const styles = StyleSheet.create({
   lines: { flex: 1, gap: 2 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   name: { flexShrink: 1 },
-  constellation: { flexShrink: 2 },
-  gap: { flex: 1 },
+  // The nebula's name comes first where there isn't room for both.
+  constellation: { flex: 1 },
   text: { flex: 1 },
   count: {
     minWidth: 22,

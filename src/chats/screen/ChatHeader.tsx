@@ -93,13 +93,16 @@ function Title({ chat }: { chat: ShownChat }) {
         />
         <View style={styles.lines}>
           <View style={styles.name}>
-            <Text display size={18} numberOfLines={1} style={styles.shrink}>
+            <Text display size={18} numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.shrink}>
               {title}
             </Text>
             {isMuted(chat, now) && <Icon name="bellOff" size={14} color={c.faint} />}
+          </View>
+          {/* Beside four buttons a phone has just enough room for the name. */}
+          <View style={styles.name}>
+            {partner ? <PresenceLine chat={chat} now={now} /> : <MembersLine chat={chat} />}
             {glow && <GlowMark glow={glow} />}
           </View>
-          {partner ? <PresenceLine chat={chat} now={now} /> : <MembersLine chat={chat} />}
         </View>
       </Opener>
     </View>
@@ -117,7 +120,7 @@ const MembersLine = ({ chat }: { chat: ShownChat }) => <Line text={useMembersLin
 
 const Line = ({ text }: { text: string }) =>
   text !== '' && (
-    <Text size={13} tone="muted" numberOfLines={1}>
+    <Text size={13} tone="muted" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.shrink}>
       {text}
     </Text>
   );

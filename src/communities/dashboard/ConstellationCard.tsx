@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { ConstellationCard as Card } from '@/core/constellationRecords';
 import { firstNameOf } from '@/core/format';
 import { onRightClick } from '@/platform/buttons';
@@ -27,6 +27,7 @@ export function ConstellationCard({ card }: { card: Card }) {
   const hasNews = card.unreadCount > 0 || mentionCount > 0;
   const role = roleNight(card.role.color, card.role.owner);
   const wide = useWide();
+  const { width, fontScale } = useWindowDimensions();
   const openMenu = () => cardMenu(id);
   return (
     <Pressable
@@ -46,9 +47,12 @@ export function ConstellationCard({ card }: { card: Card }) {
       ]}
     >
       <StarLight color={accent} strong={hasNews} />
-      <View style={[styles.stars, !wide && styles.belowName]}>
-        <StarChart id={id} sky={sky} color={accent} {...(wide ? WIDE_CHART : CHART)} />
-      </View>
+      {/* Large text needs its room. */}
+      {width / fontScale >= 320 && (
+        <View style={[styles.stars, !wide && styles.belowName]}>
+          <StarChart id={id} sky={sky} color={accent} {...(wide ? WIDE_CHART : CHART)} />
+        </View>
+      )}
       <CornerBadge card={card} />
       <View style={styles.head}>
         <ConstellationIcon c={card} size={54} border={accent} />

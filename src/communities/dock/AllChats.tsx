@@ -38,6 +38,7 @@ export function AllChats({ popover }: { popover?: boolean }) {
           display
           size={popover ? 18 : 22}
           numberOfLines={1}
+          maxFontSizeMultiplier={1.2}
           accessibilityRole="header"
           style={styles.title}
         >
@@ -116,7 +117,7 @@ function OpenQuivel() {
       style={({ pressed }) => [styles.open, { backgroundColor: c.surface2 }, pressed && styles.pressed]}
     >
       <OpenQuivelGlyph />
-      <Text size={14} weight="bold">
+      <Text size={14} weight="bold" maxFontSizeMultiplier={1.2}>
         Open Quivel
       </Text>
     </Pressable>

@@ -105,7 +105,14 @@ function WideHeader({ c, n, pins, wide }: Props & { wide: WideOptions }) {
 const Name = ({ n, size }: Pick<Props, 'n'> & { size: number }) => (
   <View pointerEvents="none" style={[styles.line, styles.name]}>
     <StarGlyph size={16} color={N.amber} />
-    <Text size={size} weight="bold" numberOfLines={1} accessibilityRole="header" style={styles.words}>
+    <Text
+      size={size}
+      weight="bold"
+      numberOfLines={1}
+      maxFontSizeMultiplier={1.3}
+      accessibilityRole="header"
+      style={styles.words}
+    >
       {n.name}
     </Text>
     {isQuiet(n) && <Icon name="bellOff" size={14} color={N.faint} />}

@@ -36,11 +36,11 @@ export function NewSincePill({ info: { count, since }, onJump, onMarkRead }: Pro
           onPress={onJump}
           style={({ pressed }) => [styles.button, styles.jump, pressed && styles.pressed]}
         >
-          <Text size={13} weight="bold" tone="accentInk">
+          <Text size={13} weight="bold" maxFontSizeMultiplier={1.3} tone="accentInk">
             ↑ {shortCount(count)} new
           </Text>
         </Pressable>
-        <Text size={12} numberOfLines={1} tone="ink2" style={styles.since}>
+        <Text size={12} numberOfLines={1} maxFontSizeMultiplier={1.3} tone="ink2" style={styles.since}>
           since {label}
         </Text>
         <Pressable
@@ -49,7 +49,7 @@ export function NewSincePill({ info: { count, since }, onJump, onMarkRead }: Pro
           onPress={onMarkRead}
           style={({ pressed }) => [styles.button, pressed && styles.pressed]}
         >
-          <Text size={13} weight="bold">
+          <Text size={13} weight="bold" maxFontSizeMultiplier={1.3}>
             Mark as read
           </Text>
         </Pressable>

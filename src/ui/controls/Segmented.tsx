@@ -34,12 +34,13 @@ export function Segmented<Id extends string>({ label, options, value, onChange }
             onPress={() => !isChosen && onChange(id)}
             style={[
               styles.option,
-              { minWidth: wordWidth(name) * fontScale },
+              { minWidth: wordWidth(name) * Math.min(fontScale, 1.3) },
               isChosen && { backgroundColor: c.accent },
             ]}
           >
             <Text
               size={14}
+              maxFontSizeMultiplier={1.3}
               weight={isChosen ? 'bold' : 'medium'}
               tone={isChosen ? 'accentInk' : 'ink2'}
               style={styles.name}

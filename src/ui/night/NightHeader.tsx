@@ -64,6 +64,7 @@ export function NightHeader({
             size={17}
             weight="bold"
             numberOfLines={1}
+            maxFontSizeMultiplier={1.3}
             accessibilityRole="header"
             style={{ color: titleColor }}
           >

@@ -61,7 +61,7 @@ function Segments<Id extends string>({ options, value, onChange, label, ...look 
             onPress={() => onChange(id)}
             style={[
               styles.option,
-              { flex, minWidth: wordWidth(name) * fontScale },
+              { flex, minWidth: wordWidth(name) * Math.min(fontScale, 1.3) },
               look.option,
               on && look.chosen,
             ]}
@@ -70,6 +70,7 @@ function Segments<Id extends string>({ options, value, onChange, label, ...look 
               size={13}
               weight={on ? 'bold' : 'medium'}
               numberOfLines={look.lines}
+              maxFontSizeMultiplier={1.3}
               tone="muted"
               style={[styles.name, on && { color: look.chosenInk }]}
             >
