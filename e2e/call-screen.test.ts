@@ -26,6 +26,12 @@ test('two see each other, a third is added, and all see a shared screen', async 
   await expect(uma.getByText('Ringing…')).toBeVisible();
   await expect(button(uma, 'Add people to call')).toBeHidden();
 
+  // Who is seen sees it, also while the other one isn't.
+  await control('caller', { username: 'vera' });
+  await button(uma, 'Turn camera on').click();
+  expect(await moves(uma.getByRole('img', { name: /^Your camera/ }).locator('video'))).toBe(true);
+  await button(uma, 'Turn camera off').click();
+
   await control('caller', { username: 'vera', camera: true, speaks: true });
   await expect(uma.getByText('vera is talking')).toBeVisible();
   expect(await moves(uma.locator('video'))).toBe(true);

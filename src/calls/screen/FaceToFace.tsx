@@ -7,6 +7,8 @@ import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { type CallTile, useCall } from '../engine/useCall';
 import { useExpected } from './callFacts';
 import { PartnerVideo } from './PartnerVideo';
+import { SelfPip } from './SelfPip';
+import { useCallSpace } from './useCallSpace';
 import { VoiceStage } from './VoiceStage';
 
 type Props = {
@@ -19,9 +21,10 @@ type Props = {
   personOf: (id: string) => Person;
 };
 
-/** The other one: their video, or their face until it comes. */
+/** The other one: their video, or their face until it comes. And me in a corner, when I'm seen. */
 export function FaceToFace({ partner, myCamera, preview, ringing, personOf }: Props) {
   const frontCamera = useCall((s) => s.frontCamera);
+  const { top, bottom, landscape } = useCallSpace();
   const expected = useExpected();
   const person = partner ? personOf(partner.userId) : expected;
   const camera = partner?.camera;
@@ -44,8 +47,16 @@ export function FaceToFace({ partner, myCamera, preview, ringing, personOf }: Pr
           partner={person}
           camera={camera}
           speaking={partner.speaking}
-          myCamera={myCamera}
           onSeen={() => setSeen(camera)}
+        />
+      )}
+      {myCamera && !preview && (
+        <SelfPip
+          track={myCamera}
+          mirror={frontCamera}
+          top={top + 6}
+          bottom={bottom + 10}
+          landscape={landscape}
         />
       )}
     </>

@@ -6,8 +6,6 @@ import { CallVideo } from '@/platform/CallVideo';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { Text } from '@/ui/controls';
 import { call } from '@/ui/theme';
-import { useCall } from '../engine/useCall';
-import { SelfPip } from './SelfPip';
 import { TALKING } from './tileVisuals';
 import { useCallSpace } from './useCallSpace';
 
@@ -15,14 +13,12 @@ type Props = {
   partner: Person;
   camera: CallVideoTrack;
   speaking: boolean;
-  myCamera?: CallVideoTrack | null;
   onSeen: () => void;
 };
 
-/** A direct video call: the other one in the whole window, and me in a corner. */
-export function PartnerVideo({ partner, camera, speaking, myCamera, onSeen }: Props) {
-  const { top, bottom, insets, landscape } = useCallSpace();
-  const frontCamera = useCall((s) => s.frontCamera);
+/** A direct video call: the other one in the whole window. */
+export function PartnerVideo({ partner, camera, speaking, onSeen }: Props) {
+  const { bottom, insets } = useCallSpace();
   return (
     <>
       <CallVideo track={camera} contain onSeen={onSeen} style={StyleSheet.absoluteFill} />
@@ -37,15 +33,6 @@ export function PartnerVideo({ partner, camera, speaking, myCamera, onSeen }: Pr
             {firstNameOf(partner)} is talking
           </Text>
         </Animated.View>
-      )}
-      {myCamera && (
-        <SelfPip
-          track={myCamera}
-          mirror={frontCamera}
-          top={top + 6}
-          bottom={bottom + 10}
-          landscape={landscape}
-        />
       )}
     </>
   );
