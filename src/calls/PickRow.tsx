@@ -29,7 +29,7 @@ export function PickRow({ label, detail, picked, onPress, ringing, disabled, chi
       style={({ pressed }) => [
         styles.row,
         pressed && { backgroundColor: c.surface },
-        ringing && styles.ringing,
+        (ringing || disabled) && styles.fixed,
       ]}
     >
       {children}
@@ -48,6 +48,6 @@ export function PickRow({ label, detail, picked, onPress, ringing, disabled, chi
 
 const styles = StyleSheet.create({
   row: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 20 },
-  ringing: { opacity: 0.6 },
+  fixed: { opacity: 0.6 },
   names: { flex: 1, minWidth: 0 },
 });

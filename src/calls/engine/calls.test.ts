@@ -200,7 +200,8 @@ test('an answer is lost, and the next one, too: the other phone stops ringing, a
   await steer('answer', { method: 'POST', path: '/calls', lost: true });
   await steer('answer', { method: 'POST', path: '/calls/*/join', status: 500 });
   const starting = maya.startCallIn(chat, false);
-  await theo.isRung();
+  // For a moment only.
+  await eventually(() => expect(theo.heard).toContain('ringtone'));
   await eventually(() => expect(maya.dismissTopOverlay()).toBe(true));
   await starting;
   await eventually(() => expect(theo.state().incoming).toBeNull());
@@ -251,7 +252,8 @@ test('declined with a word, or not answered: the caller reads it, and the tone e
   await theo.isRung();
   await theo.decline('On my way!');
   await maya.isFree();
-  expect(maya.state().toast).toBe("Theo didn't pick up.");
+  // What he wrote says enough.
+  expect(maya.state().toast).toBeNull();
   const posts = (await asked()).filter(({ user, method }) => user === 'theo' && method === 'POST');
   expect(posts.map(({ path, body }) => [path.split('/').at(-1), body])).toMatchObject([
     ['messages', { body: 'On my way!' }],
@@ -263,6 +265,7 @@ test('declined with a word, or not answered: the caller reads it, and the tone e
   await theo.isRung();
   await Promise.all([maya.isFree(), eventually(() => expect(theo.state().incoming).toBeNull())]);
   await steer('set', { ringMs: 23_000 });
+  expect(maya.state().toast).toBe("Theo didn't pick up.");
   expect(maya.heard).toEqual(['outgoing', 'noAnswer', 'ended', 'outgoing', 'noAnswer', 'ended']);
   expect([maya.playing.size, theo.playing.size]).toEqual([0, 0]);
   await eventually(() => expect(rooms()).toEqual(NOBODY));

@@ -57,5 +57,7 @@ function wordsForEnd(call: Call, others: string[]): string | undefined {
   const isMine = call.callerId === useSession.getState().user?.id;
   if (!isMine || call.answeredAt || !other || others.length > 1) return undefined;
   if (usePhonePrefs.getState().sounds) playSound('noAnswer');
+  // They did something about it, perhaps with some words, which stand in the chat.
+  if (call.status === 'declined') return undefined;
   return `${nameOf(other)} didn't pick up.`;
 }

@@ -111,6 +111,7 @@ function statusText(call: Call, { answered, isGroup, meId, now }: Seen) {
   }
   if (!isGroup) return 'Ringing…';
   const rung = ringingIds(call, meId).length;
+  if (rung === 0) return 'Nobody has picked up';
   return `Ringing ${rung} ${rung === 1 ? 'person' : 'people'}…`;
 }
 
