@@ -43,9 +43,9 @@ export async function openNetwork(service: string, random: () => number) {
       if (fate < refused + callLost) return lose();
       const { method, url: path, headers } = call;
       const passed = request({ hostname, port, method, path, headers }, async (reply) => {
-        const text = await buffer(reply);
+        const text = await buffer(reply).catch(() => null);
         await delay();
-        if (fate < refused + callLost + answerLost) return lose();
+        if (text === null || fate < refused + callLost + answerLost) return lose();
         answer.writeHead(reply.statusCode ?? 500, reply.headers).end(text);
       });
       passed.on('error', lose).end(body);

@@ -1,4 +1,5 @@
 import type { HttpBindings } from '@hono/node-server';
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import type { Context, MiddlewareHandler } from 'hono';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import type { Service } from './frame';
@@ -61,6 +62,13 @@ async function bodyOf(c: Context) {
   }
 }
 
+/** Without the beginning of an answer, browsers would send the call a second time by themselves. */
+async function breakOff({ outgoing }: HttpBindings) {
+  outgoing.writeHead(200, { 'Content-Length': 2 });
+  await new Promise((sent) => outgoing.write(' ', sent));
+  outgoing.destroy();
+}
+
 /** Writes down what clients ask, and answers as planned. */
 export function newTrace({ state, live, rooms, pushes }: Service) {
   const entries: Entry[] = [];
@@ -108,7 +116,10 @@ export function newTrace({ state, live, rooms, pushes }: Service) {
       await next();
       if (plan?.late) await wait(plan);
       entry.status = c.res.status;
-      if (plan?.lost) (c.env as HttpBindings).outgoing.destroy();
+      if (plan?.lost) {
+        await breakOff(c.env as HttpBindings);
+        c.res = RESPONSE_ALREADY_SENT;
+      }
       return;
     }
     entry.status = plan.status;
