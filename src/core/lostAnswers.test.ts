@@ -1,5 +1,5 @@
 import { openNetwork } from '../../test/badNetwork';
-import { localService } from '../../test/client';
+import { localService, openClient } from '../../test/client';
 import type { ConstellationDetail, Nebula } from './constellationRecords';
 import type { ApiResult } from './http';
 import type { Message } from './records';
@@ -201,11 +201,35 @@ test.each(MAKERS)('%s, asked for again once the connection is back: there is one
   network.close();
 });
 
+test.each([
+  ['is lost', 'at once', 1],
+  ['and the next ones are lost', 'at the second try', 2],
+])('an account, when its answer %s: whoever signed up is in it %s', async (_, __, tries) => {
+  const network = await openNetwork(address(), () => 0);
+  const newcomer = openClient(network.address);
+  const username = `newcomer${tries}`;
+  const form = { username, displayName: 'New', email: `${username}@example.com`, password: 'starlight1' };
+  const signUp = () => newcomer.register({ ...form, birthday: '2001-03-04', acceptTerms: true });
+  if (tries === 1) await steer('answer', { method: 'POST', path: '/auth/register', lost: true });
+  else {
+    network.be({ answerLost: 1 });
+    expect((await signUp()).ok).toBe(false);
+    network.be({});
+  }
+  expect(await signUp()).toMatchObject({ ok: true, user: { username } });
+  await newcomer.endSessionLocally();
+  network.close();
+});
+
 test('what was deleted though the answer was lost counts as deleted', async () => {
-  const { me, chatId } = await arrive();
+  const { me, chatId, cx } = await arrive();
   await me.sendLater(chatId, 'Never mind', Date.now() + HOUR);
   const id = ok(await me.api.listScheduled(chatId))[0]?.id ?? '';
   await steer('answer', { method: 'DELETE', path: '/conversations/*/scheduled/*', lost: true });
   expect(await me.doSurely(() => me.api.deleteScheduled(chatId, id))).toEqual({ ok: true, data: null });
   expect(await me.doSurely(() => me.api.deleteScheduled(chatId, id))).toMatchObject({ error: 'not_found' });
+
+  const role = cx.roles.find(({ name }) => name === 'Moderator')?.id ?? '';
+  await steer('answer', { method: 'DELETE', path: '/constellations/*/roles/*', lost: true });
+  expect(await me.runDetail(me.doSurely(() => me.cx.removeRole(cx.id, role)))).toBe(true);
 });

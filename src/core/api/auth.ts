@@ -149,11 +149,17 @@ export async function resendLoginCode(
   return { ok: false, message: messageOf(body) ?? WENT_WRONG, expired: reply.status === 410 };
 }
 
+/** The username of a sign-up whose answer never came. */
+let unanswered: string | null = null;
+
 export async function register(form: RegisterForm): Promise<RegisterResult> {
-  const reply = await requestRaw('POST', '/auth/register', { ...form, deviceName: deviceName() });
+  const answer = await requestRaw('POST', '/auth/register', { ...form, deviceName: deviceName() });
+  if (!answer) unanswered = form.username;
+  const mayExist = answer?.status !== 201 && unanswered === form.username;
+  const reply = (mayExist && (await enterAnew(form))) || answer;
   if (!reply) return { ok: false, fields: {}, message: UNREACHABLE };
   const { token, user, linkedFriend, ...body } = bodyOf(reply);
-  if (reply.status === 201 && typeof token === 'string' && user) {
+  if (reply.status <= 201 && typeof token === 'string' && user) {
     // Before the session starts, so that the first signed-in frame already shows the welcome.
     await startWelcome(user.id);
     await startSession(token, user, true);
@@ -166,6 +172,13 @@ export async function register(form: RegisterForm): Promise<RegisterResult> {
   }
   if (Object.keys(fields).length > 0) return { ok: false, fields, message };
   return { ok: false, fields, message: message ?? WENT_WRONG };
+}
+
+/** The account may have been made all the same: signing up again would only say that its name is taken. */
+async function enterAnew({ username, password }: RegisterForm): Promise<RawReply | null> {
+  const form: LoginForm = { identifier: username, password, keepSignedIn: true, restore: false };
+  const reply = await requestRaw('POST', '/auth/login', { ...form, deviceName: deviceName() });
+  return reply?.status === 200 ? reply : null;
 }
 
 export async function usernameAvailable(
