@@ -1,4 +1,5 @@
 import { api } from '@/core/api';
+import { doSurely } from '@/core/lostAnswers';
 import type { Conversation, MuteDuration } from '@/core/records';
 import { isMutedNow, serverNow } from '@/core/serverTime';
 import { useSession } from '@/core/session';
@@ -73,7 +74,7 @@ export async function leaveGroup(chat: Conversation): Promise<boolean> {
   });
   const meId = useSession.getState().user?.id;
   if (!agreed || !meId) return false;
-  const result = await api.removeMember(chat.id, meId);
+  const result = await doSurely(() => api.removeMember(chat.id, meId));
   if (result.ok) removeConversation(chat.id);
   else await inform("Couldn't leave the group", result.message);
   return result.ok;

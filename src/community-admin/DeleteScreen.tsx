@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { doSurely } from '@/core/lostAnswers';
 import { cxSay, leftConstellation } from '@/core/stores/constellations';
 import { Text } from '@/ui/controls';
 import { NightButton } from '@/ui/night/NightButton';
@@ -33,7 +34,7 @@ function Confirm({ c: { id, name } }: { c: ConstellationDetail }) {
 
   const remove = () =>
     run(async () => {
-      const result = await cx.remove(id, typed.trim());
+      const result = await doSurely(() => cx.remove(id, typed.trim()));
       if (!result.ok) return cxSay(result.message);
       leftConstellation(id);
       haptic.success();

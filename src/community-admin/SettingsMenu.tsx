@@ -5,6 +5,7 @@ import { NOTIFY_WORDS } from '@/communities/nebulas/nebulaSettings';
 import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { doSurely } from '@/core/lostAnswers';
 import { can, roleColor, topRole } from '@/core/roles';
 import { useSession } from '@/core/session';
 import { cxSay, leftConstellation, useCx } from '@/core/stores/constellations';
@@ -246,7 +247,7 @@ async function leave({ id, name, visibility }: ConstellationDetail) {
     danger: true,
   });
   if (!sure) return;
-  const result = await cx.leave(id);
+  const result = await doSurely(() => cx.leave(id));
   if (!result.ok) return cxSay(result.message);
   leftConstellation(id);
   cxSay(`You left ${name}.`);

@@ -4,6 +4,7 @@ import { api } from '@/core/api';
 import { firstNameOf } from '@/core/format';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
+import { doSurely } from '@/core/lostAnswers';
 import type { Person } from '@/core/records';
 import { useSession } from '@/core/session';
 import { refreshConversations, refreshFriends } from '@/core/stores/refresh';
@@ -26,7 +27,7 @@ async function askAndDo(
   await askAbout(userId, async () => {
     if (!(await confirm({ ...question, danger: true }))) return;
     const current = sameSession();
-    const result = await call();
+    const result = await doSurely(call);
     if (!current()) return;
     if (!result.ok) inform(failure, result.message);
     // An answer can be lost though the change was made.

@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { api } from '@/core/api';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
+import { doSurely } from '@/core/lostAnswers';
 import type { Person } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import { refreshFriends } from '@/core/stores/refresh';
@@ -33,7 +34,7 @@ export async function askAbout(userId: string, ask: () => Promise<unknown>): Pro
 const settle = (userId: string, call: () => Promise<ApiResult<unknown>>, failure: string) =>
   askAbout(userId, async () => {
     const current = sameSession();
-    const result = await call();
+    const result = await doSurely(call);
     if (!current()) return;
     if (!result.ok) inform(failure, result.message);
     await refreshFriends();

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
+import { doSurely } from '@/core/lostAnswers';
 import type { Conversation, Person } from '@/core/records';
 import { useSession } from '@/core/session';
 import { refreshConversations } from '@/core/stores/refresh';
@@ -46,7 +47,7 @@ async function remove(chatId: string, { id, displayName }: Person) {
     danger: true,
   });
   if (!agreed) return;
-  const result = await api.removeMember(chatId, id);
+  const result = await doSurely(() => api.removeMember(chatId, id));
   if (result.ok) await refreshConversations();
   else await inform("Couldn't remove them", result.message);
 }

@@ -4,6 +4,7 @@ import { community } from '@/core/api';
 import type { InboxItem } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { sameSession } from '@/core/late';
+import { doSurely } from '@/core/lostAnswers';
 import { askAgain } from '@/core/serverData';
 import { onSignOut } from '@/core/session';
 import { cxSay, refreshMentionCount } from '@/core/stores/constellations';
@@ -89,7 +90,7 @@ export async function answerJoinRequest(item: InboxItem, answer: 'approve' | 'de
   if (!request || useMarks.getState().answering.includes(key)) return;
   mark('answering', key);
   const current = sameSession();
-  const result = await community.answerRequest(constellation.id, request.user.id, answer);
+  const result = await doSurely(() => community.answerRequest(constellation.id, request.user.id, answer));
   if (!current()) return;
   unmark('answering', key);
   if (result.ok) {

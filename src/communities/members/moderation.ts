@@ -4,6 +4,7 @@ import { haptic } from '@/core/device/haptic';
 import { firstNameOf, wholeName } from '@/core/format';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
+import { doSurely } from '@/core/lostAnswers';
 import type { Person } from '@/core/records';
 import { cxSay, refreshCardsSoon } from '@/core/stores/constellations';
 import { runDetail } from '@/core/stores/runDetail';
@@ -37,7 +38,10 @@ export async function pickTimeout(c: Place, person: Someone): Promise<boolean> {
 }
 
 export async function endTimeout(c: Place, person: Someone): Promise<void> {
-  await settle(cx.endTimeout(c.id, person.id), `${firstNameOf(person)} can post again.`);
+  await settle(
+    doSurely(() => cx.endTimeout(c.id, person.id)),
+    `${firstNameOf(person)} can post again.`,
+  );
 }
 
 /** Whoever cancels the reason has thought better of it. */
@@ -58,7 +62,10 @@ export async function kickOrBan(c: Place, person: Someone, ban: boolean): Promis
     allowEmpty: true,
     max: MODERATION_REASON_MAX,
     use: (reason) =>
-      settle(remove(c.id, person.id, reason || undefined), `${name} ${ban ? 'is banned' : 'was removed'}.`),
+      settle(
+        doSurely(() => remove(c.id, person.id, reason || undefined)),
+        `${name} ${ban ? 'is banned' : 'was removed'}.`,
+      ),
   });
   if (reason === null) return false;
   haptic.success();

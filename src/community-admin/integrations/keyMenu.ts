@@ -1,6 +1,7 @@
 import { integrations } from '@/core/api';
 import type { ApiKey } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { doSurely } from '@/core/lostAnswers';
 import { askAgain } from '@/core/serverData';
 import { secondsAgo, shortAgo } from '@/core/shortAgo';
 import { cxSay } from '@/core/stores/constellations';
@@ -52,7 +53,7 @@ async function remove(cid: string, { id, name }: ApiKey) {
     danger: true,
   });
   if (!sure) return;
-  const result = await integrations.deleteKey(cid, id);
+  const result = await doSurely(() => integrations.deleteKey(cid, id));
   if (!result.ok) return cxSay(result.message);
   haptic.success();
   askAgain([INTEGRATIONS, cid]);

@@ -4,6 +4,7 @@ import type { ConstellationDetail, InviteLink } from '@/core/constellationRecord
 import { haptic } from '@/core/device/haptic';
 import { openShareSheet } from '@/core/device/share';
 import { sameSession } from '@/core/late';
+import { doSurely } from '@/core/lostAnswers';
 import { askAgain, putAnswer, useServer } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
 import type { LinkLifetime } from '@/rules/constellations';
@@ -64,7 +65,7 @@ export function useLinks({ id: cid, name }: ConstellationDetail) {
       danger: true,
     });
     if (!isSure) return;
-    const result = await cx.revokeLink(cid, id);
+    const result = await doSurely(() => cx.revokeLink(cid, id));
     if (!result.ok) return cxSay(result.message);
     await putAnswer<Held>(key, (held) => held && { links: held.links.filter((link) => link.id !== id) });
   }

@@ -2,6 +2,7 @@ import { cx } from '@/core/api';
 import type { Ban, ConstellationDetail, JoinRequest } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { firstNameOf, wholeName } from '@/core/format';
+import { doSurely, makeOnce } from '@/core/lostAnswers';
 import type { Person } from '@/core/records';
 import { rankOf, topRole } from '@/core/roles';
 import { putAnswer } from '@/core/serverData';
@@ -16,7 +17,7 @@ const without = <One extends { user: Person }>(list: One[] = [], id: string) =>
   list.filter(({ user }) => user.id !== id);
 
 export async function decide(cid: string, { user }: JoinRequest, letIn: boolean): Promise<void> {
-  if (!(await runDetail(cx.decide(cid, user.id, letIn)))) return;
+  if (!(await runDetail(doSurely(() => cx.decide(cid, user.id, letIn))))) return;
   haptic.success();
   putAnswer<{ requests: JoinRequest[] }>(
     requestsOf(cid),
@@ -26,7 +27,7 @@ export async function decide(cid: string, { user }: JoinRequest, letIn: boolean)
 }
 
 export async function unban(cid: string, { user }: Ban): Promise<void> {
-  const result = await cx.unban(cid, user.id);
+  const result = await doSurely(() => cx.unban(cid, user.id));
   if (!result.ok) return cxSay(result.message);
   putAnswer<{ bans: Ban[] }>(bansOf(cid), (held) => held && { bans: without(held.bans, user.id) });
   cxSay(`${firstNameOf(user)} can join again.`);
@@ -55,7 +56,20 @@ export async function transfer(c: ConstellationDetail): Promise<void> {
     confirmLabel: 'Transfer ownership',
     danger: true,
   });
-  if (!isSure || !(await runDetail(cx.transfer(c.id, heir.id)))) return;
+  if (!isSure || !(await runDetail(handOver(c.id, heir.id)))) return;
   haptic.success();
   cxSay(`${firstNameOf(heir)} owns ${c.name} now.`);
 }
+
+/** Once it's done, only its new owner could do it again. */
+const handOver = (cid: string, heirId: string) =>
+  makeOnce(
+    ['owner', cid, heirId],
+    () => cx.transfer(cid, heirId),
+    async () => {
+      const result = await cx.get(cid);
+      return result.ok && result.data.constellation.ownerId !== heirId
+        ? { ok: true, data: undefined }
+        : result;
+    },
+  );

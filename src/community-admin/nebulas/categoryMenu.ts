@@ -1,6 +1,7 @@
 import { cx } from '@/core/api';
 import type { Category, ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { doSurely } from '@/core/lostAnswers';
 import { gateLabel } from '@/core/roles';
 import { cxSay, useCx } from '@/core/stores/constellations';
 import { addPart, runDetail } from '@/core/stores/runDetail';
@@ -70,7 +71,7 @@ async function remove(c: ConstellationDetail, category: Category) {
     confirmLabel: 'Delete',
     danger: true,
   });
-  if (sure) await runDetail(cx.removeCategory(c.id, category.id));
+  if (sure) await runDetail(doSurely(() => cx.removeCategory(c.id, category.id)));
 }
 
 /** Tells the new one's id, or null when there is none. */

@@ -1,6 +1,7 @@
 import { cx } from '@/core/api';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { doSurely } from '@/core/lostAnswers';
 import { cxSay } from '@/core/stores/constellations';
 import { addPart, runDetail } from '@/core/stores/runDetail';
 import { CATEGORIES_MAX, NEBULA_NAME_MAX } from '@/rules/constellations';
@@ -81,7 +82,7 @@ export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onC
       confirmLabel: 'Delete',
       danger: true,
     });
-    if (sure && (await run(() => runDetail(cx.removeNebula(c.id, id))))) onClose();
+    if (sure && (await run(() => runDetail(doSurely(() => cx.removeNebula(c.id, id)))))) onClose();
   }
 
   async function pickCategory() {

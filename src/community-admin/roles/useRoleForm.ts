@@ -2,6 +2,7 @@ import { cx } from '@/core/api';
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { isSame } from '@/core/keepSame';
+import { doSurely } from '@/core/lostAnswers';
 import { runDetail } from '@/core/stores/runDetail';
 import { ALL_PERMISSIONS, isPermission, type Permission } from '@/rules/constellations';
 import { backOr } from '@/ui/backOr';
@@ -46,7 +47,7 @@ export function useRoleForm(c: ConstellationDetail, role: Role, onLeaving: (role
     });
     if (!sure) return;
     onLeaving(role);
-    if (await run(() => runDetail(cx.removeRole(c.id, role.id)))) leave();
+    if (await run(() => runDetail(doSurely(() => cx.removeRole(c.id, role.id))))) leave();
     else onLeaving(null);
   }
 

@@ -1,7 +1,7 @@
 import { api } from '@/core/api';
 import type { UploadFile } from '@/core/http';
 import { sameSession } from '@/core/late';
-import { lookIn, makeOnce } from '@/core/lostAnswers';
+import { doSurely, lookIn, makeOnce } from '@/core/lostAnswers';
 import type { Sticker } from '@/core/records';
 import { askAgain, heldOrAsked, putAnswer, useServer } from '@/core/serverData';
 import { freeFile } from '@/platform/localFile';
@@ -31,7 +31,7 @@ export async function makeSticker({ uri, type }: UploadFile) {
 
 export async function removeSticker(id: string) {
   const current = sameSession();
-  const result = await api.removeSticker(id);
+  const result = await doSurely(() => api.removeSticker(id));
   if (result.ok && current()) await putAnswer<Sticker[]>(KEY, (held) => held?.filter((one) => one.id !== id));
   return result;
 }

@@ -10,7 +10,7 @@ import { cxSay, putDetail, reloadDetail, useCx } from './constellations';
  *
  *     if (await runDetail(cx.removeRole(c.id, role.id))) haptic.success();
  */
-export async function runDetail(call: Promise<ApiResult<{ constellation: ConstellationDetail }>>) {
+export async function runDetail(call: Promise<ApiResult<{ constellation: ConstellationDetail } | null>>) {
   const current = sameSession();
   const before = useCx.getState().details;
   const result = await call;
@@ -20,6 +20,8 @@ export async function runDetail(call: Promise<ApiResult<{ constellation: Constel
     return false;
   }
   cxSay(null);
+  // Done with a call whose answer was lost: what is so now is heard live.
+  if (!result.data) return true;
   const { constellation } = result.data;
   const held = useCx.getState().details[constellation.id];
   // Missing when I was removed from it meanwhile.
