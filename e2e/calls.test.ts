@@ -66,7 +66,7 @@ test('two hear each other, go on reading meanwhile, and are back after a lost ne
   await expect(ada).toHaveURL(/\/chats$/);
 });
 
-test('a call rings, and tells how long it runs, also where the clock is wrong by hours', async ({
+test('a call rings, tells how long it runs, also where the clock is wrong by hours, and is left by a reload', async ({
   as,
   control,
 }) => {
@@ -94,7 +94,10 @@ test('a call rings, and tells how long it runs, also where the clock is wrong by
   await button(eve, 'Voice call').click();
   await button(flo, 'Answer').click();
   await expect(flo.getByText(/^0:\d\d$/)).toBeVisible();
-  await button(flo, 'Hang up').click();
+  await isHeard(flo);
+  await flo.reload();
+  // Later, the server would have missed them by itself.
+  await expect(message(eve, 'Ring me')).toBeVisible({ timeout: 10_000 });
 });
 
 /** The microphone and the camera fail as they do for this reason. */

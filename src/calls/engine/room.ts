@@ -52,6 +52,8 @@ export async function joinRoom(
     adaptiveStream: true,
     dynacast: true,
     audioCaptureDefaults: { echoCancellation: true, noiseSuppression: true, autoGainControl: true },
+    // It would look like a lost connection, and the page that goes would get back in. `leaveWithPage` leaves.
+    disconnectOnPageLeave: false,
   });
   const stands = () => visit.room === joined && currentVisit() === visit;
   const own = ownTracks(room, stands);
