@@ -69,6 +69,7 @@ test('two hear each other, go on reading meanwhile, and are back after a lost ne
 test('a call rings, tells how long it runs, also where the clock is wrong by hours, and is left by a reload', async ({
   as,
   control,
+  calls,
 }) => {
   await control('seed', pair('eve', 'flo', ['Ring me']));
   const [eve, flo] = [await as('eve'), await as('flo')];
@@ -84,14 +85,19 @@ test('a call rings, tells how long it runs, also where the clock is wrong by hou
       .getByRole('button', { name: new RegExp(`^${other}`) })
       .first()
       .click();
-  // What was pressed shows before the server has answered, and can be ended.
+  await listen(flo);
+  // What was pressed shows before the server has answered, and can be ended, and pressed again.
+  const started = await calls(/^\/calls$/);
   await control('answer', { method: 'POST', path: '/calls', hold: 'start' });
   await button(eve, 'Voice call').click();
   await expect(eve.getByText('Connecting…')).toBeVisible();
+  await expect.poll(async () => (await started()).length).toBe(1);
   await button(eve, 'Hang up').click();
   await expect(message(eve, 'Ring me')).toBeVisible();
-  await control('release', { hold: 'start' });
   await button(eve, 'Voice call').click();
+  await expect(eve.getByText('Connecting…')).toBeVisible();
+  await control('release', { hold: 'start' });
+  await expect(eve.getByText('Ringing…')).toBeVisible();
   await button(flo, 'Answer').click();
   await expect(flo.getByText(/^0:\d\d$/)).toBeVisible();
   await isHeard(flo);

@@ -39,6 +39,9 @@ type Way = {
   voice?: VoiceNebulaRef | null;
 };
 
+/** What the last way in asked. It may have been given up since, and what it brings is left before the next asks. */
+let asked: Promise<unknown> = Promise.resolve();
+
 /** Every way into a call leads through here, one at a time: a second tap does nothing. */
 async function enter({
   ask,
@@ -75,13 +78,17 @@ async function enter({
   // Whether it came is looked at below.
   loading.catch(() => {});
 
+  await asked;
+  await untilLeft();
+  if (!stands()) return;
   const told = new Map<string, Call>();
   const stopListening = onLive((kind, payload) => {
     if (kind === 'call:updated') told.set(payload.call.id, payload.call);
   });
-  await untilLeft();
   const before = callsWithMe();
-  let result = await ask();
+  const asking = ask();
+  asked = asking;
+  let result = await asking;
   const isUncertain = !result.ok && result.error === 'unreachable';
   const letIn = [...told.values()].find((call) => hasMe(call) && !before.includes(call.id));
   // Only the answer was lost.
