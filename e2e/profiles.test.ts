@@ -51,8 +51,11 @@ test('a profile shows strangers less than friends, and its owner how much', asyn
 
 test('a profile that did not come can be asked for again', async ({ as, control }) => {
   const { user } = await control<{ user: { id: string } }>('session', { username: 'theo' });
+  // Once connected: a connection asks again by itself for what is missing.
+  const maya = await as('maya');
+  await maya.getByRole('button', { name: /^Theo Marchetti,/ }).click();
   await control('answer', { method: 'GET', path: `/users/${user.id}/profile`, status: 503 });
-  const maya = await as('maya', { path: `/profile/${user.id}` });
+  await maya.getByRole('button', { name: /^Theo Marchetti.*, view profile/ }).click();
   await button(maya, 'Try again').click();
   await expect(maya.getByRole('heading', { name: 'Theo Marchetti' })).toBeVisible();
 
