@@ -1,11 +1,11 @@
 import { cx } from '@/core/api';
-import { cardOrder, cxSay, refreshCards, reloadDetail, useCx } from '@/core/stores/constellations';
+import { cardOrder, cxSay, recount, refreshCards, useCx } from '@/core/stores/constellations';
 import { change } from '@/core/unsaved';
 
 /** Whether it worked. */
 export async function markRead(id: string) {
   const result = await cx.readAll(id);
-  if (result.ok) reloadDetail(id);
+  if (result.ok) recount(id);
   else cxSay(result.message);
   refreshCards();
   return result.ok;

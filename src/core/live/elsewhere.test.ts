@@ -1,0 +1,114 @@
+import { openNetwork } from '../../../test/badNetwork';
+import { eventually, localService } from '../../../test/client';
+
+const { address, signIn, steer } = localService();
+
+let names = 0;
+
+/** Three friends in a group, and two devices of mine. */
+async function arrive() {
+  const number = ++names;
+  const [me, friend, third] = ['me', 'friend', 'third'].map((name) => `${name}${number}`) as [
+    string,
+    string,
+    string,
+  ];
+  const { chats, people } = await steer<Record<'chats' | 'people', Record<string, string>>>('seed', {
+    people: [me, friend, third].map((username) => ({ username })),
+    friendships: [
+      [me, friend],
+      [friend, third],
+    ],
+    chats: [
+      { key: 'group', members: [friend, third, me], name: `Group ${number}` },
+      { key: 'direct', members: [me, friend] },
+    ],
+  });
+  const network = await openNetwork(address(), () => 0.5);
+  const devices = [await signIn(me, network.address), await signIn(me)] as const;
+  for (const client of devices) {
+    client.startRealtime();
+    await eventually(() => expect(client.useStore.getState().connected).toBe(true));
+    await client.refreshAll();
+  }
+  const other = await signIn(friend);
+  const { group = '', direct = '' } = chats;
+  return {
+    here: devices[0],
+    there: devices[1],
+    friend: other,
+    network,
+    group,
+    direct,
+    myId: people[me] ?? '',
+  };
+}
+
+test.each(['dnd', 'invisible', 'online'] as const)('I am "%s" on all my devices', async (status) => {
+  const { here, there, network } = await arrive();
+  await there.api.setMyStatus({ status: 'away' });
+  await eventually(() => expect(here.useStore.getState().myStatus?.status).toBe('away'));
+  await there.api.setMyStatus({ status });
+  await eventually(() => expect(here.useStore.getState().myStatus?.status).toBe(status));
+  network.close();
+});
+
+test('a device that was away learns my new name', async () => {
+  const { here, there, network } = await arrive();
+  here.setFront(false);
+  await eventually(() => expect(here.useStore.getState().connected).toBe(false));
+  await there.api.updateProfile({ displayName: 'Otherwise', bio: null });
+  here.setFront(true);
+  await eventually(() => expect(here.useSession.getState().user?.displayName).toBe('Otherwise'));
+  network.close();
+});
+
+test('what an event told comes, though the first calls for it fail', async () => {
+  const { here, friend, group, network } = await arrive();
+  await steer('answer', { method: 'GET', path: '/conversations', status: 500, times: 2 });
+  await friend.renameGroup(group, 'Tea');
+  await eventually(() => expect(here.useStore.getState().conversations[group]?.name).toBe('Tea'), 9000);
+  network.close();
+});
+
+test('a friend’s answer stays unread when the answer to my own older message comes after it', async () => {
+  const { here, friend, direct, network } = await arrive();
+  const path = `/conversations/${direct}/messages`;
+  await steer('answer', { method: 'POST', path, hold: 'slow', late: true });
+  const silence = network.fallSilent(300);
+  here.sendText(direct, 'Are you there?');
+  await eventually(async () => {
+    const page = await friend.api.loadMessages(direct);
+    expect(page.ok && page.data.messages).toHaveLength(1);
+  });
+  await friend.api.sendMessage(direct, { body: 'Yes' });
+  await silence;
+  const unread = () => here.useStore.getState().conversations[direct]?.unreadCount;
+  await eventually(() => expect(unread()).toBe(1));
+  await steer('release', { hold: 'slow' });
+  await eventually(() => expect(here.useOutbox.getState().items).toEqual({}));
+  expect(unread()).toBe(1);
+  network.close();
+});
+
+test('whoever is back in a group reads what was written meanwhile, and is offered its call', async () => {
+  const { here, friend, group, myId, network } = await arrive();
+  const say = async (body: string) => {
+    const result = await friend.api.sendMessage(group, { body });
+    return result.ok ? result.data.id : '';
+  };
+  const first = await say('Before');
+  await here.loadLatest(group);
+  await friend.api.removeMember(group, myId);
+  await eventually(() => expect(here.useStore.getState().conversations[group]).toBeUndefined());
+  await friend.api.deleteMessage(group, first);
+  await say('Meanwhile');
+  const call = await friend.api.startCall(group, false);
+  expect(call.ok).toBe(true);
+  await friend.api.addMembers(group, [myId]);
+  await eventually(() => expect(here.useStore.getState().calls[group]).toBeDefined());
+  await here.loadLatest(group);
+  const bodies = here.chatMessages(group).list.flatMap(({ body, event }) => (event ? [] : body));
+  expect(bodies).toEqual(['', 'Meanwhile']);
+  network.close();
+});
