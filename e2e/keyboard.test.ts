@@ -1,4 +1,4 @@
-import { button, expect, field, message, test } from './test';
+import { button, expect, field, message, pair, test } from './test';
 
 test('the keyboard reaches only what can be seen, and returns to where it came from', async ({ as }) => {
   const page = await as('maya');
@@ -78,6 +78,47 @@ test('people, emoji and messages are chosen without leaving the keyboard', async
     .first()
     .click();
   await expect(words).toBeFocused();
+});
+
+test('arrows lead through a menu and past hundreds of members, Return calls one person, and Escape closes a banner', async ({
+  as,
+  control,
+}) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    ...pair('zoe', 'yan', ['Anybody there?']),
+    constellations: [{ name: 'Zenith', owner: 'zoe', crowd: 60 }],
+  });
+  const page = await as('zoe', { wide: true, path: `/constellations/${constellations[0]}` });
+  await field(page).click();
+  await page.keyboard.type('Hello @');
+  await expect(button(page, /^Mention @everyone/)).toBeVisible();
+  await page.keyboard.press('Enter');
+  await expect(field(page)).toHaveValue(/^Hello @(?!everyone|here)\S+ $/);
+  await page.keyboard.press('Enter');
+
+  await message(page, 'Hello @.*').press('Enter');
+  await page.keyboard.press('ArrowDown');
+  await expect(button(page, 'React ❤️')).toBeFocused();
+  await page.keyboard.press('ArrowDown');
+  await expect(button(page, 'Reply')).toBeFocused();
+  await page.keyboard.press('Escape');
+
+  await button(page, 'Invite people').press('Tab');
+  await expect(button(page, /^zoe, you/)).toBeFocused();
+  await page.keyboard.press('ArrowDown');
+  await expect(button(page, /^zoe, you/)).not.toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(button(page, /, Member$/).and(page.locator(':focus'))).toHaveCount(0);
+
+  const yan = await as('yan');
+  await button(yan, /^zoe/).click();
+  await field(yan).fill('Over here');
+  await yan.keyboard.press('Enter');
+  const answer = page.getByRole('textbox', { name: 'Quick reply' });
+  await expect(answer).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(answer).toBeHidden({ timeout: 3000 });
+  await expect(page.getByRole('heading', { name: 'Zenith' })).toBeVisible();
 });
 
 test('a refused invite code is told where it was typed', async ({ page, control }) => {

@@ -34,6 +34,9 @@ export const skipTab: object = {};
 /** For a group of choices that others hear of. Only a browser's arrow keys would take each one that they come to. */
 export const byPress: object = {};
 
+/** For a menu, through whose buttons a browser's arrow keys lead. A phone's find the next thing by themselves. */
+export const menuKeys: object = {};
+
 /** Lets a slider be moved without touching it: up by 1, down by -1. */
 export const sliderKeys = (move: (by: 1 | -1) => void): ViewProps => ({
   accessibilityActions: [{ name: 'increment' }, { name: 'decrement' }],

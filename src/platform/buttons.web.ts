@@ -48,6 +48,9 @@ export const skipTab: object = { tabIndex: -1 };
 /** For a group of choices that others hear of: arrow keys lead from one to the next, and none is taken by that. */
 export const byPress: object = { dataSet: { byPress: '' } };
 
+/** For a menu: arrow keys lead through its buttons. */
+export const menuKeys: object = { dataSet: { menu: '' } };
+
 const UP = ['ArrowRight', 'ArrowUp'];
 const DOWN = ['ArrowLeft', 'ArrowDown'];
 

@@ -1,4 +1,4 @@
-import type { AccessibilityProps, TextInputProps, TextStyle, ViewProps, ViewStyle } from 'react-native';
+import type { AccessibilityProps, TextInputProps, TextStyle, View, ViewProps, ViewStyle } from 'react-native';
 
 /**
  * Ties a field to the text that stands by it, drawn with `id` as its `nativeID`: what is wrong with the field, or what
@@ -30,6 +30,7 @@ export const sendKey = (_send: () => void): TextInputProps => ({});
 export const searchKeys: ViewProps = {};
 
 export const hasChoiceKeys = false;
+export const scrollTo = (_row: View | null): void => {};
 
 /** A phone tells a text field of its arrows too late to keep them from moving the caret. */
 export const choiceKeys = (

@@ -1,4 +1,4 @@
-import type { AccessibilityProps, TextInputProps, TextStyle, ViewProps, ViewStyle } from 'react-native';
+import type { AccessibilityProps, TextInputProps, TextStyle, View, ViewProps, ViewStyle } from 'react-native';
 import { hasTouchScreen } from './touchScreen';
 
 /**
@@ -66,6 +66,10 @@ export const searchKeys = {
 
 export const hasChoiceKeys = true;
 
+/** For the row that is chosen, which may be further down. */
+export const scrollTo = (row: View | null) =>
+  (row as unknown as HTMLElement | null)?.scrollIntoView({ block: 'nearest' });
+
 /**
  * For a text field with a list of suggestions: while one of them is chosen, the arrows choose another and Return takes
  * it. The keyboard stays in the field.
@@ -86,10 +90,5 @@ export const choiceKeys = (
       event.preventDefault();
       if (key === 'Enter') return take();
       move(key === 'ArrowDown' ? 1 : -1);
-      const field = event.target as unknown as HTMLElement;
-      requestAnimationFrame(() => {
-        const chosen = document.getElementById(field.getAttribute('aria-activedescendant') ?? '');
-        chosen?.scrollIntoView({ block: 'nearest' });
-      });
     },
   }) as TextInputProps;

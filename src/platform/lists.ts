@@ -9,6 +9,9 @@ export const tapsWithKeyboard = { keyboardShouldPersistTaps: 'handled' } as cons
 /** For long lists whose rows take no focus. On a phone there is nothing to do. */
 export const scrollsByKeys: object = {};
 
+/** For long lists of buttons, of which a browser's Tab key would stop at each. */
+export const arrowsLead: object = {};
+
 /** For what scrolls up and down within a gesture that waits for drags to the side. A phone tells them apart by itself. */
 export const sidewaysDrags: object = {};
 

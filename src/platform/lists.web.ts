@@ -9,6 +9,9 @@ export const tapsWithKeyboard = {};
 /** For long lists whose rows take no focus: the list itself does, so that the arrow keys scroll it. */
 export const scrollsByKeys: object = { tabIndex: 0 };
 
+/** For long lists of buttons: arrow keys lead from one to the next, and the Tab key to what stands after them all. */
+export const arrowsLead: object = { dataSet: { longList: '' } };
+
 /** What scrolls takes a finger's drags to every side, whatever was said around it. */
 export const sidewaysDrags: object = { touchAction: 'pan-y' };
 

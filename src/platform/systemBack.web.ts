@@ -1,13 +1,13 @@
 /** The newest first, as on a phone: what lies on top goes before what is under it. */
-let listeners: { handle: () => boolean }[] = [];
+let listeners: { handle: (byEscape: boolean) => boolean }[] = [];
 
 /** An older browser doesn't have it: there, its back button leaves the screen. */
 const history: Navigation | undefined = window.navigation;
 
-const tell = () => listeners.some(({ handle }) => handle());
+const tell = (byEscape: boolean) => listeners.some(({ handle }) => handle(byEscape));
 
 /** In a browser, Escape goes back, and so does its own button. */
-export function onSystemBack(handle: () => boolean): () => void {
+export function onSystemBack(handle: (byEscape: boolean) => boolean): () => void {
   if (listeners.length === 0) {
     window.addEventListener('keydown', pressed, true);
     history?.addEventListener('navigate', leaving);
@@ -26,7 +26,7 @@ export function onSystemBack(handle: () => boolean): () => void {
 function pressed(event: KeyboardEvent) {
   if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return;
   // The browser closes its own dialogs.
-  if (document.querySelector('dialog[open]') || !tell()) return;
+  if (document.querySelector('dialog[open]') || !tell(true)) return;
   event.preventDefault();
   event.stopImmediatePropagation();
 }
@@ -38,5 +38,5 @@ function leaving(event: NavigateEvent) {
   if (!isBack || !userInitiated || !cancelable) return;
   event.preventDefault();
   // Until the browser has given up its step, it counts those of the app from there: they would lead too far.
-  setTimeout(() => tell() || history?.traverseTo(destination.key));
+  setTimeout(() => tell(false) || history?.traverseTo(destination.key));
 }

@@ -1,6 +1,6 @@
 import { useId, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { chosenButton } from '@/platform/buttons';
+import { chosenButton, menuKeys } from '@/platform/buttons';
 import { described } from '@/platform/fields';
 import { tapsWithKeyboard } from '@/platform/lists';
 import { Backdrop } from './Backdrop';
@@ -124,6 +124,7 @@ function ChoiceSheet({ entry }: EntryOf<'sheet'>) {
         />
       )}
       <ScrollView
+        {...menuKeys}
         style={[styles.rows, isLong && styles.steady]}
         contentContainerStyle={{ paddingBottom: bottom + 8 }}
         {...tapsWithKeyboard}

@@ -14,3 +14,16 @@ export function useBack(back: () => void, wanted = true) {
     });
   }, [wanted]);
 }
+
+/** The same, but for Escape alone: who goes back while something shows by itself means the screen. */
+export function useEscape(close: () => void, wanted = true) {
+  const run = useEffectEvent(close);
+  useKeyCommand('escape', close, wanted, 1);
+  useEffect(() => {
+    if (!wanted) return;
+    return onSystemBack((byEscape) => {
+      if (byEscape) run();
+      return byEscape;
+    });
+  }, [wanted]);
+}

@@ -20,6 +20,7 @@ import { Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { Handle } from '@/ui/night/NightModal';
 import { useTheme } from '@/ui/theme';
+import { useEscape } from '@/ui/useBack';
 import { dropPeek, endAnswer, openMini, useDock } from './dock';
 
 const SHOWN_MS = 7000;
@@ -39,6 +40,7 @@ export function PeekBanner() {
     const timer = setTimeout(dropPeek, SHOWN_MS);
     return () => clearTimeout(timer);
   }, [peek, stays]);
+  useEscape(dropPeek, peek !== null);
   return (
     <Layer level="toast">
       <View

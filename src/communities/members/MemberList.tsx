@@ -3,7 +3,7 @@ import { type ReactElement, type ReactNode, useDeferredValue, useRef } from 'rea
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ConstellationDetail, ConstellationMember } from '@/core/constellationRecords';
-import { dragHidesKeyboard, tapsWithKeyboard } from '@/platform/lists';
+import { arrowsLead, dragHidesKeyboard, tapsWithKeyboard } from '@/platform/lists';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { NothingListed } from '@/ui/NothingListed';
@@ -61,7 +61,7 @@ export function MemberList({ c, query, compact = false, onPick, trailing, footer
   }
 
   return (
-    <View style={styles.fill}>
+    <View {...arrowsLead} style={styles.fill}>
       <LegendList
         ref={list}
         data={rows}

@@ -4,7 +4,7 @@ import type { SlashCommand } from '@/core/constellationRecords';
 import type { Person } from '@/core/records';
 import type { MentionGroups } from '@/core/roles';
 import { keepFocus } from '@/platform/buttons';
-import { choiceKeys, hasChoiceKeys } from '@/platform/fields';
+import { choiceKeys, hasChoiceKeys, scrollTo } from '@/platform/fields';
 import { groupMentionSuggestions, mentionQuery, mentionSuggestions } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
@@ -15,6 +15,8 @@ type Suggestion = {
   key: string;
   label: string;
   text: string;
+  /** Everybody who is addressed hears of it: nobody takes such a one by the way. */
+  isForMany?: boolean;
   look: ReactNode;
 };
 
@@ -49,6 +51,7 @@ function suggestGroup(row: GroupRow, people: readonly Person[], groups?: Mention
     key,
     label: `Mention @${word}, ${detail}`,
     text: `@${word} `,
+    isForMany: true,
     look: (
       <>
         <Text weight="bold" size={15} numberOfLines={1} style={[styles.shrink, { color }]}>
@@ -131,10 +134,9 @@ export function useSuggestions(
 
   const rows = suggested && closedAt !== start ? suggested.rows : [];
   const isOpen = suggested !== null && rows.length > 0;
-  const at = Math.max(
-    0,
-    rows.findIndex(({ key }) => key === chosen.key && start === chosen.start),
-  );
+  const taken = rows.findIndex(({ key }) => key === chosen.key && start === chosen.start);
+  const forOne = rows.findIndex(({ isForMany }) => !isForMany);
+  const at = Math.max(0, taken < 0 ? forOne : taken);
   useKeyCommand('escape', () => setClosedAt(start), isOpen, 1);
 
   const take = (row?: Suggestion) => {
@@ -186,6 +188,7 @@ function Row({ id, chosen, label, onPress, children }: RowProps) {
   return (
     <Pressable
       {...keepFocus}
+      ref={chosen ? scrollTo : undefined}
       nativeID={id}
       accessibilityRole="button"
       accessibilityLabel={label}

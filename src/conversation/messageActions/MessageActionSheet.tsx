@@ -4,6 +4,7 @@ import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { currentCopy, hasReacted } from '@/core/stores/changeMessage';
 import { useStore } from '@/core/stores/store';
+import { menuKeys } from '@/platform/buttons';
 import { FIREFLY_EMOJI } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Text } from '@/ui/controls';
@@ -39,7 +40,7 @@ export function MessageActionSheet({ shown, canMessage, actions, pinned, onClose
   const mine = message.senderId === meId;
   return (
     <BottomSheet label="Message actions" leaves={MESSAGE_ROOM} onClose={onClose}>
-      <ScrollView contentContainerStyle={[styles.sheet, { paddingBottom: bottom + 12 }]}>
+      <ScrollView {...menuKeys} contentContainerStyle={[styles.sheet, { paddingBottom: bottom + 12 }]}>
         <QuickReactions
           message={message}
           meId={meId}

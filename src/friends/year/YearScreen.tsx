@@ -53,13 +53,6 @@ export function YearScreen() {
       </View>
       {/* Large texts, or a phone that is held sideways, leave too little room for some cards. */}
       <ScrollView ref={page} contentContainerStyle={styles.whole}>
-        {/* Beneath the card, so that a screen reader reads the card and not only what a tap does. */}
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="Next"
-          onPress={isLast ? close : next}
-          style={StyleSheet.absoluteFill}
-        />
         <View accessibilityLiveRegion="polite" pointerEvents="none" style={styles.whole}>
           {recap ? (
             <RiseIn key={at} style={styles.card}>
@@ -74,6 +67,12 @@ export function YearScreen() {
             </View>
           )}
         </View>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Next"
+          onPress={isLast ? close : next}
+          style={styles.next}
+        />
       </ScrollView>
       {recap && (
         <Text size={13} style={styles.hint}>
@@ -127,5 +126,7 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   white: { color: '#FFFFFF', textAlign: 'center' },
   card: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: 14, paddingHorizontal: 28 },
+  /** Beneath the card, so that a screen reader reads the card and not only what a tap does. */
+  next: { ...StyleSheet.absoluteFill, zIndex: -1 },
   hint: { color: 'rgba(255,255,255,0.55)', textAlign: 'center' },
 });

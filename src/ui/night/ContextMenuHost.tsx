@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { skipTab } from '@/platform/buttons';
+import { menuKeys, skipTab } from '@/platform/buttons';
 import { useWindowSize } from '@/platform/windowSize';
 import { Text } from '../controls';
 import { Icon } from '../Icon';
@@ -75,6 +75,7 @@ function Menu({ menu, onAnswer }: MenuProps) {
         role="dialog"
         aria-modal
         accessibilityLabel="Menu"
+        {...menuKeys}
         style={[
           styles.placed,
           styles.menu,
