@@ -28,7 +28,11 @@ function Drawn(props: PictureProps) {
             setShown(true);
             onLoad?.();
           }}
-          onError={onError}
+          onError={() => {
+            // A browser would draw its own sign for it.
+            setShown(false);
+            onError?.();
+          }}
           style={{
             position: 'absolute',
             inset: 0,

@@ -11,11 +11,11 @@ export function announce(text: string) {
   setTimeout(() => line.remove(), KEPT_MS);
 }
 
-/** Seen by nobody, and beside the app, so that no dialog covers it. */
+/** Seen by nobody, and beside the app, so that no dialog covers it. The page gets no higher by it. */
 function addPlace() {
   const region = document.createElement('div');
   region.setAttribute('aria-live', 'polite');
-  region.style.cssText = 'position:absolute;width:1px;height:1px;overflow:hidden;clip-path:inset(50%)';
+  region.style.cssText = 'position:fixed;top:0;width:1px;height:1px;overflow:hidden;clip-path:inset(50%)';
   document.body.append(region);
   return region;
 }

@@ -1,11 +1,14 @@
 import { Asset } from 'expo-asset';
-import { standIn } from './fontFamily.web';
+import { EMOJI, standIn } from './fontFamily.web';
 import type { FontName } from './fontNames';
 
 const LATIN =
   'U+0-FF,U+131,U+152-153,U+2BB-2BC,U+2C6,U+2DA,U+2DC,U+304,U+308,U+329,U+2000-206F,U+20AC,U+2122,U+2191,U+2193,U+2212,U+2215,U+FEFF,U+FFFD';
 const LATIN_MORE =
   'U+100-2BA,U+2BD-2C5,U+2C7-2CC,U+2CE-2D7,U+2DD-2FF,U+304,U+308,U+329,U+1D00-1DBF,U+1E00-1E9F,U+1EF2-1EFF,U+2020,U+20A0-20AB,U+20AD-20C0,U+2113,U+2C60-2C7F,U+A720-A7FF';
+
+/** Without arrows and triangles, which stand beside words. */
+const COLORED = 'U+200D,U+20E3,U+2600-27BF,U+2B50-2B55,U+FE0F,U+1F000-1FBFF,U+E0020-E007F';
 
 const REGULAR = ['Roboto', 'Arial', 'Liberation Sans', 'Helvetica'];
 const BOLD = ['Roboto Bold', 'Arial Bold', 'Liberation Sans Bold', 'Helvetica Bold'];
@@ -68,6 +71,10 @@ const fonts: Record<FontName, Font> = {
   },
 };
 
+const local = (names: string[]) => names.map((name) => `local("${name}")`).join();
+const emoji = local(['Apple Color Emoji', 'Segoe UI Emoji', 'Noto Color Emoji']);
+document.fonts.add(new FontFace(EMOJI, emoji, { unicodeRange: COLORED }));
+
 const file = (module: number) => `url(${Asset.fromModule(module).uri})`;
 
 for (const [name, font] of Object.entries(fonts)) {
@@ -75,7 +82,6 @@ for (const [name, font] of Object.entries(fonts)) {
   document.fonts.add(new FontFace(name, file(font.latin), { display: 'swap', unicodeRange: LATIN }));
   document.fonts.add(new FontFace(name, file(font.more), { display: 'swap', unicodeRange: LATIN_MORE }));
 
-  const local = font.standIns.map((standIn) => `local("${standIn}")`).join();
   const sized = (percent: number) => `${(100 * percent) / font.width}%`;
   const metrics = {
     sizeAdjust: `${font.width}%`,
@@ -83,7 +89,7 @@ for (const [name, font] of Object.entries(fonts)) {
     descentOverride: sized(font.descent),
     lineGapOverride: '0%',
   };
-  document.fonts.add(new FontFace(standIn(name as FontName), local, metrics));
+  document.fonts.add(new FontFace(standIn(name as FontName), local(font.standIns), metrics));
 }
 
 export const useFontsReady = () => true;
