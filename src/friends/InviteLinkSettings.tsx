@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { friendLinkJoinedLine, friendLinkText } from '@/rules/friendLinks';
 import { Button, Text, TextButton } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
@@ -8,36 +8,37 @@ import { useInviteLink } from './useInviteLink';
 /** The invite link among the settings. */
 export function InviteLinkSettings() {
   const { c } = useTheme();
-  const { fontScale } = useWindowDimensions();
   const { link, missing, error, copied, copy, share, asks, setAsks, busy, reset } = useInviteLink();
   return (
     <View style={[styles.block, { backgroundColor: c.surface }]}>
-      <View style={styles.row}>
-        <View style={[styles.text, { flexBasis: 160 * fontScale }]}>
-          <Text weight="bold">Your invite link</Text>
-          <Text size={14} tone="muted" numberOfLines={1} ellipsizeMode="middle">
-            {link ? friendLinkText(link.code) : missing}
+      <View>
+        <View style={styles.row}>
+          <Text weight="bold" style={styles.title}>
+            Your invite link
           </Text>
-          {link && (
-            <Text size={13} tone="faint">
-              {friendLinkJoinedLine(link.joined)}
-            </Text>
-          )}
+          <View style={styles.buttons}>
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel="Copy your invite link"
+              disabled={!link}
+              onPress={copy}
+              style={[styles.copy, { borderColor: copied ? c.online : c.fieldLine }, !link && styles.faded]}
+            >
+              <Text size={14} weight="bold" tone={copied ? 'online' : 'ink'} accessibilityLiveRegion="polite">
+                {copied ? 'Copied!' : 'Copy'}
+              </Text>
+            </Pressable>
+            <TextButton label="Reset" tone="muted" disabled={!link || asks} onPress={() => setAsks(true)} />
+          </View>
         </View>
-        <View style={styles.buttons}>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="Copy your invite link"
-            disabled={!link}
-            onPress={copy}
-            style={[styles.copy, { borderColor: copied ? c.online : c.fieldLine }, !link && styles.faded]}
-          >
-            <Text size={14} weight="bold" tone={copied ? 'online' : 'ink'} accessibilityLiveRegion="polite">
-              {copied ? 'Copied!' : 'Copy'}
-            </Text>
-          </Pressable>
-          <TextButton label="Reset" tone="muted" disabled={!link || asks} onPress={() => setAsks(true)} />
-        </View>
+        <Text size={14} tone="muted">
+          {link ? friendLinkText(link.code) : missing}
+        </Text>
+        {link && (
+          <Text size={13} tone="faint">
+            {friendLinkJoinedLine(link.joined)}
+          </Text>
+        )}
       </View>
       <Button
         compact
@@ -62,7 +63,7 @@ const styles = StyleSheet.create({
   block: { marginHorizontal: 16, borderRadius: 18, padding: 16, gap: 12 },
   /** With large text, the buttons stand below. */
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
-  text: { flexGrow: 1, maxWidth: '100%', gap: 2 },
+  title: { flexGrow: 1 },
   buttons: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   copy: {
     minHeight: 40,

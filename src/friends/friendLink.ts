@@ -4,6 +4,8 @@ import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { askAgain, heldOrAsked, putAnswer, useServer } from '@/core/serverData';
 import { friendLinkShareMessage, friendLinkUrl } from '@/rules/friendLinks';
+import { inform } from '@/ui/overlays';
+import { copyText } from '@/ui/useCopy';
 
 const KEY = ['friend-link'];
 
@@ -47,5 +49,9 @@ async function share(): Promise<string | null> {
     url: friendLinkUrl(code),
     chooserTitle: 'Share your invite link',
   });
-  return opened ? null : "Couldn't open sharing on this phone.";
+  if (opened) return null;
+  // Not every browser can share.
+  if (!(await copyText(friendLinkUrl(code)))) return "Couldn't open sharing on this phone.";
+  inform('Your invite link is copied', 'Paste it into a message to whoever you want to invite.');
+  return null;
 }

@@ -6,7 +6,11 @@ import { LayerRoot } from '@/ui/layers';
 import { Register } from './signIn/Register';
 import { WelcomeFlowHost } from './welcome/WelcomeFlowHost';
 
-jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({ friend: 'nobody' }), router: {} }));
+jest.mock('expo-router', () => ({
+  useLocalSearchParams: () => ({ friend: 'nobody' }),
+  usePathname: () => '/',
+  router: {},
+}));
 
 beforeEach(() => jest.useFakeTimers());
 

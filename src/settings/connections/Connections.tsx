@@ -36,23 +36,18 @@ export function Connections() {
 function Sites({ list: { accounts, available } }: { list: ConnectionsList }) {
   /** Whose page was opened last: the account shows here when it's linked there. */
   const [started, setStarted] = useState<ConnectionProvider | null>(null);
-  const [note, setNote] = useState<string | null>(null);
   const [twitch, kick, steam] = SITES.map((site) => accounts.find(({ provider }) => provider === site));
   const channels = [twitch, kick].filter((account) => !!account);
   const goLive = channels[0]?.settings;
   const unlinked = SITES.filter((site) => accounts.every(({ provider }) => provider !== site));
   const justLinked = started && !unlinked.includes(started) && `${CONNECTION_SITES[started].name} is linked.`;
-  const said = justLinked || note;
 
   const change = (fields: Partial<ConnectionSettings>) =>
     changeSettings(
       channels.map(({ provider }) => provider),
       fields,
     );
-  function say(text: string | null) {
-    if (justLinked) setStarted(null);
-    setNote(text);
-  }
+  const takeBack = () => justLinked && setStarted(null);
 
   return (
     <ChooseFriends
@@ -64,9 +59,9 @@ function Sites({ list: { accounts, available } }: { list: ConnectionsList }) {
             Link where you stream and play. Quivel tells your friends when you go live and fills in My games.
             It never posts anything.
           </SettingsNote>
-          {said && (
+          {justLinked && (
             <View style={styles.notice}>
-              <Notice tone="good">{said}</Notice>
+              <Notice tone="good">{justLinked}</Notice>
             </View>
           )}
           {channels.map((account) => (
@@ -76,7 +71,7 @@ function Sites({ list: { accounts, available } }: { list: ConnectionsList }) {
               name={account.displayName}
               detail={channelLine(account)}
             >
-              <UnlinkButton site={account.provider} onPress={() => say(null)} />
+              <UnlinkButton site={account.provider} onPress={takeBack} />
             </SiteRow>
           ))}
           {goLive && <TellFriends settings={goLive} onChange={change} />}
@@ -85,7 +80,7 @@ function Sites({ list: { accounts, available } }: { list: ConnectionsList }) {
       after={
         <>
           {goLive && <ShowLive settings={goLive} onChange={change} />}
-          {steam && <Steam account={steam} say={say} />}
+          {steam && <Steam account={steam} onUnlink={takeBack} />}
           {unlinked.length > 0 && (
             <SettingsSection title={accounts.length > 0 ? 'Not linked yet' : 'Link an account'}>
               {unlinked.map((site) => (
@@ -94,7 +89,7 @@ function Sites({ list: { accounts, available } }: { list: ConnectionsList }) {
                   site={site}
                   isAvailable={available[site]}
                   isStarted={started === site}
-                  onPress={() => say(null)}
+                  onPress={takeBack}
                   onStarted={() => setStarted(site)}
                 />
               ))}

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ConnectionAccount } from '@/core/records';
 import type { ConnectionSettings } from '@/rules/connections';
@@ -12,17 +13,17 @@ import { UnlinkButton } from './UnlinkButton';
 
 type Props = {
   account: ConnectionAccount;
-  /** Tells what became of it above everything; null takes back what was told. */
-  say: (text: string | null) => void;
+  onUnlink: () => void;
 };
 
-export function Steam({ account, say }: Props) {
+export function Steam({ account, onUnlink }: Props) {
   const { displayName, settings } = account;
   const { busy, run } = useBusy();
+  const [note, setNote] = useState<string | null>(null);
   const save = (fields: Partial<ConnectionSettings>) => changeSettings(['steam'], fields);
   async function sync() {
-    const note = await run(syncGames);
-    if (note) say(note);
+    setNote(null);
+    setNote(await run(syncGames));
   }
   return (
     <SettingsSection title="Steam">
@@ -35,8 +36,13 @@ export function Steam({ account, say }: Props) {
           disabled={busy}
           onPress={sync}
         />
-        <UnlinkButton site="steam" onPress={() => say(null)} />
+        <UnlinkButton site="steam" onPress={onUnlink} />
       </View>
+      {note && (
+        <View style={styles.notice}>
+          <Notice tone="good">{note}</Notice>
+        </View>
+      )}
       <SettingsRow
         label="Add my Steam games to My games"
         detail="Real playtime from Steam, including other computers"

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { openShareSheet } from '@/core/device/share';
 import { useKeepRunning } from '@/core/keepRunning';
 import { Button, Text } from '@/ui/controls';
-import { confirm, inform } from '@/ui/overlays';
+import { confirm } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
 import { copyText } from '@/ui/useCopy';
 import { SheetForm } from '../SheetForm';
@@ -27,7 +27,8 @@ export function CodesSheet({ codes, onClose }: { codes: string[]; onClose: () =>
   async function share() {
     const title = 'Quivel backup codes';
     const opened = await openShareSheet({ title, message: text, chooserTitle: title });
-    if (!opened) await inform("Couldn't open sharing on this phone.", 'Copy the codes instead.');
+    // Not every browser can share.
+    if (!opened) await copy();
   }
 
   return (

@@ -1,3 +1,4 @@
+import { usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { useSession } from '@/core/session';
 import { finishWelcome, resumeWelcome, useWelcome } from '@/core/welcome';
@@ -15,7 +16,9 @@ export function WelcomeFlowHost() {
     if (userId) resumeWelcome(userId);
   }, [userId]);
 
-  const shown = user !== null && waiting === user.id && !user.restricted;
+  // Whoever was led to a chat, as by a friend's link, writes there first.
+  const isWriting = usePathname().startsWith('/chat/') && step === 1;
+  const shown = user !== null && waiting === user.id && !user.restricted && !isWriting;
   const mayGoBack = shown && step > 1 && step < WELCOMED;
 
   function finish() {
