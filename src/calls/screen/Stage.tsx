@@ -1,4 +1,4 @@
-import { useCall } from '../engine/useCall';
+import { type CallTile, useCall } from '../engine/useCall';
 import {
   arrivingIds,
   firstRemote,
@@ -28,6 +28,7 @@ export function Stage({ pinned, onPin }: Props) {
   const meId = useMyId();
   const { top, bottom, insets } = useCallSpace();
   const isWatching = useSharedVideo() !== null;
+  const me = useMeAlone();
 
   const shared = sharing(tiles);
   if (shared?.screen) {
@@ -49,7 +50,7 @@ export function Stage({ pinned, onPin }: Props) {
   }
   return (
     <Grid
-      tiles={tiles}
+      tiles={tiles.length > 0 ? tiles : me}
       ringing={call ? ringingIds(call, meId) : []}
       arriving={call && tiles.length > 0 ? arrivingIds(call, tiles) : []}
       personOf={personOf}
@@ -61,4 +62,12 @@ export function Stage({ pinned, onPin }: Props) {
       right={insets.right}
     />
   );
+}
+
+/** Until a group's room is joined, I'm the only one who is certain to be there. */
+function useMeAlone(): CallTile[] {
+  const userId = useMyId();
+  const micMuted = useCall((s) => !s.micOn);
+  if (!userId) return [];
+  return [{ userId, local: true, camera: null, screen: null, micMuted, speaking: false }];
 }
