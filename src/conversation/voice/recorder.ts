@@ -146,7 +146,8 @@ export async function finish(send: boolean | 'later'): Promise<void> {
   useRecorder.setState({ recording: null });
   clearInterval(sampling);
   if (recording.opening) return;
-  keepScreenOn(false);
+  // A call that sees me keeps it on, too.
+  keepScreenOn(useCall.getState().cameraOn);
   if (!send) {
     cancelVoice();
     return backToCall();
