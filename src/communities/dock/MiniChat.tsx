@@ -24,6 +24,7 @@ import { useWide } from '@/ui/layout';
 import { NightModal } from '@/ui/night/NightModal';
 import { useLastShown } from '@/ui/night/sheetMotion';
 import { useTheme } from '@/ui/theme';
+import { VoiceBar } from '../voice/VoiceBar';
 import { useDock } from './dock';
 
 const close = () => useDock.setState({ mini: null });
@@ -57,6 +58,7 @@ export function MiniChat() {
 function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
   const { id, canMessage } = chat;
   const title = chatTitle(chat);
+  const wide = useWide();
   const me = useSession((s) => s.user);
   useLatestMessages(id);
   useReading(id, isOpen);
@@ -71,6 +73,7 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
         <IconButton name="external" label="Open in Quivel" box={44} onPress={openInQuivel} />
         <IconButton name="chevronDown" label="Close" box={44} onPress={close} />
       </View>
+      {!wide && <VoiceBar place="sheet" onOpen={close} />}
       <SwipeTimes>
         <NewestMessages
           chatId={id}

@@ -70,7 +70,7 @@ export function NebulaColumn({ c, shown, onPick }: Props) {
         <NebulaList dense c={c} selected={shown} onOpen={({ id }) => pick(id)} />
         <JustYou c={c} />
       </ScrollView>
-      {!talksHere && <VoiceBar inColumn />}
+      {!talksHere && <VoiceBar place="column" />}
     </View>
   );
 }

@@ -17,27 +17,36 @@ import { N } from '@/ui/night/palette';
 import { useIdsHere, useMicButton, useSharedScreen } from './voiceHere';
 
 type Props = {
-  /** At the foot of a wide window's nebulas, above which my microphone has its button already. */
-  inColumn?: boolean;
+  /**
+   * Above the tab bar; at the foot of a wide window's nebulas, above which my microphone has its button already; or in
+   * a sheet that covers both.
+   */
+  place?: 'tabs' | 'column' | 'sheet';
+  /** Before the call's screen opens. */
+  onOpen?: () => void;
 };
 
-/** Keeps the voice nebula that I'm in within reach, above the tab bar. */
-export function VoiceBar({ inColumn = false }: Props) {
+/** Keeps the voice nebula that I'm in within reach. */
+export function VoiceBar({ place = 'tabs', onOpen }: Props) {
   const path = usePathname();
   const { bottom } = useSafeAreaInsets();
   const voice = useCall((s) => (s.call ? s.voice : null));
   const shared = useSharedScreen();
   if (!voice || path === '/constellations/voice') return null;
+  function open() {
+    onOpen?.();
+    openVoice();
+  }
   return (
     <View
       pointerEvents="box-none"
-      style={[styles.place, inColumn ? [styles.inColumn, { paddingBottom: bottom + 10 }] : styles.aboveTabs]}
+      style={[styles.place, styles[place], place === 'column' && { paddingBottom: bottom + 10 }]}
     >
       {shared && (
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="Shared screen. Open voice"
-          onPress={openVoice}
+          onPress={open}
           style={styles.screen}
         >
           <CallVideo contain track={shared.track} style={StyleSheet.absoluteFill} />
@@ -47,9 +56,9 @@ export function VoiceBar({ inColumn = false }: Props) {
         </Pressable>
       )}
       <View style={styles.bar}>
-        <Where nebula={voice.nebulaName} constellation={voice.constellationName} />
+        <Where nebula={voice.nebulaName} constellation={voice.constellationName} onOpen={open} />
         <CameraButton />
-        {!inColumn && <MuteButton />}
+        {place !== 'column' && <MuteButton />}
         <IconButton
           name="hangup"
           label={`Leave ${voice.nebulaName}`}
@@ -74,7 +83,9 @@ export function VoiceBarRoom() {
   return isInVoice && <View style={{ height: HEIGHT }} />;
 }
 
-function Where({ nebula, constellation }: { nebula: string; constellation: string }) {
+type WhereProps = { nebula: string; constellation: string; onOpen: () => void };
+
+function Where({ nebula, constellation, onOpen }: WhereProps) {
   const count = useIdsHere().length;
   const talkerId = useCall((s) => s.tiles.find((one) => one.speaking && !one.micMuted && !one.local)?.userId);
   const talker = useStore((s) => (talkerId === undefined ? undefined : s.people[talkerId]));
@@ -84,7 +95,7 @@ function Where({ nebula, constellation }: { nebula: string; constellation: strin
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`In voice: ${name}. Open voice`}
-      onPress={openVoice}
+      onPress={onOpen}
       style={({ pressed }) => [styles.where, pressed && { opacity: 0.7 }]}
     >
       {talker ? (
@@ -135,8 +146,9 @@ function MuteButton() {
 
 const styles = StyleSheet.create({
   place: { paddingBottom: 10, gap: 10 },
-  aboveTabs: { position: 'absolute', left: 10, right: 10, bottom: '100%' },
-  inColumn: { paddingTop: 10, paddingHorizontal: 8 },
+  tabs: { position: 'absolute', left: 10, right: 10, bottom: '100%' },
+  column: { paddingTop: 10, paddingHorizontal: 8 },
+  sheet: { paddingHorizontal: 10 },
   screen: {
     width: 150,
     height: 84,
