@@ -88,7 +88,7 @@ export const MemberRow = memo(function MemberRow({
 type LineProps = { text: string; inVoice?: boolean; isOut: boolean };
 
 function Line({ text, inVoice, isOut }: LineProps) {
-  const color = inVoice ? N.greenText : isOut ? N.amber : N.muted;
+  const color = inVoice ? N.greenText : isOut ? N.amber : undefined;
   return (
     <View style={styles.line}>
       {inVoice ? (
@@ -96,7 +96,12 @@ function Line({ text, inVoice, isOut }: LineProps) {
       ) : (
         isOut && <Glyph name="timer" size={13} color={color} />
       )}
-      <Text size={13} numberOfLines={1} style={[styles.shrinking, { color }]}>
+      <Text
+        size={13}
+        numberOfLines={1}
+        tone="muted"
+        style={[styles.shrinking, color !== undefined && { color }]}
+      >
         {text}
       </Text>
     </View>

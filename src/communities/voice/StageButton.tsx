@@ -7,7 +7,7 @@ import { largestLabels } from '@/ui/layout';
 import { N } from '@/ui/night/palette';
 
 const KINDS = {
-  plain: { fill: N.raised, icon: N.ink, label: N.ink2 },
+  plain: { fill: N.raised, icon: N.ink, label: undefined },
   amber: { fill: hexA(N.amber, 0.14), icon: N.amber, label: N.amber },
   red: { fill: N.red, icon: '#FFFFFF', label: N.redText },
   /** Still to come. */
@@ -61,9 +61,10 @@ export function StageButton({ icon, label, name, onPress, disabled, kind = 'plai
         <Text
           size={11}
           weight="medium"
+          tone="ink2"
           numberOfLines={1}
           maxFontSizeMultiplier={largestLabels(width)}
-          style={[styles.label, { color: colors.label }]}
+          style={[styles.label, colors.label !== undefined && { color: colors.label }]}
         >
           {label}
         </Text>

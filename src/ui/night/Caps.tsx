@@ -1,14 +1,13 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '../controls';
-import { N } from './palette';
 
 type Props = { children: ReactNode; color?: string; style?: StyleProp<ViewStyle> };
 
-export function Caps({ children, color = N.muted, style }: Props) {
+export function Caps({ children, color, style }: Props) {
   return (
     <View style={style}>
-      <Text size={12} weight="bold" style={[styles.caps, { color }]}>
+      <Text size={12} weight="bold" tone="muted" style={[styles.caps, color !== undefined && { color }]}>
         {children}
       </Text>
     </View>

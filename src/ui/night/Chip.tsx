@@ -18,7 +18,7 @@ type Props = {
 };
 
 export function Chip({ label, on, onPress, tag, onRemove, dashed }: Props) {
-  const ink = on ? N.amberInk : tag ? N.tag : dashed ? N.muted : N.ink;
+  const ink = on ? N.amberInk : tag ? N.tag : undefined;
   const look = [
     styles.chip,
     on
@@ -29,7 +29,12 @@ export function Chip({ label, on, onPress, tag, onRemove, dashed }: Props) {
   ];
   const content = (
     <>
-      <Text size={13} weight={on ? 'bold' : tag ? 'regular' : 'medium'} style={{ flexShrink: 1, color: ink }}>
+      <Text
+        size={13}
+        weight={on ? 'bold' : tag ? 'regular' : 'medium'}
+        tone={dashed ? 'muted' : 'ink'}
+        style={[styles.label, ink !== undefined && { color: ink }]}
+      >
         {label}
       </Text>
       {onRemove && <Icon name="close" size={12} color={on ? N.amberInk : N.tag} strokeWidth={2.4} />}
@@ -76,6 +81,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 6,
   },
+  label: { flexShrink: 1 },
   edged: { borderWidth: 1, borderColor: N.edge },
   dashed: { borderStyle: 'dashed', borderColor: N.edge2 },
 });
