@@ -229,7 +229,8 @@ test('what was deleted though the answer was lost counts as deleted', async () =
   expect(await me.doSurely(() => me.api.deleteScheduled(chatId, id))).toEqual({ ok: true, data: null });
   expect(await me.doSurely(() => me.api.deleteScheduled(chatId, id))).toMatchObject({ error: 'not_found' });
 
-  const role = cx.roles.find(({ name }) => name === 'Moderator')?.id ?? '';
+  const made = ok(await me.cx.addRole(cx.id, { name: 'Cook', color: 'green', permissions: [] }));
+  const role = made.constellation.roles.find(({ name }) => name === 'Cook')?.id ?? '';
   await steer('answer', { method: 'DELETE', path: '/constellations/*/roles/*', lost: true });
   expect(await me.runDetail(me.doSurely(() => me.cx.removeRole(cx.id, role)))).toBe(true);
 });
