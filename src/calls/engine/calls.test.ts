@@ -183,10 +183,18 @@ test('the window is closed: the other is alone at once', async () => {
   await theo.isFree();
 });
 
+/** The answer is lost, but not before the caller has heard of the call. */
+async function callUnanswered(caller: Awaited<ReturnType<typeof person>>, chat: string) {
+  await steer('answer', { method: 'POST', path: '/calls', late: true, hold: 'call', lost: true });
+  const starting = caller.startCallIn(chat, false);
+  await eventually(() => expect(caller.useStore.getState().calls[chat]).toBeDefined());
+  await steer('release', { hold: 'call' });
+  await starting;
+}
+
 test('only the answer is lost: whoever calls and whoever picks up are in the call all the same', async () => {
   const [maya, theo] = [await person('maya'), await person('theo')];
-  await steer('answer', { method: 'POST', path: '/calls', lost: true });
-  await maya.startCallIn(maya.chatWith('theo'), false);
+  await callUnanswered(maya, maya.chatWith('theo'));
   await theo.isRung();
   await steer('answer', { method: 'POST', path: '/calls/*/answer', lost: true });
   await theo.answer(false);
@@ -197,9 +205,8 @@ test('only the answer is lost: whoever calls and whoever picks up are in the cal
 test('an answer is lost, and the next one, too: the other phone stops ringing, and the next call is a new one', async () => {
   const [maya, theo] = [await person('maya'), await person('theo')];
   const chat = maya.chatWith('theo');
-  await steer('answer', { method: 'POST', path: '/calls', lost: true });
   await steer('answer', { method: 'POST', path: '/calls/*/join', status: 500 });
-  const starting = maya.startCallIn(chat, false);
+  const starting = callUnanswered(maya, chat);
   // For a moment only.
   await eventually(() => expect(theo.heard).toContain('ringtone'));
   await eventually(() => expect(maya.dismissTopOverlay()).toBe(true));
