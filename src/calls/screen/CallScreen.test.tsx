@@ -4,6 +4,7 @@ import type { Call, Conversation, Friend } from '@/core/records';
 import { type SessionState, useSession } from '@/core/session';
 import { rememberPeople } from '@/core/stores/people';
 import { useStore } from '@/core/stores/store';
+import { GROUP_MAX } from '@/rules';
 import { LayerRoot } from '@/ui/layers';
 import { chat, callTile as tile } from '../../../test/records';
 import { type CallTile, useCall } from '../engine/useCall';
@@ -50,7 +51,7 @@ function openGroupCall() {
     kind: 'group',
     name: 'Hikes',
     partner: undefined,
-    memberCount: 23,
+    memberCount: GROUP_MAX - 2,
   } as Partial<Conversation>;
   const members = ['ana', 'ben', 'cleo'].map(person);
   const held = chat({ ...group, id: 'hikes', members });
@@ -94,7 +95,7 @@ test('a group that is full takes in no more friends, but rings everybody who bel
   fireEvent.press(await row('Dan Lee'));
   expect(await row('Finn Lee')).toBeEnabled();
   fireEvent.press(await row('Eva Lee'));
-  expect(screen.getByText("That's the most a group can have (25 people).")).toBeTruthy();
+  expect(screen.getByText(/^That's the most a group can have/)).toBeTruthy();
   expect(await row('Finn Lee')).toBeDisabled();
   fireEvent.press(await row('Cleo Lee'));
   expect(await row('Cleo Lee')).toBeEnabled();

@@ -21,7 +21,7 @@ import { cxSay, useCx } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
 import { constellationHome } from '@/navigation';
 import { backOr } from '@/ui/backOr';
-import { QUICK_REACTIONS } from '@/ui/emoji/recent';
+import { QUICK_REACTIONS } from '@/ui/emoji/quickReactions';
 import { Icon } from '@/ui/Icon';
 import { isWideNow } from '@/ui/layout';
 import { type MenuAnchor, measure } from '@/ui/night/contextMenu';

@@ -8,7 +8,7 @@ import { menuKeys } from '@/platform/buttons';
 import { FIREFLY_EMOJI } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Text } from '@/ui/controls';
-import { QUICK_REACTIONS } from '@/ui/emoji/recent';
+import { QUICK_REACTIONS } from '@/ui/emoji/quickReactions';
 import { Icon } from '@/ui/Icon';
 import { useSheetFoot } from '@/ui/sheetFoot';
 import { useTheme } from '@/ui/theme';

@@ -1,7 +1,8 @@
 import table from 'emojibase-data/en/compact.json';
 import { prefs } from '@/core/storage';
 import { isJumbo } from './jumbo';
-import { noteEmojiUsed, QUICK_REACTIONS, recentEmoji } from './recent';
+import { QUICK_REACTIONS } from './quickReactions';
+import { noteEmojiUsed, recentEmoji } from './recent';
 import { groupEmoji, searchEmoji } from './table';
 
 test.each([

@@ -1,16 +1,6 @@
 import { onSignOut } from '@/core/session';
 import { prefs } from '@/core/storage';
 
-/** Red heart, tears of joy, open mouth, crying, fire, thumbs up. */
-export const QUICK_REACTIONS = [
-  '\u2764\uFE0F',
-  '\u{1F602}',
-  '\u{1F62E}',
-  '\u{1F622}',
-  '\u{1F525}',
-  '\u{1F44D}',
-];
-
 const KEPT = 24;
 
 let recent: Promise<string[]> | undefined;
