@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { type PointerEvent, StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { WatchState } from '@/core/records';
@@ -13,6 +13,8 @@ import { WatchPill } from './WatchPill';
 import { look } from './watchLook';
 
 const HIDE_MS = 3500;
+/** A mouse that moves is noted so often. */
+const MOVING_MS = 500;
 
 type FullBarState = ReturnType<typeof useFullBar>;
 
@@ -24,6 +26,7 @@ export function useFullBar(isFull: boolean, isHeld: boolean, seq: number) {
   const [isDragging, setIsDragging] = useState(false);
   const [touches, setTouches] = useState(0);
   const [height, setHeight] = useState(0);
+  const movedAt = useRef(0);
   if (isFull !== wasFull) {
     setWasFull(isFull);
     setIsShown(true);
@@ -39,9 +42,13 @@ export function useFullBar(isFull: boolean, isHeld: boolean, seq: number) {
   return {
     isShown,
     toggle: () => setIsShown(!isShown),
-    /** A mouse moves. */
-    show() {
-      if (!isShown) setIsShown(true);
+    /** While a mouse moves, they stay. A finger taps. */
+    pointed({ nativeEvent }: PointerEvent) {
+      const now = Date.now();
+      if (nativeEvent.pointerType !== 'mouse' || (isShown && now - movedAt.current < MOVING_MS)) return;
+      movedAt.current = now;
+      setIsShown(true);
+      setTouches((times) => times + 1);
     },
     isReacting,
     setIsReacting,

@@ -77,7 +77,7 @@ export function WatchScreen({
     <Reachable
       when={form !== 'parked'}
       pointerEvents={touches[form]}
-      onPointerMove={form === 'full' ? bar.show : undefined}
+      onPointerMove={form === 'full' ? bar.pointed : undefined}
       style={layer}
     >
       {form === 'full' && (
