@@ -1,3 +1,4 @@
+import type { ConstellationDetail } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { button, expect, message, pair, type Seeded, test } from './test';
 
@@ -46,4 +47,25 @@ test('what cannot be drawn ends only itself, and there is a way out of it', asyn
   await button(page, 'Back').click();
   await expect(failure).toBeHidden();
   await expect(message(page, 'Good morning')).toBeVisible();
+});
+
+test('a link to a chat or a nebula leads there, though the first calls fail', async ({ as, control }) => {
+  const { chats, constellations } = await control<Seeded & { constellations: string[] }>('seed', {
+    ...pair('cato', 'dora', ['Good evening']),
+    constellations: [{ name: 'Night Shift', owner: 'cato' }],
+  });
+  const { token } = await control<{ token: string }>('session', { username: 'cato' });
+  const fail = (path: string) => control('answer', { method: 'GET', path, times: 2, status: 500, body: {} });
+  const cato = await as('cato', { path: '/' });
+  const answer = await cato.request.get(`/constellations/${constellations[0]}`, {
+    headers: { Authorization: `Bearer ${token}` },
+  });
+  const { constellation } = (await answer.json()) as { constellation: ConstellationDetail };
+
+  await fail('/conversations');
+  await cato.goto(`/chat/${chats.chat}`);
+  await expect(message(cato, 'Good evening')).toBeVisible();
+  await fail('/constellations/chats/*');
+  await cato.goto(`/chat/${constellation.nebulas[0]?.conversationId}`);
+  await expect(cato).toHaveURL(/constellations/);
 });

@@ -55,7 +55,9 @@ function hear(event: ConstellationEvent): void {
     case 'constellation:activity':
       refreshCardsSoon();
       loadDetailSoon(event.constellationId);
-      if (event.mentions.includes(useSession.getState().user?.id ?? '')) refreshMentionCount();
+      // Whoever writes in a nebula has read it.
+      if ([event.senderId, ...event.mentions].includes(useSession.getState().user?.id ?? ''))
+        refreshMentionCount();
       if (useCx.getState().pins.some((pin) => pin.constellationId === event.constellationId)) refreshPins();
       refreshNews(true);
       break;
