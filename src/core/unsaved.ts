@@ -134,6 +134,11 @@ export function dropUnsaved(key: unknown): void {
   unsaved.delete(key);
 }
 
+/** Something was changed on the server that shows already: answers on their way may be older. */
+export function noteSaved(): void {
+  answered += 1;
+}
+
 /** Asks again when a change was saved meanwhile: the answer may be older than that, and would undo it. */
 export async function askAfterChanges<T>(ask: () => Promise<ApiResult<T>>): Promise<ApiResult<T>> {
   for (;;) {

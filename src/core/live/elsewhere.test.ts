@@ -1,5 +1,6 @@
 import { openNetwork } from '../../../test/badNetwork';
 import { eventually, localService } from '../../../test/client';
+import { wait } from '../wait';
 
 const { address, signIn, steer } = localService();
 
@@ -88,6 +89,24 @@ test('a friend’s answer stays unread when the answer to my own older message c
   await steer('release', { hold: 'slow' });
   await eventually(() => expect(here.useOutbox.getState().items).toEqual({}));
   expect(unread()).toBe(1);
+  network.close();
+});
+
+test('what I have just read stays read, though an older list of chats comes after that', async () => {
+  const { here, friend, direct, network } = await arrive();
+  await friend.api.sendMessage(direct, { body: 'Look' });
+  const unread = () => here.useStore.getState().conversations[direct]?.unreadCount;
+  await eventually(() => expect(unread()).toBe(1));
+  await steer('answer', { method: 'POST', path: `/conversations/${direct}/read`, hold: 'read' });
+  await steer('answer', { method: 'GET', path: '/conversations', hold: 'list', late: true });
+  const read = here.markChatRead(direct);
+  const listed = here.refreshConversations();
+  await wait(100);
+  await steer('release', { hold: 'read' });
+  await read;
+  await steer('release', { hold: 'list' });
+  await listed;
+  expect(unread()).toBe(0);
   network.close();
 });
 

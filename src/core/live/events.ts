@@ -24,6 +24,7 @@ import { refreshConversations, refreshFriends, refreshNotices, refreshStatus } f
 import { receiveReply } from '../stores/replies';
 import { noteLive } from '../stores/sequence';
 import { drawTogether, useStore } from '../stores/store';
+import { noteSaved } from '../unsaved';
 import { emitLive } from './bus';
 
 const TYPING_MS = 6000;
@@ -101,6 +102,7 @@ const handlers: Record<string, (payload: Payload) => void> = {
   'conversation:read'({ conversationId, userId, readAt }) {
     if (!isText(conversationId) || !isText(userId) || !isText(readAt)) return;
     if (isMe(userId)) {
+      noteSaved();
       patchConversation(conversationId, { unreadCount: 0, mentionCount: 0 });
       emitLive('read:me', conversationId);
     } else if (useStore.getState().conversations[conversationId]?.kind === 'dm') {

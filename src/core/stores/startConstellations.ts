@@ -94,13 +94,12 @@ function setVoice(constellationId: string, entry: VoiceEntry): void {
   place.setState({ voice: entry.userIds.length > 0 ? [...others, entry] : others });
 }
 
-/** Somebody is called otherwise now, or looks so: wherever they are a member, it says their name. */
+/** Somebody is called otherwise now, or looks so. What they wrote says their name, too, when they have left since. */
 function rename(userId: string | undefined): void {
-  const about = Object.values(useCx.getState().details).filter(({ members }) =>
-    members.some(({ user }) => user.id === userId),
-  );
-  if (about.length > 0) recount();
-  for (const { id } of about) {
+  const { cards, details } = useCx.getState();
+  if (cards.length > 0) recount();
+  for (const { id, members } of Object.values(details)) {
+    if (!members.some(({ user }) => user.id === userId)) continue;
     loadDetailSoon(id);
     refreshEventsSoon(id);
   }
