@@ -153,7 +153,7 @@ const styles = StyleSheet.create({
     backgroundColor: look.button,
     fontFamily: 'monospace',
   },
-  buttons: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 20 },
+  buttons: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 12 },
   barred: { opacity: 0.45 },
   round: { borderRadius: 28, backgroundColor: look.button },
   big: { backgroundColor: look.accent },
