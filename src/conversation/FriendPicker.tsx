@@ -15,6 +15,8 @@ import { useTheme } from '@/ui/theme';
 type Props = {
   /** The ids of those who are chosen. */
   selected?: readonly string[];
+  /** So many can be chosen. */
+  most?: number;
   /** A row was pressed. What that means is for the owner to say. */
   onToggle: (friend: Friend) => void;
   /** The ids of those who aren't offered. */
@@ -32,6 +34,7 @@ const NOBODY: readonly string[] = [];
 /** The user's friends, to choose one or several of them. Fills the space that it is given. */
 export function FriendPicker({
   selected = NOBODY,
+  most = Number.POSITIVE_INFINITY,
   onToggle,
   exclude = NOBODY,
   multi = true,
@@ -40,7 +43,7 @@ export function FriendPicker({
 }: Props) {
   const [search, setSearch] = useState('');
   const friends = useStore((s) => s.friends.friends);
-  const shared: Shared = { selected, onToggle, multi };
+  const shared: Shared = { selected, isFull: selected.length >= most, onToggle, multi };
   return (
     <LegendList
       data={findPeople(byName(friends), search).filter(({ id }) => !exclude.includes(id))}
@@ -63,30 +66,52 @@ export function FriendPicker({
   );
 }
 
-type Shared = { selected: readonly string[]; onToggle: (friend: Friend) => void; multi: boolean };
+type Shared = {
+  selected: readonly string[];
+  isFull: boolean;
+  onToggle: (friend: Friend) => void;
+  multi: boolean;
+};
 
 const keyOf = ({ id }: Friend) => id;
 
-const renderFriend = ({ item, extraData }: { item: Friend; extraData: Shared }) => (
-  <FriendRow
-    friend={item}
-    chosen={extraData.multi ? extraData.selected.includes(item.id) : undefined}
-    onPress={extraData.onToggle}
-  />
-);
+function renderFriend({ item, extraData }: { item: Friend; extraData: Shared }) {
+  const { selected, isFull, onToggle, multi } = extraData;
+  const isChosen = selected.includes(item.id);
+  return (
+    <FriendRow
+      friend={item}
+      chosen={multi ? isChosen : undefined}
+      disabled={isFull && !isChosen}
+      onPress={onToggle}
+    />
+  );
+}
+
+type RowProps = {
+  friend: Friend;
+  chosen?: boolean;
+  disabled: boolean;
+  onPress: (friend: Friend) => void;
+};
 
 /** Without `chosen` it's a plain button. */
-function FriendRow(props: { friend: Friend; chosen?: boolean; onPress: (friend: Friend) => void }) {
-  const { friend, chosen, onPress } = props;
+function FriendRow({ friend, chosen, disabled, onPress }: RowProps) {
   const { c } = useTheme();
   const presence = useStore((s) => s.presence[friend.id]) ?? friend.presence;
   return (
     <Pressable
+      needsOffscreenAlphaCompositing
+      disabled={disabled}
       accessibilityRole={chosen === undefined ? 'button' : 'checkbox'}
       aria-checked={chosen}
       accessibilityLabel={friend.displayName}
       onPress={() => onPress(friend)}
-      style={({ pressed }) => [styles.row, pressed && { backgroundColor: c.surface }]}
+      style={({ pressed }) => [
+        styles.row,
+        pressed && { backgroundColor: c.surface },
+        disabled && styles.disabled,
+      ]}
     >
       <Avatar user={friend} size={44} status={presence?.status} mobile={onMobile(presence)} />
       <View style={styles.names}>
@@ -119,5 +144,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   header: { gap: 12, paddingHorizontal: 16, paddingBottom: 8 },
   row: { minHeight: ROW, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
+  disabled: { opacity: 0.5 },
   names: { flex: 1, minWidth: 0 },
 });

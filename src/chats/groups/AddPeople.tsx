@@ -32,7 +32,8 @@ export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () =
         </Text>
         <FriendPicker
           selected={picked}
-          onToggle={(friend) => setPicked(toggled(picked, friend.id, GROUP_MAX - memberCount))}
+          most={GROUP_MAX - memberCount}
+          onToggle={({ id }) => setPicked(toggled(picked, id))}
           exclude={members.map((member) => member.id)}
         />
         <Button

@@ -35,7 +35,8 @@ export function NewGroup() {
     <Screen title="Create group" scroll={false}>
       <FriendPicker
         selected={picked}
-        onToggle={({ id }) => setPicked(toggled(picked, id, GROUP_MAX - 1))}
+        most={GROUP_MAX - 1}
+        onToggle={({ id }) => setPicked(toggled(picked, id))}
         header={
           <>
             {problem && <Notice>{problem}</Notice>}

@@ -15,6 +15,8 @@ import type { DisplayRow } from '@/messages/displayRows';
 import { MessageRow } from '@/messages/MessageRow';
 import { SwipeTimes } from '@/messages/SwipeTime';
 import { openChat } from '@/navigation';
+import { isTyping } from '@/platform/reach';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { chatTitle, memberCountLabel, onMobile, presenceHeader } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
 import { useNow } from '@/ui/clocks';
@@ -98,6 +100,7 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
             chatId={id}
             placeholder={`Message ${chat.kind === 'group' ? title : partnerName(chat)}`}
             label={`Message ${title}`}
+            autoFocus={!hasTouchScreen && !isTyping()}
           />
         </View>
       ) : (

@@ -7,18 +7,20 @@ type Props = {
   chatId: string;
   placeholder: string;
   label: string;
+  autoFocus?: boolean;
   onFocus?: () => void;
   onBlur?: () => void;
   onSent?: () => void;
 };
 
 /** A field of one line and its button, where a chat is only looked into. */
-export function WritingLine({ chatId, placeholder, label, onFocus, onBlur, onSent }: Props) {
+export function WritingLine({ chatId, placeholder, label, autoFocus, onFocus, onBlur, onSent }: Props) {
   const { send, field } = useWritingLine(chatId, onSent);
   return (
     <View style={styles.row}>
       <TextBox
         {...field}
+        autoFocus={autoFocus}
         placeholder={placeholder}
         accessibilityLabel={label}
         onFocus={() => {
