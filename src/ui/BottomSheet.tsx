@@ -33,7 +33,7 @@ export function BottomSheet({ visible = true, ...sheet }: Props) {
 }
 
 function Sheet({ onClose, children, label, leaves = 0 }: Omit<Props, 'visible'>) {
-  const { c } = useTheme();
+  const { c, dark } = useTheme();
   const insets = useSafeAreaInsets();
   const beside = useBeside();
   const isAtBottom = !beside;
@@ -53,9 +53,11 @@ function Sheet({ onClose, children, label, leaves = 0 }: Omit<Props, 'visible'>)
           style={[
             styles.sheet,
             { backgroundColor: c.sheet },
+            // It may lie over another one, and in the dark no shadow parts them.
+            dark && { borderTopWidth: 1, borderColor: c.fieldLine },
             beside && [
               styles.beside,
-              { borderColor: c.line, boxShadow: `0 12px 40px ${c.shadow}` },
+              { borderColor: dark ? c.fieldLine : c.line, boxShadow: `0 12px 40px ${c.shadow}` },
               beside.style,
             ],
           ]}
