@@ -94,7 +94,8 @@ export async function doSurely<Answer>(
 ): Promise<ApiResult<Answer | null>> {
   const current = sameSession();
   const result = await call();
-  if (result.ok || !isUnsure(result)) return result;
+  // What the server says of its own trouble is an answer.
+  if (result.ok || result.error !== 'unreachable') return result;
   await wait(RETRY_MS);
   if (!current()) return result;
   const second = await call();
