@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FriendPicker } from '@/conversation/FriendPicker';
 import { api } from '@/core/api';
+import { lookIn, makeOnce } from '@/core/lostAnswers';
 import type { Conversation } from '@/core/records';
 import { refreshConversations } from '@/core/stores/refresh';
 import { toggled } from '@/core/toggled';
@@ -19,7 +20,11 @@ export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () =
 
   const add = async () => {
     onClose();
-    const result = await api.addMembers(id, picked);
+    const result = await makeOnce(
+      ['members', id, ...picked],
+      () => api.addMembers(id, picked),
+      lookIn(api.listConversations, (chat) => chat.id === id && areIn(chat, picked)),
+    );
     if (result.ok) await refreshConversations();
     else await inform("Couldn't add them", result.message);
   };
@@ -46,6 +51,9 @@ export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () =
     </BottomSheet>
   );
 }
+
+const areIn = ({ members }: Conversation, ids: string[]) =>
+  ids.every((id) => members.some((member) => member.id === id));
 
 const styles = StyleSheet.create({
   body: { height: 520, flexShrink: 1, gap: 12 },
