@@ -240,8 +240,8 @@ async function arrive(username: string, { cid, group, code, ids }: World, seed: 
   };
 }
 
-/** What somebody's client says by now. `known` are the people whom it has to know. */
-function sayings(client: Client, known: string[]) {
+/** What somebody's client says by now, of the people whom it has to know and of the constellations that are open. */
+function sayings(client: Client, known: string[], open: string[]) {
   const { conversations, friends, presence, myStatus, people } = client.useStore.getState();
   const { cards, invites, pins, mentionsUnread, news, details } = client.useCx.getState();
   const isFriend = (id: string) => friends.friends.some((friend) => friend.id === id);
@@ -262,14 +262,16 @@ function sayings(client: Client, known: string[]) {
     ['news', news],
     ['inbox', client.useCommunity.getState().inbox],
     ['glows', client.useSocial.getState()],
-    ...Object.values(details).flatMap((detail): [string, unknown][] => [
-      ['constellation', { ...detail, members: null, nebulas: null }],
-      ...detail.nebulas.map((nebula): [string, unknown] => [`nebula ${nebula.name}`, nebula]),
-      ...detail.members.map((member): [string, unknown] => [
-        `member ${member.user.username}`,
-        isFriend(member.user.id) ? member : { ...member, status: null, activity: null, playing: null },
+    ...open
+      .flatMap((id) => details[id] ?? [])
+      .flatMap((detail): [string, unknown][] => [
+        ['constellation', { ...detail, members: null, nebulas: null }],
+        ...detail.nebulas.map((nebula): [string, unknown] => [`nebula ${nebula.name}`, nebula]),
+        ...detail.members.map((member): [string, unknown] => [
+          `member ${member.user.username}`,
+          isFriend(member.user.id) ? member : { ...member, status: null, activity: null, playing: null },
+        ]),
       ]),
-    ]),
   ];
   // Only friends are told when somebody is called otherwise.
   const asTold = (_: string, value: unknown) => {
@@ -299,14 +301,15 @@ async function openWitness(username: string) {
     async compare(others: Client[]): Promise<string[]> {
       await client.startSession(token, user, false);
       await eventually(() => expect(client.useCommunity.getState().inbox).not.toBeNull());
-      const open = others.flatMap(({ useCx }) => Object.keys(useCx.getState().details));
-      await Promise.all([client.refreshAll(), ...[...new Set(open)].map(client.loadDetail)]);
+      const opened = new Set(others.flatMap(({ useCx }) => Object.keys(useCx.getState().details)));
+      await Promise.all([client.refreshAll(), ...[...opened].map(client.loadDetail)]);
       const known = Object.keys(client.useStore.getState().people);
       let faults: string[] = [];
       const look = () => {
-        faults = others.flatMap((other) =>
-          differences(username, sayings(other, known), sayings(client, known)),
-        );
+        faults = others.flatMap((other) => {
+          const open = Object.keys(other.useCx.getState().details);
+          return differences(username, sayings(other, known, open), sayings(client, known, open));
+        });
         expect(faults).toEqual([]);
       };
       await eventually(look, PATIENCE_MS).catch(() => {});
