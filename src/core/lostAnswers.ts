@@ -14,7 +14,7 @@ const SAME_WISH_MS = 5 * 60_000;
 const CLOCK_MS = 5000;
 
 /** The server may have done it all the same. */
-const isUnsure = ({ error }: ApiFailure) => error === 'unreachable' || error === 'server_error';
+export const isUnsure = ({ error }: ApiFailure) => error === 'unreachable' || error === 'server_error';
 
 /** Answers what was made, if it's there by now. */
 type Look<Found> = () => Promise<ApiResult<Found | undefined>>;

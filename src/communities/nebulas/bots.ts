@@ -4,6 +4,7 @@ import type { ConstellationDetail, Nebula, SlashCommand } from '@/core/constella
 import { haptic } from '@/core/device/haptic';
 import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
+import { isUnsure } from '@/core/lostAnswers';
 import type { Message } from '@/core/records';
 import { askAgain, useServer } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
@@ -18,6 +19,9 @@ onLive((kind, payload) => {
 });
 
 const NONE: SlashCommand[] = [];
+
+/** Nothing tells whether a command arrived, and sent again it would be done twice. */
+const MAYBE_HEARD = "Quivel didn't answer. The bot may have heard you: look before you send it again.";
 
 /** What the bots of a constellation answer. */
 export function useCommands({ id, members }: Pick<ConstellationDetail, 'id' | 'members'>): SlashCommand[] {
@@ -48,7 +52,7 @@ async function runCommand(cid: string, { id, conversationId }: Place, text: stri
   if (!current()) return;
   if (!result.ok) {
     returnWords(conversationId, text);
-    cxSay(result.message);
+    cxSay(isUnsure(result) ? MAYBE_HEARD : result.message);
   } else if (!result.data.delivered) {
     cxSay("The bot didn't answer. It may be offline.");
   }
