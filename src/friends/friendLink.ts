@@ -3,9 +3,9 @@ import { openShareSheet } from '@/core/device/share';
 import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { askAgain, heldOrAsked, putAnswer, useServer } from '@/core/serverData';
+import { copyText } from '@/platform/copyText';
 import { friendLinkShareMessage, friendLinkUrl } from '@/rules/friendLinks';
 import { inform } from '@/ui/overlays';
-import { copyText } from '@/ui/useCopy';
 
 const KEY = ['friend-link'];
 

@@ -1,10 +1,7 @@
-import * as Clipboard from 'expo-clipboard';
 import { useEffect, useState } from 'react';
+import { copyText } from '@/platform/copyText';
 
 const COPIED_MS = 1600;
-
-/** False when it couldn't be copied. */
-export const copyText = (text: string) => Clipboard.setStringAsync(text).catch(() => false);
 
 /** Copies a text, and tells for a moment that it was done. */
 export function useCopy() {

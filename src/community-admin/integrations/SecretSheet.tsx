@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SheetContent } from '@/communities/joining/SheetContent';
 import { haptic } from '@/core/device/haptic';
+import { copyText } from '@/platform/copyText';
 import { Text } from '@/ui/controls';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightModal } from '@/ui/night/NightModal';
 import { N } from '@/ui/night/palette';
-import { copyText } from '@/ui/useCopy';
 
 type Props = { title: string; secret: string; onDone: () => void };
 

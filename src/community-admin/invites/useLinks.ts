@@ -7,10 +7,10 @@ import { sameSession } from '@/core/late';
 import { doSurely } from '@/core/lostAnswers';
 import { askAgain, putAnswer, useServer } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
+import { copyText } from '@/platform/copyText';
 import type { LinkLifetime } from '@/rules/constellations';
 import { constellationLink } from '@/rules/inviteLinks';
 import { confirm } from '@/ui/overlays';
-import { copyText } from '@/ui/useCopy';
 import { linkAddress } from './links';
 import { makeLink } from './makeLink';
 

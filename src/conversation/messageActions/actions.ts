@@ -7,11 +7,11 @@ import { useStore } from '@/core/stores/store';
 import { startEdit, startReply } from '@/core/stores/writing';
 import { hasWords, staysInChat } from '@/messages/cardKinds';
 import { openForward } from '@/navigation';
+import { copyText } from '@/platform/copyText';
 import { attachmentSummary, shortBody } from '@/rules';
 import type { IconName } from '@/ui/icons';
-import { chooseFrom, confirm } from '@/ui/overlays';
+import { chooseFrom, confirm, inform } from '@/ui/overlays';
 import { openReport, pickEmoji } from '@/ui/sheets';
-import { copyText } from '@/ui/useCopy';
 import { setPinned } from '../pins/usePins';
 import { tellRefusal } from '../tellRefusal';
 import { react } from './react';
@@ -116,7 +116,9 @@ export const offeredActions = (message: Message, actions: MessageActions, circum
 
 /** The actions that need nothing of the screen they are offered on. */
 export const commonActions: MessageActions = {
-  copy: ({ body }) => void copyText(body),
+  copy: async ({ body }) => {
+    if (!(await copyText(body))) inform("Couldn't copy that");
+  },
   forward: ({ id }) => openForward(id),
   delete: (message) => deleteMessage(message),
   unpreview: removePreview,

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { openShareSheet } from '@/core/device/share';
 import { useKeepRunning } from '@/core/keepRunning';
+import { copyText } from '@/platform/copyText';
 import { Button, Text } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
-import { copyText } from '@/ui/useCopy';
 import { SheetForm } from '../SheetForm';
 
 /** The only time that anybody sees these codes: nothing closes it without a question. */
