@@ -47,6 +47,14 @@ test('a profile shows strangers less than friends, and its owner how much', asyn
   await expect(finn.getByRole('tab', { name: 'Board' })).toBeHidden();
   const theo = await as('theo', { path: `/profile/${user.id}` });
   await expect(theo.getByText('Ask me about the lighthouse trip.')).toBeVisible();
+
+  // What is changed elsewhere shows on the profiles that are open.
+  const bio = 'Lost on purpose.';
+  await maya.request.patch('/users/me/profile', {
+    headers: { Authorization: `Bearer ${token}` },
+    data: { bio },
+  });
+  for (const page of [maya, theo]) await expect(page.getByText(bio)).toBeVisible();
 });
 
 test('a profile that did not come can be asked for again', async ({ as, control }) => {

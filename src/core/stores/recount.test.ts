@@ -15,6 +15,7 @@ async function meet() {
     constellations: string[];
   }>('seed', {
     people: [{ username: keeper }, { username: member }],
+    friendships: [[keeper, member]],
     constellations: [
       { name: 'Sky', owner: keeper, template: 'friends', members: { [member]: ['Night owl'] } },
     ],
@@ -82,6 +83,16 @@ test('an edit that names me counts, and an answer in a trail until I have read i
   await eventually(() => expect(told(me)).toMatchObject({ mentions: 2, inbox: 2 }));
   await me.readThread(cid, tid);
   await eventually(() => expect(told(me)).toMatchObject({ mentions: 1, inbox: 1 }));
+});
+
+test('a friend is called anew also where they are quoted from a constellation that was never opened', async () => {
+  const { owner, me, say } = await meet();
+  me.useCx.setState({ details: {} });
+  await say('Hello');
+  const quoted = () => me.useCx.getState().news.map(({ last }) => last?.sender?.displayName);
+  await eventually(() => expect(quoted()).toHaveLength(1));
+  await owner.api.updateProfile({ displayName: 'Skipper' });
+  await eventually(() => expect(quoted()).toEqual(['Skipper']));
 });
 
 test('what was written and deleted while I was out of a nebula is as it is by now once I am back', async () => {

@@ -1,10 +1,17 @@
 import { useEffect } from 'react';
+import { onLive } from '@/core/live/bus';
+import { askAgain } from '@/core/serverData';
 import { useSession } from '@/core/session';
 import { cxAvailable } from '@/core/stores/constellations';
 import { openPlace } from '@/navigation';
 import { goBack } from '@/ui/Screen';
 import { OwnProfile } from './OwnProfile';
 import { TheirProfile } from './TheirProfile';
+
+// A friend has edited theirs, or another device of mine my own.
+onLive((kind) => {
+  if (kind === 'profile:changed') askAgain(['profile']);
+});
 
 type Props = {
   /** "me" is my own, too. */
