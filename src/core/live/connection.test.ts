@@ -136,7 +136,7 @@ test('typing is told once in three seconds for each chat', async () => {
   expect(told.map(({ body }) => body)).toEqual([{ conversationId: 'a' }, { conversationId: 'b' }]);
 });
 
-test('whoever sent a message has stopped writing, also in a nebula and in a chat that is new here', async () => {
+test('whoever sent or edited a message has stopped writing, also in a nebula and in a chat that is new here', async () => {
   const client = await connected();
   const message = { senderId: 'x', body: 'Hi', createdAt: new Date().toISOString(), reactions: [] };
   for (const [conversationId, nebula] of [
@@ -145,13 +145,18 @@ test('whoever sent a message has stopped writing, also in a nebula and in a chat
   ]) {
     const tell = (event: string, payload: object) => steer('emit', { to: ['maya'], event, payload });
     const writers = () => Object.keys(client.useStore.getState().typing[`${conversationId}`] ?? {});
-    await tell('typing', { conversationId, userId: 'x' });
-    await eventually(() => expect(writers()).toEqual(['x']));
-    await tell('message:new', {
-      message: { ...message, id: `in ${conversationId}`, conversationId },
-      nebula,
-    });
-    await eventually(() => expect(writers()).toEqual([]));
+    for (const [event, editedAt] of [
+      ['message:new', null],
+      ['message:updated', message.createdAt],
+    ] as const) {
+      await tell('typing', { conversationId, userId: 'x' });
+      await eventually(() => expect(writers()).toEqual(['x']));
+      await tell(event, {
+        message: { ...message, id: `in ${conversationId}`, conversationId, editedAt },
+        nebula,
+      });
+      await eventually(() => expect(writers()).toEqual([]));
+    }
   }
 });
 

@@ -23,9 +23,7 @@ function take(message: Message): void {
   const { conversationId, senderId } = message;
   tellReceived(message);
   putMessage(message);
-  if (useStore.getState().typing[conversationId]?.[senderId] !== undefined) {
-    setTyping(conversationId, senderId, null);
-  }
+  setTyping(conversationId, senderId, null);
 }
 
 /** Applies a new message. `counts` says whether it's unread for me. */
@@ -71,7 +69,9 @@ export function updateMessage(copy: Message): boolean {
   const message = withThread(copy);
   const { list, hasMore } = chatMessages(heldIn(message));
   const before = list.find(({ id }) => id === message.id);
-  const isOther = message.deleted || (message.editedAt !== null && message.editedAt !== before?.editedAt);
+  const isEdited = message.editedAt !== null && message.editedAt !== before?.editedAt;
+  const isOther = message.deleted || isEdited;
+  if (isEdited) setTyping(message.conversationId, message.senderId, null);
   // Of a nebula's chat, it may be a reply in a thread that isn't held: nothing tells them apart.
   if (!before && isNebula(message.conversationId)) return isOther;
   // With no history loaded at all, this one old message would stand where the history begins.
