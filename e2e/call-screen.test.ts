@@ -73,6 +73,17 @@ test('whoever goes back to the chats stays in the call, and finds it as it was',
   await xena.getByRole('button', { name: /^Call with Yuri Lee/ }).click();
   await expect(button(xena, 'Unmute microphone')).toBeVisible();
 
+  // Also where a link leads while the app runs.
+  await xena.evaluate(() => {
+    history.pushState({}, '', '/i/nobody-123456');
+    dispatchEvent(new PopStateEvent('popstate'));
+  });
+  await expect(xena.getByText('Invite link')).toBeVisible();
+  await expect(button(xena, 'Unmute microphone')).toHaveCount(1);
+  await button(xena, 'Unmute microphone').click();
+  await xena.getByRole('button', { name: /^Call with Yuri Lee/ }).click();
+  await expect(button(xena, 'Mute microphone')).toBeVisible();
+
   await control('caller', { username: 'yuri', leaves: true });
-  await expect(message(xena, 'Call me')).toBeVisible();
+  await expect(button(xena, 'Mute microphone')).toBeHidden();
 });

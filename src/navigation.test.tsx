@@ -3,7 +3,7 @@ import { router, Stack, useNavigationContainerRef } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { useNight } from '@/ui/flight/flight';
 import { noteFront } from '@/ui/openScreen';
-import { openCall, openPlace, placePaths, screensAbove, seeScreens } from './navigation';
+import { openCall, openNewGroup, openPlace, placePaths, screensAbove, seeScreens } from './navigation';
 
 test('a nebula is reached through the screens above it, in a wide window beside them', () => {
   const place = { constellationId: 'a', nebulaId: 'n' };
@@ -67,6 +67,22 @@ test('there is one screen for the call, also beneath a nebula that a notificatio
   expect(open()).toEqual(['index', 'call', 'a']);
   act(openCall);
   expect(open()).toEqual(['index', 'call']);
+});
+
+test("what opens from a link's screen takes its place, and nothing beneath is there twice", () => {
+  renderRouter({
+    _layout: Root,
+    '(main)/_layout': Plain,
+    '(main)/index': Page,
+    '(main)/new-group': Page,
+    'i/[code]': Page,
+  });
+  seeScreens(() => container.getRootState());
+  act(() => router.push('/i/maya-AbCd12'));
+  noteFront('/i/maya-AbCd12', true);
+  act(openNewGroup);
+  expect(open()).toEqual(['index', 'new-group']);
+  noteFront('/new-group');
 });
 
 test('who is among the constellations already goes on from there, also from a screen above them', () => {

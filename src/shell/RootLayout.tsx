@@ -1,7 +1,8 @@
-import { Stack, useNavigationContainerRef, usePathname } from 'expo-router';
+import { Stack, useNavigationContainerRef, usePathname, useSegments } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { setBackgroundColorAsync } from 'expo-system-ui';
-import { useEffect, useState } from 'react';
+import { type ReactElement, useEffect, useState } from 'react';
+import { WithCallStrip } from '@/calls/WithCallStrip';
 import { noteWhere } from '@/core/device/errorReports';
 import { useSession } from '@/core/session';
 import { seeScreens } from '@/navigation';
@@ -26,11 +27,13 @@ export function RootLayout() {
   const { c, dark } = useTheme();
   const ready = useReady();
   const path = usePathname();
+  const [part] = useSegments();
+  const isLink = useSession((s) => s.status === 'signedIn') && part !== '(main)';
 
   useEffect(() => {
     noteWhere(placeOf(path));
-    noteFront(path);
-  }, [path]);
+    noteFront(path, isLink);
+  }, [path, isLink]);
   const navigation = useNavigationContainerRef();
   useEffect(() => seeScreens(() => navigation.getRootState()), [navigation]);
   useEffect(followSystemLooks, []);
@@ -76,13 +79,17 @@ function useReady() {
   return started && fontsReady && knowsSession;
 }
 
+/** A signed-in user's screens show a running call by themselves. What a link opens lies above them all. */
+const inPlace = ({ route, children }: { route: { name: string }; children: ReactElement }) =>
+  onlyInFront({ children: route.name === '(main)' ? children : <WithCallStrip>{children}</WithCallStrip> });
+
 /** What isn't named here, such as a friend's link, opens whether somebody is signed in or not. */
 function Screens() {
   const { c } = useTheme();
   const signedIn = useSession((s) => s.status === 'signedIn');
   return (
     <Stack
-      screenLayout={onlyInFront}
+      screenLayout={inPlace}
       screenOptions={{
         headerShown: false,
         animation: 'slide_from_right',

@@ -14,10 +14,12 @@ export function isSecondTap(asked: unknown) {
 }
 
 let front = '';
+let isLinkInFront = false;
 
-/** Notes the address of the screen in front. */
-export function noteFront(path: string) {
+/** Notes the address of the screen in front. `isLink`: it lies above all of a signed-in user's screens. */
+export function noteFront(path: string, isLink = false) {
   front = path;
+  isLinkInFront = isLink;
 }
 
 /** Whether the screen in front is this one, or lies within it. */
@@ -37,5 +39,8 @@ function isInFront(to: Href) {
 
 /** Opens a screen: never twice for one press, and not over itself. */
 export function openScreen(to: Href) {
-  if (!isSecondTap(to) && !isInFront(to)) router.push(to);
+  if (isSecondTap(to) || isInFront(to)) return;
+  // From there, all that lies beneath would open a second time, and show every notice twice.
+  if (isLinkInFront && router.canDismiss()) router.dismissAll();
+  router.push(to);
 }
