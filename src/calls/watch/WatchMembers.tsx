@@ -71,7 +71,7 @@ export function Talking({ tiles, people, nameOf }: Props) {
 
 const styles = StyleSheet.create({
   strip: { flex: 1 },
-  row: { alignItems: 'flex-end', gap: 12, padding: 3 },
+  row: { alignItems: 'flex-end', gap: 8, padding: 3 },
   member: { alignItems: 'center', gap: 4, maxWidth: 78 },
   frame: { borderRadius: 14 },
   round: { borderRadius: 26 },
