@@ -35,9 +35,9 @@ test('two hear each other, go on reading meanwhile, and are back after a lost ne
   // The call stays in view above the chat, which keeps its place.
   await ada.goBack();
   // What comes in at the top of the window leaves the strip in reach.
-  const { user } = await control<{ user: unknown }>('session', { username: 'bo' });
+  const { user } = await control<{ user: unknown }>('session', { username: 'theo' });
   await control('emit', { to: ['ada'], event: 'friend:online', payload: { user, text: null } });
-  await expect(ada.getByText('bo is online')).toBeVisible();
+  await expect(ada.getByText('Theo Marchetti is online')).toBeVisible();
   await button(ada, 'Mute microphone').click();
   expect(await places()).toEqual(before);
   await isSilent(bo);

@@ -1,6 +1,7 @@
+import { useCall } from '@/calls/engine/useCall';
 import { playSound } from '@/core/device/sounds';
 import { emitLive } from '@/core/live/bus';
-import type { Friend, MyStatus, Person, SessionUser } from '@/core/records';
+import type { Call, Friend, MyStatus, Person, SessionUser } from '@/core/records';
 import { endSessionLocally, startSession } from '@/core/session';
 import { useQuietHours } from '@/core/stores/quietHours';
 import { useStore } from '@/core/stores/store';
@@ -24,6 +25,7 @@ beforeEach(() => {
   jest.mocked(playSound).mockClear();
   jest.mocked(inForeground).mockReturnValue(true);
   useFriendAlert.setState({ alert: null });
+  useCall.setState({ call: null });
   useQuietHours.setState({ quiet: null });
   useStore.setState({
     myStatus: null,
@@ -42,6 +44,12 @@ test.each([
   [
     'in quiet hours',
     () => useQuietHours.setState({ quiet: { from: '00:00', to: '23:59', tz: 'UTC', calls: true } }),
+    undefined,
+    0,
+  ],
+  [
+    'from somebody I am talking to, who had lost the connection',
+    () => useCall.setState({ call: { members: [{ userId: 'theo', state: 'joined' }] } as Call }),
     undefined,
     0,
   ],

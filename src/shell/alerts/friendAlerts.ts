@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { useCall } from '@/calls/engine/useCall';
 import { playSound, vibrate } from '@/core/device/sounds';
 import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
@@ -46,10 +47,15 @@ function show(user: Person, text: string, hang = false) {
   useFriendAlert.setState({ alert: { key: Date.now(), user, text, hang } });
 }
 
+/** Somebody I'm talking to has only lost the connection for a moment. */
+const isInMyCall = (userId: string) =>
+  useCall.getState().call?.members.some((one) => one.userId === userId && one.state === 'joined');
+
 export const startFriendAlerts = once(() => {
   onLive((kind, payload) => {
-    if (kind === 'friend:online') show(payload, 'is online');
-    else if (kind === 'friend:joined') show(payload, "joined Quivel from your invite. You're friends now!");
+    if (kind === 'friend:online') {
+      if (!isInMyCall(payload.id)) show(payload, 'is online');
+    } else if (kind === 'friend:joined') show(payload, "joined Quivel from your invite. You're friends now!");
     else if (kind === 'friend:linked') show(payload, "added you with your invite link. You're friends now!");
     else if (kind === 'hang:ping') {
       const friend = useStore.getState().friends.friends.find(({ id }) => id === payload.userId);
