@@ -64,8 +64,9 @@ test('whoever goes back to the chats stays in the call, and finds it as it was',
   });
   const xena = await as('xena');
   await xena.getByRole('button', { name: /^Yuri Lee/ }).click();
-  await button(xena, 'Voice call').click();
+  await button(xena, 'Voice call').dblclick();
   await expect(xena.getByText('Ringing…')).toBeVisible();
+  expect(await xena.evaluate(() => String(getSelection()))).toBe('');
   await control('caller', { username: 'yuri' });
   await button(xena, 'Mute microphone').click();
   await xena.keyboard.press('Escape');

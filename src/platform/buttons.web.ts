@@ -105,6 +105,16 @@ export function ignoreStrayTaps(): () => void {
   const lifted = (event: TouchEvent) => {
     if (event.cancelable && (event.target as Element).closest('[inert]')) event.preventDefault();
   };
+  // The second half of a double click, on what the first one opened, would select all that is written there.
+  let first: EventTarget | null = null;
+  const pressed = (event: MouseEvent) => {
+    if (event.detail < 2) first = event.target;
+    else if (event.target !== first) event.preventDefault();
+  };
   document.addEventListener('touchend', lifted, { passive: false });
-  return () => document.removeEventListener('touchend', lifted);
+  document.addEventListener('mousedown', pressed);
+  return () => {
+    document.removeEventListener('touchend', lifted);
+    document.removeEventListener('mousedown', pressed);
+  };
 }
