@@ -107,12 +107,16 @@ async function lookAt(looks: Look[], check: Check, first = 0) {
   for (const [at, { at: link, held, open = [], shows: text, wide }] of looks.entries()) {
     const name = [link, held, ...open, `"${text}"`].filter(Boolean).join(' › ');
     if ((IS_TABLET && !wide) || !RegExp(ONLY).test(name)) continue;
-    await startOver();
-    errors.length = 0;
-    openLink(link);
-    if (held) await hold(held);
-    for (const button of open) if (!(await press(button))) break;
-    await shows(text);
+    const look = async () => {
+      await startOver();
+      errors.length = 0;
+      openLink(link);
+      if (held) await hold(held);
+      for (const button of open) if (!(await press(button))) break;
+      return shows(text);
+    };
+    // On a busy machine a finger may be lifted before the app has seen it rest.
+    (await look()) || (await look());
     if (folder) {
       await untilStill();
       await takePicture(join(folder, `${String(first + at).padStart(3, '0')}.png`));

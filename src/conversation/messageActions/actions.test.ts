@@ -41,7 +41,7 @@ test('a refused reaction takes back itself, and nothing that happened meanwhile'
   Object.assign(globalThis, { location: { origin: service.address() } });
   // The client takes the service's address when it is loaded.
   jest.resetModules();
-  const { startSession } = require('@/core/session') as typeof import('@/core/session');
+  const { startSession, endSessionLocally } = require('@/core/session') as typeof import('@/core/session');
   const { setChatMessages, chatMessages, putMessage } =
     require('@/core/stores/messages') as typeof import('@/core/stores/messages');
   const { useOverlayStack } = require('@/ui/overlays') as typeof import('@/ui/overlays');
@@ -77,4 +77,5 @@ test('a refused reaction takes back itself, and nothing that happened meanwhile'
   expect(dialog).toMatchObject({ options: { title: "Couldn't react", message: 'No.' } });
   if (dialog?.kind === 'confirm') dialog.resolve(true);
   await done;
+  await endSessionLocally();
 });
