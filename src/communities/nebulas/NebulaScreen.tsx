@@ -39,7 +39,7 @@ function Opened({ c, nid }: { c: ConstellationDetail; nid: string }) {
 
   const nebula = c.nebulas.find(({ id }) => id === nid);
   return (
-    <NightScreen flies={nebula?.kind === 'voice' ? 2 : 1}>
+    <NightScreen flies={nebula?.kind === 'voice' ? 2 : 1} covered={nebula?.kind === 'text'}>
       {nebula ? (
         <NebulaView key={nid} c={c} n={nebula} />
       ) : (

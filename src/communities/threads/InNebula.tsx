@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { useCx } from '@/core/stores/constellations';
 import { constellationHome } from '@/navigation';
 import { backOr } from '@/ui/backOr';
 import { Text, TextButton } from '@/ui/controls';
@@ -12,12 +13,15 @@ import { NightScreen } from '../NightScreen';
 type Props = {
   cid: string;
   nid: string;
+  /** What is shown has a ground of its own. */
+  covers?: boolean;
   children: (c: ConstellationDetail, n: Nebula) => ReactNode;
 };
 
 /** For what lies above one nebula, until that is there, and when it's gone. The others stay in sight if there's room. */
-export function InNebula({ cid, nid, children }: Props) {
+export function InNebula({ cid, nid, covers = false, children }: Props) {
   const isWide = useWide();
+  const isThere = useCx((s) => !!s.details[cid]?.nebulas.some(({ id }) => id === nid));
   const screen = (
     <InConstellation cid={cid} frame={(meanwhile) => meanwhile}>
       {(c) => {
@@ -26,7 +30,7 @@ export function InNebula({ cid, nid, children }: Props) {
       }}
     </InConstellation>
   );
-  if (!isWide) return <NightScreen>{screen}</NightScreen>;
+  if (!isWide) return <NightScreen covered={covers && isThere}>{screen}</NightScreen>;
   return (
     <BesideNebulas cid={cid} nid={nid}>
       {screen}

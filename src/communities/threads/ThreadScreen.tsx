@@ -20,7 +20,7 @@ import { useThread } from './useThread';
 type RouteProps = { cid: string; nid: string; tid: string };
 
 export const ThreadRoute = ({ cid, nid, tid }: RouteProps) => (
-  <InNebula cid={cid} nid={nid}>
+  <InNebula covers cid={cid} nid={nid}>
     {(c, n) => <ThreadScreen key={tid} c={c} n={n} threadId={tid} />}
   </InNebula>
 );

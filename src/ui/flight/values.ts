@@ -10,6 +10,10 @@ let warpEnd = 0;
 /** For how many ms the stars have been on their way, or null while they stand still. */
 export const warpAge = () => (Date.now() < warpEnd ? WARP_MS - (warpEnd - Date.now()) : null);
 
+let cameIn = 0;
+/** Whether a screen that opens now comes in by a flight: until it has, one sees what lies behind it. */
+export const isComingIn = () => Date.now() < cameIn;
+
 /** The disc's radius, as a share of what covers the window. */
 export const circle = makeMutable(0);
 /** Runs the swarm of the flight home. */
@@ -27,6 +31,7 @@ export const SWARM_MS = 2100;
 /** Ends every movement with the night in place, or with home in place. */
 export function settle(place: 'night' | 'home') {
   warpEnd = 0;
+  cameIn = 0;
   for (const value of [homeAway, nightAway, contentIn]) cancelAnimation(value);
   homeAway.set(place === 'night' ? 1 : 0);
   nightAway.set(0);
@@ -38,8 +43,9 @@ export function moveIn(quick: boolean) {
   warpEnd = quick ? 0 : Date.now() + WARP_MS;
   homeAway.set(withTiming(1, { duration: quick ? 320 : 800, easing: away }));
   circle.set(withTiming(1, { duration: quick ? 380 : 950, easing: grow }));
-  const arrive = withTiming(1, { duration: quick ? 240 : 650, easing: Easing.out(Easing.ease) });
-  contentIn.set(withDelay(quick ? 380 : 1050, arrive));
+  const [delay, duration] = quick ? [380, 240] : [1050, 650];
+  cameIn = Date.now() + delay + duration;
+  contentIn.set(withDelay(delay, withTiming(1, { duration, easing: Easing.out(Easing.ease) })));
 }
 
 export function moveHome(quick: boolean) {
