@@ -1,0 +1,47 @@
+/**
+ * What takes most of a phone's time in libraries, and isn't needed. `npm run bench -- Phone` tells whether they do so
+ * themselves by now. For each file: its own variables, and what its functions begin with.
+ */
+const ADDED = {
+  /**
+   * After each change, React 19.2 looks for each part that has nothing to draw whether a context above it has changed:
+   * up through three hundred levels, some hundred times a change, and on a phone that's a quarter of the time to show a
+   * message. In most changes no context has changed at all. So it notes that, and looks only then.
+   */
+  'ReactFabric-prod.js': {
+    variable: 'let hasNewContext = false',
+    prepareFreshStack: 'hasNewContext = false',
+    pushProvider: `if (providerFiber.type === context && providerFiber.alternate !== null)
+      hasNewContext ||= !Object.is(providerFiber.alternate.memoizedProps.value, nextValue)`,
+    propagateParentContextChanges: 'if (!hasNewContext) return',
+  },
+  /**
+   * For each screen that opens, Expo's router makes the patterns of all addresses anew, because their order depends on
+   * where one is. Of that, only the groups of routes count, as "(tabs)", which are few: it keeps the patterns of each.
+   */
+  'expo-router/build/fork/getStateFromPath.js': {
+    variable: 'let kept = {}',
+    getConfigResources: `{
+      if (kept.options !== options) kept = { options, patterns: {} };
+      const groups = previousSegments.flatMap((name, at) => (name.startsWith('(') ? at + name : [])).join();
+      return (kept.patterns[groups] ??= prepareConfigResources(options, previousSegments));
+    }`,
+  },
+};
+
+module.exports = ({ template }) => ({
+  visitor: {
+    Program(program, { filename = '' }) {
+      const file = Object.keys(ADDED).find((name) => filename.endsWith(name));
+      if (!file) return;
+      const { variable, ...beginnings } = ADDED[file];
+      const functions = program.get('body').filter((path) => path.isFunctionDeclaration());
+      for (const [name, added] of Object.entries(beginnings)) {
+        const found = functions.find(({ node }) => node.id.name === name);
+        if (!found) throw new Error(`${file} has no ${name} any more: see ${__filename}`);
+        found.get('body').unshiftContainer('body', template.statement.ast(added));
+      }
+      program.unshiftContainer('body', template.statement.ast(variable));
+    },
+  },
+});
