@@ -55,6 +55,9 @@ test('three in a voice nebula: whom the moderator muted is heard by nobody, and 
   await isSilent(orla);
   await button(pim, 'Hang up').click();
   await expect(button(orla, /^pim/)).toBeHidden();
+  // Later, the room would have missed them by itself.
+  await rik.reload();
+  await expect(button(orla, /^rik/)).toBeHidden({ timeout: 10_000 });
 });
 
 test('an empty nebula offers where people talk, and nobody who comes or goes there moves what was written', async ({

@@ -74,6 +74,8 @@ export function leaveWithPage(): void {
   if (!call) return;
   const asked = { method: 'POST', headers: authHeaders(), keepalive: true };
   fetch(url(path`/calls/${call.id}/leave`), asked).catch(() => {});
+  // Its server would miss me after half a minute only, and show me to the others until then.
+  endVisit();
 }
 
 /** True to go on. */
