@@ -23,8 +23,12 @@ export function retrying(work: () => unknown): (worked: boolean) => void {
     if (worked) return stop();
     clearTimeout(timer);
     const mine = setTimeout(async () => {
-      await untilForeground();
-      if (timer === mine) work();
+      // There may be no app any more, as after a test.
+      const isFront = await untilForeground().then(
+        () => true,
+        () => false,
+      );
+      if (isFront && timer === mine) work();
     }, DELAYS_MS[failures] ?? LAST_DELAY_MS);
     timer = mine;
     failures += 1;

@@ -1,9 +1,10 @@
 import { type Href, router } from 'expo-router';
 
-/** Two taps of one hand. Whoever has seen the screen and gone back takes longer. */
+/** Two taps of one hand. */
 const ONE_PRESS_MS = 600;
 
-let last = { asked: '', at: 0 };
+const NOTHING = { asked: '', at: 0 };
+let last = NOTHING;
 
 /** The same was asked for a moment ago: a second tap, before the first one's screen was there. */
 export function isSecondTap(asked: unknown) {
@@ -14,12 +15,17 @@ export function isSecondTap(asked: unknown) {
 }
 
 let front = '';
+let before = '';
 let isLinkInFront = false;
 
 /** Notes the address of the screen in front. `isLink`: it lies above all of a signed-in user's screens. */
 export function noteFront(path: string, isLink = false) {
-  front = path;
   isLinkInFront = isLink;
+  if (path === front) return;
+  // Whoever has seen the screen and gone back may open it again at once.
+  if (path === before) last = NOTHING;
+  before = front;
+  front = path;
 }
 
 /** Whether the screen in front is this one, or lies within it. */
