@@ -36,6 +36,8 @@ test('an edit with changes waits until what was begun over it is done', () => {
       writeText('chat', 'Unfinished');
       startEdit('chat', mine);
       writeText('chat', 'New words');
+      startEdit('chat', mine);
+      expect(writingIn('chat').text).toBe('New words');
       start();
       expect(writingIn('chat').editing).not.toBe(mine);
       end('chat');

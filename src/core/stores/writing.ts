@@ -127,11 +127,14 @@ export const startReply = (chatId: string, reply: Message): void =>
 
 export const startEdit = (chatId: string, editing: Message): void =>
   changeWriting(chatId, (now) =>
-    put(now, {
-      text: editing.body,
-      editing,
-      aside: openEdit(now) ?? (now.editing ? now.aside : { text: now.text }),
-    }),
+    // Chosen once more, the edit under way goes on.
+    now.editing?.id === editing.id
+      ? now
+      : put(now, {
+          text: editing.body,
+          editing,
+          aside: openEdit(now) ?? (now.editing ? now.aside : { text: now.text }),
+        }),
   );
 
 /** Gives a refused edit back. Whatever has been begun meanwhile comes after it. */
