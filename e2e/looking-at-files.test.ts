@@ -33,6 +33,8 @@ test('the photos of a chat are looked at one after another', async ({ as, contro
 
   await page.keyboard.press('ArrowRight');
   await expect(counter(page)).toHaveText('5 of 6');
+  // Caught while it still glides, it would go on by two.
+  await restingPlace(page.getByRole('img', { name: '4.jpg' }));
   await drag(page, [80, 400], 280, 5);
   await expect(counter(page)).toHaveText('4 of 6');
   await button(page, 'Photo 6 of 6').click();
