@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { call } from '@/ui/theme';
 import { useCall } from './engine/useCall';
+import { useFreeTop } from './freeTop';
 import { IncomingCard } from './IncomingCard';
 
 /** The call that rings for me, and what the call engine has to say, above every screen. */
@@ -20,21 +21,20 @@ export function CallOverlay() {
   );
 }
 
-/** The place is there before something stands in it, so that screen readers hear what comes. */
+/**
+ * At the window's top: further down it would cover a chat's newest message, to which a call that ends leads back. The
+ * place is there before something stands in it, so that screen readers hear what comes.
+ */
 function Toast({ text }: { text: string | null }) {
-  const { bottom } = useSafeAreaInsets();
+  const top = useFreeTop();
   return (
-    <View
-      accessibilityLiveRegion="polite"
-      pointerEvents="none"
-      style={[styles.place, { bottom: bottom + 96 }]}
-    >
+    <View accessibilityLiveRegion="polite" pointerEvents="none" style={[styles.place, { top: top + 8 }]}>
       {text && (
-        <View style={styles.toast}>
+        <Animated.View entering={FadeIn.duration(160)} exiting={FadeOut.duration(160)} style={styles.toast}>
           <Text size={14} weight="medium" style={styles.text}>
             {text}
           </Text>
-        </View>
+        </Animated.View>
       )}
     </View>
   );

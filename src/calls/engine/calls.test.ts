@@ -309,6 +309,23 @@ test.each(['server', 'connect', 'open', 'publish'] as const)(
   },
 );
 
+test('hung up before a late answer: the other phone stops ringing at once, and the next call waits for nothing', async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  const chat = maya.chatWith('theo');
+  await steer('answer', { method: 'POST', path: '/calls', late: true, hold: 'late' });
+  const started = maya.startCallIn(chat, false);
+  await theo.isRung();
+  await maya.hangUp();
+  await eventually(() => expect(theo.state().incoming).toBeNull());
+  await maya.startCallIn(chat, false);
+  await theo.isRung();
+
+  await steer('release', { hold: 'late' });
+  await started;
+  await theo.answer(false);
+  await Promise.all([maya.isIn(), theo.isIn()]);
+});
+
 test('a lost room is joined again, with the microphone and the camera as they were', async () => {
   const { maya, theo } = await inCall(true);
   await maya.setMic(false);

@@ -3,10 +3,8 @@ import { callKitAnsweredInApp, cancelCallNotification, showOverLockScreen } from
 import { startLoop } from '@/core/device/sounds';
 import { pauseVoice } from '@/core/device/voiceNotes';
 import type { ApiResult } from '@/core/http';
-import { sameSession } from '@/core/late';
-import { onLive } from '@/core/live/bus';
 import { keepConnected } from '@/core/live/connection';
-import type { Call, RoomAccess } from '@/core/records';
+import type { RoomAccess } from '@/core/records';
 import { setCall } from '@/core/stores/calls';
 import { dmWith } from '@/core/stores/dmWith';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
@@ -16,12 +14,12 @@ import { askForCallCamera, askForCallDevices } from '@/platform/callDevices';
 import { holdAudioForCallKit, releaseAudioForCallKit } from '@/platform/systemCalls';
 import { closeDialogs } from '@/ui/layers/layers';
 import { confirm, inform } from '@/ui/overlays';
+import { askIn, untilOut } from './askIn';
 import { diag, errorText, reportCall } from './diagnostics';
 import { follow, hasMe, isOver } from './follow';
 import { closeIncoming } from './incoming';
-import { endCallHere, hangUp, tellLeft, untilLeft } from './leave';
+import { endCallHere, hangUp, tellLeft } from './leave';
 import { loadRoom } from './loadRoom';
-import { callsWithMe, leaveUnheard } from './lostEntry';
 import { tellNoMic } from './media';
 import { showOngoing } from './ongoing';
 import { useCall, type VoiceNebulaRef } from './useCall';
@@ -39,9 +37,6 @@ type Way = {
   voice?: VoiceNebulaRef | null;
 };
 
-/** What the last way in asked. It may have been given up since, and what it brings is left before the next asks. */
-let asked: Promise<unknown> = Promise.resolve();
-
 /** Every way into a call leads through here, one at a time: a second tap does nothing. */
 async function enter({
   ask,
@@ -54,7 +49,6 @@ async function enter({
   if (useCall.getState().connecting) return;
   if (useCall.getState().call) return inform("You're already in a call", 'Hang up first to start another.');
   const visit = beginVisit(!mic);
-  const isSameUser = sameSession();
   const stands = () => currentVisit() === visit;
   useCall.setState({ connecting: true, cameraOn: video, micOn: mic, chatId, voice });
   if (chatId) {
@@ -78,27 +72,11 @@ async function enter({
   // Whether it came is looked at below.
   loading.catch(() => {});
 
-  await asked;
-  await untilLeft();
+  await untilOut();
   if (!stands()) return;
-  const told = new Map<string, Call>();
-  const stopListening = onLive((kind, payload) => {
-    if (kind === 'call:updated') told.set(payload.call.id, payload.call);
-  });
-  const before = callsWithMe();
-  const asking = ask();
-  asked = asking;
-  let result = await asking;
-  const isUncertain = !result.ok && result.error === 'unreachable';
-  const letIn = [...told.values()].find((call) => hasMe(call) && !before.includes(call.id));
-  // Only the answer was lost.
-  if (isUncertain && letIn && stands()) result = await (voice ? ask() : api.joinCall(letIn.id));
-  stopListening();
-  if (isUncertain && !result.ok && isSameUser()) leaveUnheard(before);
-  if (!stands()) {
-    if (result.ok && isSameUser()) tellLeft(result.data.call.id);
-    return;
-  }
+  const answer = await askIn(visit, { ask, chatId });
+  if (!answer) return;
+  const { result, news } = answer;
   if (!result.ok) {
     endCallHere();
     const title = voice ? "Couldn't join voice" : "Couldn't connect the call";
@@ -107,8 +85,6 @@ async function enter({
   const { call } = result.data;
   pauseVoice();
   useCall.setState({ call });
-  // What came live since I'm in it is newer than the answer.
-  const news = told.get(call.id);
   if (news && (hasMe(news) || isOver(news))) follow(news);
   else setCall(call);
   if (!stands()) return;

@@ -45,7 +45,9 @@ export const untilLeft = () => leaving;
 export async function tellLeft(callId: string): Promise<void> {
   const asked = api.leaveCall(callId);
   leaving = asked;
+  useCall.setState({ leaving: callId });
   const result = await asked;
+  if (useCall.getState().leaving === callId) useCall.setState({ leaving: null });
   if (result.ok || result.error !== 'unreachable') return;
   // I may have gone back in.
   onceConnected(() => useCall.getState().call?.id !== callId && tellLeft(callId));

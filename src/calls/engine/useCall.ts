@@ -47,6 +47,8 @@ export type CurrentCall = {
 type CallState = CurrentCall & {
   /** It rings for me. */
   incoming: IncomingCall | null;
+  /** The call that I have just left: until the server has heard of it, it names me there. */
+  leaving: string | null;
   /** A short notice. */
   toast: string | null;
 };
@@ -65,7 +67,12 @@ export const noCall: CurrentCall = {
 /** Its own screen shows it, from the tap on. A voice nebula is shown once I'm in. */
 export const isShown = ({ call, chatId }: CurrentCall): boolean => call !== null || chatId !== null;
 
-export const useCall = create<CallState>()(() => ({ ...noCall, incoming: null, toast: null }));
+export const useCall = create<CallState>()(() => ({
+  ...noCall,
+  incoming: null,
+  leaving: null,
+  toast: null,
+}));
 
 useCx.subscribe(({ toast }, before) => {
   if (toast !== null && toast !== before.toast) useCall.setState({ toast: null });

@@ -15,7 +15,9 @@ export type ChatCall = {
 
 /** How a chat's call stands, as far as its controls depend on it. */
 export function useChatCall({ id, kind, memberCount }: ShownChat): ChatCall {
-  const running = useStore((s) => s.calls[id]);
+  const held = useStore((s) => s.calls[id]);
+  const isLeft = useCall((s) => s.leaving !== null && s.leaving === held?.id);
+  const running = isLeft ? undefined : held;
   const me = useSession((s) => s.user?.id);
   const current = useCall((s) => s.call?.id);
   const joined = running?.members.some(({ userId, state }) => userId === me && state === 'joined') ?? false;
