@@ -4,6 +4,7 @@ import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useFreeTop } from '@/calls/freeTop';
 import { useCx } from '@/core/stores/constellations';
+import { useStore } from '@/core/stores/store';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { useWindowSize } from '@/platform/windowSize';
 import { useSheetTop } from '@/ui/BottomSheet';
@@ -26,10 +27,12 @@ function Toast() {
   const toast = useCx((s) => s.toast);
   const { bottom } = useSafeAreaInsets();
   const keyboard = useKeyboardHeight();
-  const overForm = useSpotOverForm();
+  const spot = useSpotAside();
   // It stays where it came, also once the sheet has closed.
-  const [held, setHeld] = useState({ toast, spot: overForm });
-  if (held.toast !== toast) setHeld({ toast, spot: toast === null ? held.spot : overForm });
+  const [held, setHeld] = useState({ toast, spot });
+  if (held.toast !== toast) setHeld({ toast, spot: toast === null ? held.spot : spot });
+  // A chat came on screen meanwhile.
+  else if (toast !== null && held.spot === null && spot !== null) setHeld({ toast, spot });
   return (
     <View
       accessibilityLiveRegion="polite"
@@ -47,15 +50,19 @@ function Toast() {
   );
 }
 
-/** Where it covers neither the title nor the field of what it tells about: above the sheet, or at the window's top. */
-function useSpotOverForm() {
+/**
+ * Where it covers neither a chat's newest message, nor the title and the field of what it tells about: above the sheet,
+ * or at the window's top.
+ */
+function useSpotAside() {
   const top = useFreeTop() + GAP;
   const { height } = useWindowSize();
   const sheetTop = useSheetTop((s) => s.top);
   const isCovered = useCovered();
   const hasKeyboard = useKeyboardHeight() > 0;
+  const isInChat = useStore((s) => s.viewing !== null);
   if (sheetTop !== null && sheetTop > top + TALLEST) return { bottom: height - sheetTop + GAP };
-  return isCovered || hasKeyboard ? { top } : null;
+  return isCovered || hasKeyboard || isInChat ? { top } : null;
 }
 
 const GAP = 8;
