@@ -9,6 +9,7 @@ import { Avatar } from '@/ui/avatars';
 import { SearchBox, Text, Tick } from '@/ui/controls';
 import { column } from '@/ui/layout';
 import { NothingListed } from '@/ui/NothingListed';
+import { Settled } from '@/ui/Settled';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 
@@ -75,16 +76,20 @@ type Shared = {
 
 const keyOf = ({ id }: Friend) => id;
 
-function renderFriend({ item, extraData }: { item: Friend; extraData: Shared }) {
+type Row = { item: Friend; index: number; extraData: Shared };
+
+function renderFriend({ item, index, extraData }: Row) {
   const { selected, isFull, onToggle, multi } = extraData;
   const isChosen = selected.includes(item.id);
   return (
-    <FriendRow
-      friend={item}
-      chosen={multi ? isChosen : undefined}
-      disabled={isFull && !isChosen}
-      onPress={onToggle}
-    />
+    <Settled at={index}>
+      <FriendRow
+        friend={item}
+        chosen={multi ? isChosen : undefined}
+        disabled={isFull && !isChosen}
+        onPress={onToggle}
+      />
+    </Settled>
   );
 }
 

@@ -9,6 +9,7 @@ import { Avatar } from '@/ui/avatars';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Notice, SectionLabel, Text } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
+import { Settled } from '@/ui/Settled';
 import { Skeleton } from '@/ui/Skeleton';
 import { useSheetFoot } from '@/ui/sheetFoot';
 import { useIsThere } from '@/ui/useIsThere';
@@ -174,20 +175,24 @@ function buttonLabel(count: number, onlyRings: boolean) {
 
 const keyOf = ({ key }: Row) => key;
 
-const renderRow = ({ item, extraData }: { item: Row; extraData: (id: string) => void }) =>
+type RowProps = { item: Row; index: number; extraData: (id: string) => void };
+
+const renderRow = ({ item, index, extraData }: RowProps) =>
   'heading' in item ? (
     <SectionLabel>{item.heading}</SectionLabel>
   ) : (
-    <PickRow
-      label={item.person.displayName}
-      detail={`@${item.person.username}`}
-      picked={item.state === 'chosen'}
-      ringing={item.state === 'ringing'}
-      disabled={item.state === 'full'}
-      onPress={() => extraData(item.person.id)}
-    >
-      <Avatar user={item.person} size={44} />
-    </PickRow>
+    <Settled at={index}>
+      <PickRow
+        label={item.person.displayName}
+        detail={`@${item.person.username}`}
+        picked={item.state === 'chosen'}
+        ringing={item.state === 'ringing'}
+        disabled={item.state === 'full'}
+        onPress={() => extraData(item.person.id)}
+      >
+        <Avatar user={item.person} size={44} />
+      </PickRow>
+    </Settled>
   );
 
 const styles = StyleSheet.create({

@@ -15,8 +15,10 @@ import { useSheetFoot } from '@/ui/sheetFoot';
 /** Picks friends who aren't in the group yet, as many as it has room for. */
 export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () => void }) {
   const bottom = useSheetFoot();
-  const [picked, setPicked] = useState<string[]>([]);
+  const [chosen, setChosen] = useState<string[]>([]);
   const { id, members, memberCount } = chat;
+  // Somebody else may have added them meanwhile.
+  const picked = chosen.filter((friend) => !members.some((member) => member.id === friend));
 
   const add = async () => {
     onClose();
@@ -38,7 +40,7 @@ export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () =
         <FriendPicker
           selected={picked}
           most={GROUP_MAX - memberCount}
-          onToggle={({ id }) => setPicked(toggled(picked, id))}
+          onToggle={({ id }) => setChosen(toggled(picked, id))}
           exclude={members.map((member) => member.id)}
         />
         <Button

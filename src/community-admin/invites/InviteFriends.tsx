@@ -15,6 +15,7 @@ import { Face } from '@/ui/night/Face';
 import { NightButton } from '@/ui/night/NightButton';
 import { SearchBox } from '@/ui/night/NightField';
 import { N } from '@/ui/night/palette';
+import { Settled } from '@/ui/Settled';
 import { useBusy } from '@/ui/useBusy';
 import { Section } from '../kit/Section';
 
@@ -43,8 +44,9 @@ export function InviteFriends({ c }: { c: ConstellationDetail }) {
   return (
     <Section title="Invite friends">
       <SearchBox value={query} onChange={setQuery} placeholder="Search friends" />
-      {shown.map((friend) => (
-        <View key={friend.id} style={styles.row}>
+      {shown.map((friend, at) => (
+        // Whoever joins meanwhile goes to the end.
+        <Settled key={friend.id} at={at} style={styles.row}>
           <Face user={friend} size={40} />
           <Text size={15} numberOfLines={2} style={styles.name}>
             <Text size={15} weight="bold">
@@ -58,7 +60,7 @@ export function InviteFriends({ c }: { c: ConstellationDetail }) {
           </Text>
           {!members.has(friend.id) &&
             (invited.includes(friend.id) ? <Invited /> : <InviteButton friend={friend} onInvite={invite} />)}
-        </View>
+        </Settled>
       ))}
       {shown.length === 0 &&
         (friends.length > 0 || isLoaded ? (
