@@ -13,7 +13,8 @@ test('two keepers edit one role at a time, and each keeps what the other changed
   });
   const path = `/constellations/${constellations[0]}/settings/roles`;
   const [kaya, karl] = [await as('kaya', { path }), await as('karl', { path })];
-  for (const page of [kaya, karl]) await button(page, /^Moderator,/).click();
+  // A slow press takes hold of the row, to drag it, and opens it all the same.
+  for (const page of [kaya, karl]) await button(page, /^Moderator,/).click({ delay: 300 });
   await karl.getByLabel('Role name').fill('Harbour watch');
   const ban = (page: Page) => page.getByRole('switch', { name: 'Ban people' });
   await ban(kaya).click();

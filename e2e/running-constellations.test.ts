@@ -64,6 +64,8 @@ test('a nebula that is dragged to the screen’s edge scrolls the list, and a pr
   await nils.mouse.up();
   await expect(nebulas.last()).toHaveAccessibleName(/^general/);
   await expect(nils.getByRole('dialog')).toHaveCount(0);
+  await last.click({ delay: 300 });
+  await expect(nils.getByRole('dialog')).toBeVisible();
 });
 
 test('why a name is refused stands beside the question, covering neither its title nor its field', async ({

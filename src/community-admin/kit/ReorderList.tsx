@@ -15,6 +15,8 @@ export type ReorderItem = {
   id: string;
   /** Others make room, and stay where they are. */
   movable: boolean;
+  /** Also for whoever presses slowly: a finger or mouse that rests takes hold of the row. */
+  onPress: () => void;
   render: () => ReactNode;
 };
 
@@ -39,6 +41,7 @@ export function ReorderList({ items, rowHeight, gap = 0, bounds, onReorder }: Pr
         haptic.success();
         onReorder(ids);
       },
+      onHold: (key) => items.find(({ id }) => id === key)?.onPress(),
     },
     { holdMs: HOLD_MS, scrolled },
   );

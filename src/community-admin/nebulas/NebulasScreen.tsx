@@ -53,16 +53,20 @@ function Nebulas({ c }: { c: ConstellationDetail }) {
         rowHeight={ROW_HEIGHT}
         gap={4}
         bounds={[0, rows.length - 1]}
-        items={rows.map(({ id, category, nebula }) => ({
-          id,
-          movable: !category,
-          render: () =>
-            category ? (
-              <CategoryHeader category={category} onPress={() => menu(category)} />
-            ) : (
-              <EditableNebula c={c} nebula={nebula} onPress={() => setOpen({ nebula: nebula.id })} />
-            ),
-        }))}
+        items={rows.map(({ id, category, nebula }) => {
+          const onPress = () => (category ? menu(category) : setOpen({ nebula: id }));
+          return {
+            id,
+            movable: !category,
+            onPress,
+            render: () =>
+              category ? (
+                <CategoryHeader category={category} onPress={onPress} />
+              ) : (
+                <EditableNebula c={c} nebula={nebula} onPress={onPress} />
+              ),
+          };
+        })}
         onReorder={(ids) => saveOrder(c, ids)}
       />
       <HiddenForMe c={c} onShown={(nebula) => setOpen({ nebula })} />

@@ -21,8 +21,6 @@ export function RoleRow({ role, movable, people, onPress }: Props) {
       {...(move && {
         accessibilityActions: MOVES,
         onAccessibilityAction: ({ nativeEvent }) => move(moveNamed(nativeEvent.actionName)),
-        // A held row is the list's. Without any answer, letting go would open it.
-        onLongPress: () => {},
       })}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && { backgroundColor: N.card2 }]}

@@ -36,18 +36,17 @@ function Roles({ c }: { c: ConstellationDetail }) {
       </Text>
       <ReorderList
         rowHeight={56}
-        items={ranked(c.roles).map((role) => ({
-          id: role.id,
-          movable: isMovable(c, role),
-          render: () => (
-            <RoleRow
-              role={role}
-              movable={isMovable(c, role)}
-              people={role.kind === 'member' ? c.members.length : role.memberCount}
-              onPress={() => openCxRole(c.id, role.id)}
-            />
-          ),
-        }))}
+        items={ranked(c.roles).map((role) => {
+          const movable = isMovable(c, role);
+          const people = role.kind === 'member' ? c.members.length : role.memberCount;
+          const onPress = () => openCxRole(c.id, role.id);
+          return {
+            id: role.id,
+            movable,
+            onPress,
+            render: () => <RoleRow role={role} movable={movable} people={people} onPress={onPress} />,
+          };
+        })}
         onReorder={(ids) => rankRoles(c.id, ids)}
       />
     </SettingsScreen>
