@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './test';
+import { expect, field, test } from './test';
 
 const FRIENDS = ['Ada', 'Ben', 'Cleo', 'Dana'];
 
@@ -41,9 +41,22 @@ test('the list follows what friends write and what I choose, and takes back what
   const page = await as('mara');
   await expect.poll(() => order(page)).toEqual(['Ada', 'Ben', 'Cleo', 'Dana']);
 
+  /** A finger that is lifted where another chat has come up meanwhile. Quicker than a long press on any machine. */
+  const touch = (name: string, type: 'pointerdown' | 'click') =>
+    row(page, name).evaluate(
+      (button, type) =>
+        button.dispatchEvent(
+          new PointerEvent(type, { pointerType: 'touch', bubbles: true, cancelable: true }),
+        ),
+      type,
+    );
+  await touch('Ben', 'pointerdown');
   await write('Cleo', 'Are you *there*?');
   await expect(row(page, 'Cleo')).toHaveAccessibleName('Cleo, 2 unread, Are you there?');
   await expect.poll(() => order(page)).toEqual(['Cleo', 'Ada', 'Ben', 'Dana']);
+  await touch('Ada', 'click');
+  await expect(field(page)).toHaveAccessibleName('Message Ben');
+  await page.goBack();
 
   await choose(page, 'Dana', 'Pin to the top');
   await expect.poll(() => order(page)).toEqual(['Dana', 'Cleo', 'Ada', 'Ben']);

@@ -97,9 +97,14 @@ export function pressNothing(): void {
   );
 }
 
+const pressableAt = (target: EventTarget | null) => (target as Element).closest('[tabindex], button, a');
+
 /**
  * A long press opens a menu under the finger, and when that is lifted the browser clicks there: on the backdrop,
  * which would close the menu again. What was touched first is covered by then, so that tap is over.
+ *
+ * The browser also clicks on what has moved under the finger meanwhile, as a chat when another one rises: a tap is for
+ * what was touched.
  */
 export function ignoreStrayTaps(): () => void {
   const lifted = (event: TouchEvent) => {
@@ -111,10 +116,24 @@ export function ignoreStrayTaps(): () => void {
     if (event.detail < 2) first = event.target;
     else if (event.target !== first) event.preventDefault();
   };
+  let touched: Element | null = null;
+  const touching = ({ target }: PointerEvent) => {
+    touched = pressableAt(target);
+  };
+  const clicked = (event: MouseEvent) => {
+    if ((event as PointerEvent).pointerType !== 'touch' || pressableAt(event.target) === touched) return;
+    event.preventDefault();
+    event.stopPropagation();
+    touched?.dispatchEvent(new MouseEvent('click', event));
+  };
   document.addEventListener('touchend', lifted, { passive: false });
   document.addEventListener('mousedown', pressed);
+  document.addEventListener('pointerdown', touching, true);
+  document.addEventListener('click', clicked, true);
   return () => {
     document.removeEventListener('touchend', lifted);
     document.removeEventListener('mousedown', pressed);
+    document.removeEventListener('pointerdown', touching, true);
+    document.removeEventListener('click', clicked, true);
   };
 }
