@@ -25,8 +25,8 @@ jest.mock('@legendapp/list/react-native', () => ({
   }: {
     data: { key: string }[];
     extraData: unknown;
-    renderItem: ComponentType<{ item: unknown; extraData: unknown }>;
-  }) => data.map((item) => mockElement(renderItem, { key: item.key, item, extraData })),
+    renderItem: ComponentType<{ item: unknown; index: number; extraData: unknown }>;
+  }) => data.map((item, index) => mockElement(renderItem, { key: item.key, item, index, extraData })),
 }));
 
 const mockDrawn: string[] = [];
@@ -99,6 +99,14 @@ test('a group that is full takes in no more friends, but rings everybody who bel
   expect(await row('Finn Lee')).toBeDisabled();
   fireEvent.press(await row('Cleo Lee'));
   expect(await row('Cleo Lee')).toBeEnabled();
+  expect(screen.getByRole('button', { name: 'Add 2 people' })).toBeEnabled();
+
+  // Cleo has come by herself. Whoever was about to press her row doesn't pick the next one.
+  const cleo = { userId: 'cleo', state: 'joined' };
+  await act(async () =>
+    useCall.setState(({ call }) => ({ call: call && { ...call, members: [...call.members, cleo] } })),
+  );
+  fireEvent.press(await row('Dan Lee'));
   expect(screen.getByRole('button', { name: 'Add 2 people' })).toBeEnabled();
 });
 
