@@ -234,6 +234,16 @@ test('picked up, or over, while the connection was lost: it shows once that is b
   await maya.isFree();
 });
 
+test('a third who calls meanwhile rings for nobody, and is read of', async () => {
+  const { maya, theo } = await inCall();
+  const jonas = await person('jonas');
+  await jonas.startCallIn(jonas.chatWith('maya'), false);
+  await eventually(() => expect(Object.keys(maya.useStore.getState().calls)).toHaveLength(2));
+  await jonas.hangUp();
+  await eventually(() => expect(maya.state().toast).toBe('You missed a voice call from Jonas.'));
+  expect([maya.state().incoming, maya.call().status, theo.state().toast]).toEqual([null, 'ongoing', null]);
+});
+
 test('whoever is being blocked is neither heard any longer nor rings on, and a call with others goes on', async () => {
   const { maya, theo } = await inCall();
   const [mine, theirs] = [maya, theo].map((one) => one.useSession.getState().user?.id ?? '') as [
