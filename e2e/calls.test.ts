@@ -54,6 +54,9 @@ test('two hear each other, go on reading meanwhile, and are back after a lost ne
   // A voice message is for its chat only.
   await button(ada, /^Record a voice message/).click();
   await isSilent(bo);
+  await button(ada, 'Muted while you record').click();
+  await expect(ada.getByText("You're muted here while you record a voice message.")).toBeVisible();
+  await isSilent(bo);
   await button(ada, 'Delete recording').click();
   await isHeard(bo);
 

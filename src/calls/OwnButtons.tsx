@@ -2,8 +2,9 @@ import { StyleSheet } from 'react-native';
 import { IconButton } from '@/ui/controls';
 import { call } from '@/ui/theme';
 import { hangUp } from './engine/leave';
-import { setCamera, setMic } from './engine/media';
+import { setCamera } from './engine/media';
 import { useCall } from './engine/useCall';
+import { useMicButton } from './useMicButton';
 
 /** How I'm heard and seen in the call, and the way out of it, in a row of something else. */
 export const OwnButtons = () => (
@@ -38,14 +39,13 @@ function CameraButton() {
 }
 
 function MuteButton() {
-  const micOn = useCall((s) => s.micOn);
+  const mic = useMicButton();
+  const micOn = mic.name === 'mic';
   return (
     <IconButton
-      name={micOn ? 'mic' : 'micOff'}
-      label={micOn ? 'Mute microphone' : 'Unmute microphone'}
+      {...mic}
       color={micOn ? call.ink : call.buttonOnInk}
       box={40}
-      onPress={() => setMic(!micOn)}
       style={[styles.round, micOn ? styles.plain : styles.lit]}
     />
   );

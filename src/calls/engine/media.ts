@@ -15,6 +15,11 @@ export const tellNoMic = (answer: DeviceAnswer) =>
   inform("Quivel can't use your microphone", answer === 'refused' ? ALLOW : NO_MICROPHONE);
 
 export async function setMic(on: boolean): Promise<void> {
+  if (useCall.getState().isAside) return showToast("You're muted here while you record a voice message.");
+  await switchMic(on);
+}
+
+async function switchMic(on: boolean) {
   const visit = currentVisit();
   if (on && visit?.listens) {
     const answer = await askForCallDevices(false);
@@ -25,21 +30,27 @@ export async function setMic(on: boolean): Promise<void> {
     const { call, cameraOn } = useCall.getState();
     if (call) showOngoing(call, cameraOn);
   }
-  // Whatever I want now holds from here on.
-  if (visit) visit.isAside = false;
   useCall.setState({ micOn: on });
   await visit?.room?.followMic();
 }
 
-/** What I say meanwhile isn't for the call: its room hears me again once the answer is called. */
+/** What I say meanwhile isn't for the call: its room can hear me again only once the answer is called. */
 export async function speakAside(): Promise<() => void> {
   const visit = currentVisit();
-  if (!visit || !useCall.getState().micOn) return () => {};
-  await setMic(false);
-  if (useCall.getState().micOn) throw new Error('still heard in the call');
-  visit.isAside = true;
+  if (!visit) return () => {};
+  const wasOn = useCall.getState().micOn;
+  const end = () => {
+    if (currentVisit() === visit) useCall.setState({ isAside: false });
+  };
+  useCall.setState({ isAside: true });
+  if (wasOn) await switchMic(false);
+  if (useCall.getState().micOn) {
+    end();
+    throw new Error('still heard in the call');
+  }
   return () => {
-    if (currentVisit() === visit && visit.isAside) setMic(true);
+    end();
+    if (wasOn && currentVisit() === visit) switchMic(true);
   };
 }
 

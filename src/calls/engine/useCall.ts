@@ -38,6 +38,8 @@ export type CurrentCall = {
   tiles: CallTile[];
   /** What I want: the room follows. */
   micOn: boolean;
+  /** What I say is for somebody else right now: until that ends, the microphone stays closed to the call. */
+  isAside: boolean;
   cameraOn: boolean;
   frontCamera: boolean;
   /** The nebula whose call it is. */
@@ -59,6 +61,7 @@ export const noCall: CurrentCall = {
   chatId: null,
   tiles: [],
   micOn: true,
+  isAside: false,
   cameraOn: false,
   frontCamera: true,
   voice: null,

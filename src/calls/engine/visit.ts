@@ -14,8 +14,6 @@ export type Visit = {
   isReturning: boolean;
   /** Nobody was asked for the microphone yet: I came to listen. */
   listens: boolean;
-  /** My microphone is closed to the room for a while, and opens again by itself. */
-  isAside: boolean;
 };
 
 let current: Visit | null = null;
@@ -23,7 +21,7 @@ let current: Visit | null = null;
 export const currentVisit = (): Visit | null => current;
 
 export function beginVisit(listens = false): Visit {
-  current = { room: null, stopTone: null, isWaiting: false, isReturning: false, listens, isAside: false };
+  current = { room: null, stopTone: null, isWaiting: false, isReturning: false, listens };
   return current;
 }
 

@@ -3,8 +3,9 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { Icon } from '@/ui/Icon';
 import { call as palette } from '@/ui/theme';
 import { hangUp } from '../engine/leave';
-import { flipCamera, setCamera, setMic } from '../engine/media';
+import { flipCamera, setCamera } from '../engine/media';
 import { useCall } from '../engine/useCall';
+import { useMicButton } from '../useMicButton';
 import { AudioRouteButton } from './AudioRouteButton';
 import { Control, CtrlButton } from './CtrlButton';
 import { useCallChat } from './callFacts';
@@ -13,7 +14,7 @@ import { useCallSpace } from './useCallSpace';
 /** What I do in a call: along the foot of the window, or floating there when it's wide. */
 export function Controls({ children }: { children?: ReactNode }) {
   const cameraOn = useCall((s) => s.cameraOn);
-  const micOn = useCall((s) => s.micOn);
+  const mic = useMicButton();
   const { landscape, insets } = useCallSpace();
   const isGroup = useCallChat()?.kind === 'group';
   const buttons = (
@@ -24,12 +25,7 @@ export function Controls({ children }: { children?: ReactNode }) {
         on={cameraOn}
         onPress={() => setCamera(!cameraOn)}
       />
-      <CtrlButton
-        icon={micOn ? 'mic' : 'micOff'}
-        label={micOn ? 'Mute microphone' : 'Unmute microphone'}
-        on={!micOn}
-        onPress={() => setMic(!micOn)}
-      />
+      <CtrlButton icon={mic.name} label={mic.label} on={mic.name === 'micOff'} onPress={mic.onPress} />
       {cameraOn && <CtrlButton icon="flip" label="Switch camera" onPress={flipCamera} />}
       <AudioRouteButton />
       {children}

@@ -16,7 +16,7 @@ import { useKeyCommand } from '@/ui/keyCommands';
 import { Face } from '@/ui/night/Face';
 import { N } from '@/ui/night/palette';
 import { VoiceBar } from '../voice/VoiceBar';
-import { useMicButton } from '../voice/voiceHere';
+import { useVoiceMicButton } from '../voice/voiceHere';
 import { SideBanner } from './banners';
 import { JustYou } from './JustYou';
 import { NebulaList } from './NebulaList';
@@ -80,7 +80,7 @@ function Me({ c }: { c: ConstellationDetail }) {
   const user = useSession((s) => s.user);
   const status = useStore((s) => s.myStatus?.status ?? 'online');
   const inVoice = useCall((s) => s.voice !== null);
-  const mic = useMicButton();
+  const mic = useVoiceMicButton();
   if (!user) return null;
   const role = topRole(c, user.id);
   return (

@@ -8,14 +8,14 @@ import { Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
-import { useIdsHere, useMicButton, useSharedScreen } from '../voice/voiceHere';
+import { useIdsHere, useSharedScreen, useVoiceMicButton } from '../voice/voiceHere';
 import { leaveBy } from './constellations';
 
 /** The voice nebula that I'm in, if any. */
 export function VoiceCard() {
   const voice = useCall((s) => (s.call ? s.voice : null));
   const count = useIdsHere().length;
-  const mic = useMicButton('');
+  const mic = useVoiceMicButton('');
   const sharing = useSharedScreen()?.userId ?? '';
   const sharer = useStore((s) => s.people[sharing]);
   if (!voice) return null;

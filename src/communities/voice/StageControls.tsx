@@ -8,7 +8,7 @@ import type { WatchState } from '@/core/records';
 import { canControlWatch } from '@/rules';
 import { N } from '@/ui/night/palette';
 import { StageButton } from './StageButton';
-import { useMicButton } from './voiceHere';
+import { useVoiceMicButton } from './voiceHere';
 
 type Props = {
   wide: boolean;
@@ -53,7 +53,7 @@ export function StageControls({ wide, watch, onVideo, onLeave }: Props) {
 type ButtonProps = Pick<Props, 'wide'>;
 
 function MuteButton({ wide }: ButtonProps) {
-  const { name, label, ...mic } = useMicButton();
+  const { name, label, ...mic } = useVoiceMicButton();
   return <StageButton icon={name} label="Mute" name={label} {...mic} wide={wide} />;
 }
 

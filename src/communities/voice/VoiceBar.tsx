@@ -14,7 +14,7 @@ import { Face } from '@/ui/night/Face';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { Live } from '@/ui/night/Live';
 import { N } from '@/ui/night/palette';
-import { useIdsHere, useMicButton, useSharedScreen } from './voiceHere';
+import { useIdsHere, useSharedScreen, useVoiceMicButton } from './voiceHere';
 
 type Props = {
   /**
@@ -136,7 +136,7 @@ function CameraButton() {
 }
 
 function MuteButton() {
-  const { onPress, ...mic } = useMicButton('');
+  const { onPress, ...mic } = useVoiceMicButton('');
   function press() {
     haptic.light();
     onPress();

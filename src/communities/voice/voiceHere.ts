@@ -1,8 +1,8 @@
 import { useShallow } from 'zustand/react/shallow';
-import { setMic } from '@/calls/engine/media';
 import { type CallTile, useCall } from '@/calls/engine/useCall';
 import { featured } from '@/calls/pip/featured';
 import { useMyId } from '@/calls/screen/callFacts';
+import { useMicButton } from '@/calls/useMicButton';
 import type { VoiceEntry } from '@/core/constellationRecords';
 import { useCx } from '@/core/stores/constellations';
 
@@ -34,15 +34,12 @@ export function useIsMutedHere(): boolean {
 }
 
 /** For a button that switches my microphone, as long as I may talk. */
-export function useMicButton(what = ' microphone') {
-  const micOn = useCall((s) => s.micOn);
-  const isMuted = useIsMutedHere();
-  return {
-    name: micOn && !isMuted ? ('mic' as const) : ('micOff' as const),
-    label: isMuted ? 'A moderator muted you' : `${micOn ? 'Mute' : 'Unmute'}${what}`,
-    disabled: isMuted,
-    onPress: () => setMic(!micOn),
-  };
+export function useVoiceMicButton(what?: string) {
+  const mic = useMicButton(what);
+  const disabled = useIsMutedHere();
+  return disabled
+    ? { ...mic, name: 'micOff' as const, label: 'A moderator muted you', disabled }
+    : { ...mic, disabled };
 }
 
 function sharerAmong(tiles: CallTile[]) {
