@@ -58,6 +58,8 @@ test('three in a voice nebula: whom the moderator muted is heard by nobody, and 
   // Later, the room would have missed them by itself.
   await rik.reload();
   await expect(button(orla, /^rik/)).toBeHidden({ timeout: 10_000 });
+  await button(rik, 'Join Campfire').click();
+  await expect(button(orla, /^rik/)).toBeVisible();
 });
 
 test('an empty nebula offers where people talk, and nobody who comes or goes there moves what was written', async ({

@@ -1,4 +1,5 @@
-import { router } from 'expo-router';
+import { router, useLocalSearchParams, useNavigation } from 'expo-router';
+import { useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCall } from '@/calls/engine/useCall';
@@ -12,6 +13,7 @@ import { useWide } from '@/ui/layout';
 import { N } from '@/ui/night/palette';
 import { NebulaList } from '../home/NebulaList';
 import { SideStrip } from '../home/SideStrip';
+import type { LastVoice } from './NotInVoice';
 import { VoiceStage } from './VoiceStage';
 
 /** How wide the strip and the nebulas are. */
@@ -21,18 +23,30 @@ function goBack() {
   if (router.canGoBack()) router.back();
 }
 
+/** The screen's address names the nebula that I'm in: whoever loads the page again has left it, and finds it there. */
+function useLastVoice(): LastVoice | undefined {
+  const navigation = useNavigation<{ setParams: (last: LastVoice) => void }>();
+  const { cid, nid } = useLocalSearchParams<Partial<LastVoice>>();
+  const voice = useCall(({ call, voice }) => call && voice);
+  useEffect(() => {
+    if (voice) navigation.setParams({ cid: voice.constellationId, nid: voice.nebulaId });
+  }, [voice, navigation]);
+  return cid && nid ? { cid, nid } : undefined;
+}
+
 /** The call of the voice nebula that I'm in, on a screen of its own. */
 export function VoiceScreen() {
   const wide = useWide();
   const voice = useCall((s) => s.voice);
   const c = useCx((s) => s.details[voice?.constellationId ?? '']);
   const around = wide && voice && c;
+  const last = useLastVoice();
   // At one place in both forms, so that the call isn't drawn anew when the window turns.
   return (
     <View style={styles.columns}>
       {around && <Around c={c} nebulaId={voice.nebulaId} />}
       <View style={styles.stage}>
-        <VoiceStage beside={around ? BESIDE : 0} onLeave={goBack} />
+        <VoiceStage beside={around ? BESIDE : 0} onLeave={goBack} last={last} />
       </View>
     </View>
   );

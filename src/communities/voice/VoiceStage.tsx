@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import Animated, { FadeIn } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hangUp } from '@/calls/engine/leave';
 import { useCall } from '@/calls/engine/useCall';
@@ -8,11 +7,8 @@ import { useSmallWindow } from '@/calls/pip/useSmallWindow';
 import { useSharedVideo } from '@/calls/screen/useWatchForm';
 import { StartWatchSheet } from '@/calls/watch/StartWatchSheet';
 import { useCx } from '@/core/stores/constellations';
-import { backOr } from '@/ui/backOr';
-import { Text } from '@/ui/controls';
-import { SpeakerGlyph } from '@/ui/night/glyphs';
-import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
+import { type LastVoice, NotInVoice } from './NotInVoice';
 import { StageControls } from './StageControls';
 import { StageHeader } from './StageHeader';
 import { StageNotice } from './StageNotice';
@@ -28,28 +24,21 @@ type Props = {
   beside?: number;
   /** After I have left the nebula from here. */
   onLeave?: () => void;
+  /** Offered again when I'm in none. */
+  last?: LastVoice;
 };
 
 /** The call of the voice nebula that I'm in. */
-export function VoiceStage(props: Props) {
+export function VoiceStage({ last, ...props }: Props) {
   const isIn = useCall(({ call, voice }) => call !== null && voice !== null);
   // A phone would draw its videos through the small window's own.
   const isSmall = useSmallWindow((s) => s.is);
-  return <View style={styles.stage}>{isIn ? !isSmall && <Call {...props} /> : <NotInVoice />}</View>;
+  return (
+    <View style={styles.stage}>{isIn ? !isSmall && <Call {...props} /> : <NotInVoice last={last} />}</View>
+  );
 }
 
-/** Comes in softly: whoever has just left sees it only if they stay. */
-const NotInVoice = () => (
-  <Animated.View entering={FadeIn.delay(250)} style={styles.centre}>
-    <SpeakerGlyph size={40} />
-    <Text size={15} tone="muted" style={styles.muted}>
-      You're not in a voice nebula right now.
-    </Text>
-    <NightButton kind="outline" label="Back" onPress={() => backOr('/constellations')} />
-  </Animated.View>
-);
-
-function Call({ beside = 0, onLeave }: Props) {
+function Call({ beside = 0, onLeave }: Omit<Props, 'last'>) {
   const wide = beside > 0;
   const { bottom } = useSafeAreaInsets();
   const space = useStageSpace(beside);
@@ -99,7 +88,5 @@ function Call({ beside = 0, onLeave }: Props) {
 
 const styles = StyleSheet.create({
   stage: { flex: 1, backgroundColor: N.deep },
-  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14, padding: 32 },
-  muted: { textAlign: 'center' },
   column: { gap: 10, paddingTop: 6 },
 });
