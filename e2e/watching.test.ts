@@ -137,7 +137,8 @@ test('a player begins without sound, waits for a touch, or fails, and says so', 
     await watch(page, 'https://youtu.be/rainonatent');
   };
   await again({ refuses: true });
-  await expect(page.getByText('Tap the video to start it')).toBeVisible();
+  // All eight tries of one that only lags behind would take 12 s.
+  await expect(page.getByText('Tap the video to start it')).toBeVisible({ timeout: 10_000 });
   await touchVideo();
   await expect(page.getByText('In sync')).toBeVisible();
 

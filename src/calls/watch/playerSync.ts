@@ -41,6 +41,7 @@ export const newPlayerState: PlayerState = {
 
 const STATES = ['unstarted', 'ended', 'playing', 'paused', 'buffering', 'cued'] as const;
 const SOUND_AGAIN_MS = 3000;
+const TRIES = 2;
 const SOUND_ON = { cmd: 'volume', volume: 100, muted: false } as const;
 
 const noReport: PlayerReport = { state: 'unstarted', time: 0, duration: 0, muted: false };
@@ -58,6 +59,12 @@ const newVideo = () => ({
   told: false,
   hasBegun: false,
 });
+
+type Video = ReturnType<typeof newVideo>;
+
+/** One that may not start by itself stays as it is. One that only takes its time says that it loads. */
+const isRefusing = ({ hasBegun, memory, report }: Video) =>
+  !hasBegun && memory.playTries >= TRIES && report.state !== 'buffering';
 
 const secondsOf = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
 /** Keeps the player of one page with the video that everybody watches. */
@@ -123,10 +130,9 @@ export class PlayerSync {
     if (limited && watch.durationSec && !report.duration) {
       this.send({ cmd: 'duration', duration: watch.durationSec });
     }
-    const { commands, status } = watchSyncStep(watch, watchClock.now(), report, memory, Date.now(), {
-      neverMute: true,
-    });
-    commands.forEach(this.send);
+    const step = watchSyncStep(watch, watchClock.now(), report, memory, Date.now(), { neverMute: true });
+    step.commands.forEach(this.send);
+    const status = step.status === 'catching' && isRefusing(video) ? 'blocked' : step.status;
 
     const plays = report.state === 'playing' || status === 'sync';
     const canAsk = Date.now() - video.soundAskedAt > SOUND_AGAIN_MS;
