@@ -2,6 +2,7 @@ import { act, render, screen } from '@testing-library/react-native';
 import type { Call } from '@/core/records';
 import { startSession } from '@/core/session';
 import { setTyping } from '@/core/stores/chats';
+import { type OutboxItem, useOutbox } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
 import { chat, person } from '../../../test/records';
 import { ChatRow } from './ChatRow';
@@ -32,4 +33,17 @@ test("a group's call stands before who is typing, and can be joined until I'm in
   expect(join()).toBeOnTheScreen();
   act(() => useStore.setState({ calls: { chat: stateOf('joined') } }));
   expect(join()).toBeNull();
+});
+
+test('a message that wasn’t sent shows until somebody deals with it, also when the chat has gone on', () => {
+  const row = <ChatRow chat={chat({})} onPress={() => {}} onLongPress={() => {}} />;
+  const unsent = { conversationId: 'chat', body: 'On my\nway!', status: 'failed' } as OutboxItem;
+  useStore.setState({ calls: {}, typing: {} });
+  useOutbox.setState({ items: { other: { ...unsent, conversationId: 'another' } } });
+  render(row);
+  expect(screen.queryByText(/^Not sent/)).toBeNull();
+  act(() => useOutbox.setState({ items: { echo: unsent } }));
+  expect(screen.getByText('Not sent: On my way!')).toBeOnTheScreen();
+  act(() => useOutbox.setState({ items: { echo: { ...unsent, status: 'sending' } } }));
+  expect(screen.queryByText(/^Not sent/)).toBeNull();
 });

@@ -6,7 +6,8 @@ import { useChatNow } from '@/conversation/useChatNow';
 import { listTime } from '@/core/format';
 import type { Conversation } from '@/core/records';
 import { useSession } from '@/core/session';
-import { callLine, makeNameOf, previewOf, typingLine } from '@/core/stores/chatList';
+import { callLine, makeNameOf, previewOf, typingLine, unsentLine } from '@/core/stores/chatList';
+import { useOutbox } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
 import { useWorkedOut } from '@/core/stores/useWorkedOut';
 import { chosenButton, onRightClick } from '@/platform/buttons';
@@ -62,6 +63,7 @@ export const ChatRow = memo(function ChatRow({ chat, subtitle, onPress, onLongPr
   const running = callLine(call, meId);
   const typingText = useWorkedOut('people', (people) => typingLine(chat, typing, makeNameOf(people), now));
   const previewText = useWorkedOut('people', (people) => previewOf(chat, meId, makeNameOf(people)).text);
+  const unsent = useOutbox(({ items }) => unsentLine(chat, items));
   const { missed, photo } = previewOf(chat, meId, noName);
   const last = chat.lastMessage;
   const text = last ? previewText : (subtitle ?? previewText);
@@ -77,7 +79,7 @@ export const ChatRow = memo(function ChatRow({ chat, subtitle, onPress, onLongPr
     muted && 'muted',
     chat.unreadCount > 0 && `${chat.unreadCount} unread`,
     mentions > 0 && 'mentions you',
-    running?.text || typingText || text,
+    running?.text || typingText || unsent || text,
   ];
   const openMenu = () => onLongPress(chat);
   const move = useRowMove();
@@ -149,6 +151,10 @@ export const ChatRow = memo(function ChatRow({ chat, subtitle, onPress, onLongPr
                   {typingText}
                 </Text>
               </>
+            ) : unsent ? (
+              <Text numberOfLines={1} size={15} weight="medium" tone="danger" style={styles.text}>
+                {unsent}
+              </Text>
             ) : (
               <>
                 {missed && <Icon name="phone" size={15} color={c.dnd} />}

@@ -10,6 +10,7 @@ import {
 import { firstNameOf } from '../format';
 import type { Call, Conversation, Message, Person } from '../records';
 import { isMutedNow } from '../serverTime';
+import type { OutboxItem } from './outbox';
 
 type NameOf = (userId: string) => string;
 
@@ -55,6 +56,14 @@ export function messagePreview(
 export function previewOf(chat: Conversation, meId: string, nameOf: NameOf): ChatPreview {
   if (chat.lastMessage) return messagePreview(chat.lastMessage, chat, meId, nameOf);
   return plainPreview(chat.kind === 'group' ? `${chat.memberCount} members` : 'Say hi!');
+}
+
+/** Tells of a message that waits for the user: nobody else would, as of one that was sent while declining a call. */
+export function unsentLine({ id }: Pick<Conversation, 'id'>, outbox: Record<string, OutboxItem>): string {
+  const unsent = Object.values(outbox).find(
+    ({ conversationId, status }) => conversationId === id && status === 'failed',
+  );
+  return unsent ? `Not sent${unsent.body && `: ${foldSpace(shortBody(unsent.body))}`}` : '';
 }
 
 /** `marks` says until when each person counts as typing. */
