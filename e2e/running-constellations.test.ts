@@ -114,3 +114,15 @@ test('a constellation is handed over, and deleted by who owns it then', async ({
   await expect(xander).toHaveURL(/\/constellations$/);
   await expect(button(xander, /^Old Harbour/)).toHaveCount(0);
 });
+
+test('in a wide window, choices open beside what was pressed in a sheet', async ({ as, control }) => {
+  const home = await found(control, 'Delta', 'yuri', 'anouk');
+  const yuri = await as('yuri', { path: `${home}/settings/nebulas`, wide: true });
+  await button(yuri, /^general/).click();
+  const category = button(yuri, /^Category: /);
+  const { x, y } = await restingPlace(category);
+  await category.click();
+  const choices = await restingPlace(yuri.getByRole('dialog', { name: 'Category', exact: true }));
+  expect(choices.x).toBe(x);
+  expect(choices.y).toBeGreaterThan(y);
+});

@@ -3,18 +3,21 @@ import type { Place } from './place';
 
 const PRESSES = ['Enter', ' ', 'ContextMenu', 'F10'];
 
-let last: Element | null = null;
+/** The newest of what was pressed, and what had been before. */
+let pressed: Element[] = [];
 
-/** What the user pressed last, so that a menu can open beside it. */
+/** What the user pressed last, so that a menu can open beside it. What went with its sheet counts no longer. */
 export function pressedPlace(): Place | null {
-  if (!last?.isConnected) return null;
+  const last = pressed.find((element) => element.isConnected);
+  if (!last) return null;
   const { x, y, width: w, height: h } = last.getBoundingClientRect();
   // Out of sight meanwhile, as on a screen that another one covers.
   return w > 0 && h > 0 ? { x, y, w, h } : null;
 }
 
 const note = (target: EventTarget | null) => {
-  last = (target as Element | null)?.closest?.('[tabindex], button, a') ?? null;
+  const element = (target as Element | null)?.closest?.('[tabindex], button, a');
+  pressed = element ? [element, ...pressed.slice(0, 2)] : [];
 };
 
 /** For the view around everything that counts as pressed. */

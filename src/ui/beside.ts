@@ -45,8 +45,7 @@ export function useBeside() {
   const window = useWindowSize();
   const insets = useSafeAreaInsets();
   const keyboard = useKeyboardHeight();
-  const [pressed] = useState(pressedPlace);
-  const [height, setHeight] = useState<number>();
+  const [sheet, setSheet] = useState<{ height: number; pressed: Place | null }>();
   if (!wide) return undefined;
   const room = { width: window.width, top: insets.top, bottom: window.height - insets.bottom - keyboard };
   const style: ViewStyle = {
@@ -54,11 +53,13 @@ export function useBeside() {
     width: WIDTH,
     maxHeight: room.bottom - room.top - 2 * GAP,
     // It is measured out of sight.
-    ...(height === undefined ? { top: window.height } : placeBeside(pressed, height, room)),
+    ...(sheet ? placeBeside(sheet.pressed, sheet.height, room) : { top: window.height }),
   };
   return {
-    isAlone: pressed === null,
+    isAlone: sheet?.pressed === null,
     style,
-    onLayout: ({ nativeEvent }: LayoutChangeEvent) => setHeight(nativeEvent.layout.height),
+    onLayout: ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
+      // The menu in which this was chosen is gone by now.
+      setSheet((before) => ({ height: layout.height, pressed: before ? before.pressed : pressedPlace() })),
   };
 }

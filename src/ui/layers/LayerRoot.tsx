@@ -20,8 +20,8 @@ export function LayerRoot({ children }: { children: ReactNode }) {
   useEffect(helpKeyboard, []);
   useEffect(ignoreStrayTaps, []);
   return (
-    <GestureHandlerRootView style={styles.fill}>
-      <Reachable when={top === SCREENS} {...notesPresses} style={styles.fill}>
+    <GestureHandlerRootView {...notesPresses} style={styles.fill}>
+      <Reachable when={top === SCREENS} style={styles.fill}>
         {children}
       </Reachable>
       {layers.map((layer, at) => (
