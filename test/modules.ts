@@ -75,6 +75,7 @@ export * from '@/friends/edit/boardDraft';
 export * from '@/friends/edit/saveProfile';
 export * from '@/friends/friendsLive';
 export * from '@/friends/games/myGames';
+export * from '@/shell/notices/replyToTeam';
 export { submitText, useAskText } from '@/ui/night/askText';
 export * from '@/ui/night/contextMenu';
 export * from '@/ui/overlays';

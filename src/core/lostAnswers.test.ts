@@ -1,3 +1,4 @@
+import { accountNamed } from '../../service/people/state';
 import { openNetwork } from '../../test/badNetwork';
 import { localService, openClient } from '../../test/client';
 import type { ConstellationDetail, Nebula } from './constellationRecords';
@@ -176,6 +177,18 @@ const MAKERS: [string, (here: Here) => Press][] = [
         [...(chat(forum.conversationId)?.threads.values() ?? [])].flatMap(({ messages }) => messages).length,
     }),
   ],
+  [
+    'a reply to the team',
+    ({ me }) => {
+      const account = accountNamed(state(), me.useSession.getState().user?.username ?? '');
+      account?.notices.push({ id: 'asked', kind: 'message', body: 'All well?', allowReply: true });
+      return {
+        post: '/notices/*/reply',
+        press: () => me.replyToTeam('asked', 'Yes'),
+        count: () => (account?.notices.length === 0 ? 1 : 0),
+      };
+    },
+  ],
 ];
 
 const isDone = (answer: Awaited<ReturnType<Press['press']>>) =>
@@ -233,4 +246,16 @@ test('what was deleted though the answer was lost counts as deleted', async () =
   const role = made.constellation.roles.find(({ name }) => name === 'Cook')?.id ?? '';
   await steer('answer', { method: 'DELETE', path: '/constellations/*/roles/*', lost: true });
   expect(await me.runDetail(me.doSurely(() => me.cx.removeRole(cx.id, role)))).toBe(true);
+});
+
+test('of what nobody can look up, it says that it may have been sent, unless there was no connection', async () => {
+  const { me } = await arrive();
+  const invite = () => me.doUnseen(() => me.api.inviteFriend('juno@example.com'), 'It may have been sent.');
+  const lose = () => steer('answer', { method: 'POST', path: '/friends/invite', lost: true });
+  await lose();
+  expect(await invite()).toMatchObject({ message: me.UNREACHABLE });
+  me.useStore.setState({ connected: true });
+  await lose();
+  expect(await invite()).toMatchObject({ message: 'It may have been sent.' });
+  expect(await invite()).toEqual({ ok: true, data: null });
 });

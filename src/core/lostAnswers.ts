@@ -2,6 +2,7 @@ import { type ApiFailure, type ApiResult, UNREACHABLE } from './http';
 import { sameSession } from './late';
 import { serverNow } from './serverTime';
 import { onSignOut } from './session';
+import { useStore } from './stores/store';
 import { wait } from './wait';
 
 /** An answer gets lost more often than the call: what the user was told had failed may have been done. */
@@ -100,4 +101,18 @@ export async function doSurely<Answer>(
   if (!current()) return result;
   const second = await call();
   return second.ok || second.error !== 'not_found' ? second : { ok: true, data: null };
+}
+
+/**
+ * Does what nobody can look up afterwards, such as sending a mail. When its answer is lost, `maybe` says so in place of
+ * "try again".
+ */
+export async function doUnseen<Answer>(
+  call: () => Promise<ApiResult<Answer>>,
+  maybe: string,
+): Promise<ApiResult<Answer>> {
+  // Without a connection nothing was sent.
+  const { connected } = useStore.getState();
+  const result = await call();
+  return connected && !result.ok && result.error === 'unreachable' ? { ...result, message: maybe } : result;
 }

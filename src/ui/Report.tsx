@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { report } from '@/core/api/account';
 import { SUPPORT_EMAIL } from '@/core/config';
 import { firstName } from '@/core/format';
+import { doUnseen } from '@/core/lostAnswers';
 import type { ReportReason } from '@/core/records';
 import { Button, Checkbox, Notice, Text, TextBox } from './controls';
 import { Icon } from './Icon';
@@ -19,6 +20,8 @@ const REPORT_REASONS: readonly { key: ReportReason; label: string }[] = [
   { key: 'self_harm', label: 'Self-harm' },
   { key: 'other', label: 'Something else' },
 ];
+
+const MAYBE_SENT = "Quivel didn't answer. Your report may have arrived, and sending it again does no harm.";
 
 type Sent = { reason: ReportReason; blocked: boolean };
 type Props = { target: ReportTarget; onSent: () => void; onClose: () => void };
@@ -51,7 +54,8 @@ function Form({ target, first, onSent, onCancel }: FormProps) {
     setError('');
     const { userId, messageId, conversationId = '' } = target;
     const about = messageId ? { messageId, conversationId } : { userId };
-    const result = await report({ ...about, reason, details: details.trim() || undefined, block });
+    const whole = { ...about, reason, details: details.trim() || undefined, block };
+    const result = await doUnseen(() => report(whole), MAYBE_SENT);
     setBusy(false);
     if (result.ok) onSent({ reason, blocked: block });
     else setError(result.message);

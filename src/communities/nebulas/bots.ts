@@ -4,7 +4,7 @@ import type { ConstellationDetail, Nebula, SlashCommand } from '@/core/constella
 import { haptic } from '@/core/device/haptic';
 import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
-import { isUnsure } from '@/core/lostAnswers';
+import { doUnseen } from '@/core/lostAnswers';
 import type { Message } from '@/core/records';
 import { askAgain, useServer } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
@@ -20,8 +20,7 @@ onLive((kind, payload) => {
 
 const NONE: SlashCommand[] = [];
 
-/** Nothing tells whether a command arrived, and sent again it would be done twice. */
-const MAYBE_HEARD = "Quivel didn't answer. The bot may have heard you: look before you send it again.";
+const MAYBE_HEARD = "Quivel didn't answer. The bot may have heard you: look before you try again.";
 
 /** What the bots of a constellation answer. */
 export function useCommands({ id, members }: Pick<ConstellationDetail, 'id' | 'members'>): SlashCommand[] {
@@ -48,11 +47,11 @@ export function sendInNebula(cid: string, n: Place, text: string, commands: read
 /** One that fails is given back, in front of what was written since. */
 async function runCommand(cid: string, { id, conversationId }: Place, text: string): Promise<void> {
   const current = sameSession();
-  const result = await integrations.runCommand(cid, id, text);
+  const result = await doUnseen(() => integrations.runCommand(cid, id, text), MAYBE_HEARD);
   if (!current()) return;
   if (!result.ok) {
     returnWords(conversationId, text);
-    cxSay(isUnsure(result) ? MAYBE_HEARD : result.message);
+    cxSay(result.message);
   } else if (!result.data.delivered) {
     cxSay("The bot didn't answer. It may be offline.");
   }
@@ -60,7 +59,7 @@ async function runCommand(cid: string, { id, conversationId }: Place, text: stri
 
 export async function pressButton(cid: string, { id }: Message, buttonId: string): Promise<void> {
   const current = sameSession();
-  const result = await integrations.clickButton(cid, id, buttonId);
+  const result = await doUnseen(() => integrations.clickButton(cid, id, buttonId), MAYBE_HEARD);
   if (!current()) return;
   if (!result.ok) return cxSay(result.message);
   if (!result.data.delivered) return cxSay("The bot didn't answer. Try again in a moment.");

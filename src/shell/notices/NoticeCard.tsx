@@ -13,6 +13,7 @@ import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import { useSettled } from '@/ui/useSettled';
+import { replyToTeam } from './replyToTeam';
 
 const take = (id: string) =>
   useStore.setState(({ notices }) => ({ notices: notices.filter((notice) => notice.id !== id) }));
@@ -38,7 +39,7 @@ export function NoticeCard({ notice: { id, kind, body, allowReply } }: { notice:
   async function send() {
     setBusy(true);
     setFailed(false);
-    const result = await api.noticeReply(id, text);
+    const result = await replyToTeam(id, text);
     setBusy(false);
     if (result.ok) take(id);
     else setFailed(true);
