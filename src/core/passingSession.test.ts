@@ -48,3 +48,16 @@ test('a session that is not to be kept is over at the next start, on the phone a
   expect(await third.prefs.get('recentEmoji', [])).toEqual(['🌙']);
   await eventually(() => expect(localStorage.getItem('session.ending')).toBeNull());
 });
+
+test('who logs out without a network is logged out on the server at the next start', async () => {
+  const first = await start();
+  const { token, user } = await sessionOf('priya');
+  await first.startSession(token, user, true);
+  await steer('answer', { method: 'POST', path: '/auth/logout', status: 503 });
+  await first.logout();
+  expect(first.useSession.getState().status).toBe('signedOut');
+  expect(await isKnown(token)).toBe(true);
+  await start();
+  await eventually(async () => expect(await isKnown(token)).toBe(false));
+  await eventually(() => expect(localStorage.getItem('session.ending')).toBeNull());
+});

@@ -5,7 +5,7 @@ import { clearPush } from './device/native';
 import { url } from './http';
 import { forgetPersonal, useSession } from './session';
 
-/** Tokens of earlier runs, until the server has heard that their sessions are over. */
+/** Of sessions that are over, also from earlier runs, until the server has heard so. */
 let ended: string[] = [];
 
 /** The token of a session that ends with the app. */
@@ -36,6 +36,13 @@ async function endLeftOnes() {
     ended = ended.filter((other) => other !== token);
     await leaveWords();
   }
+}
+
+/** Tells the server that a session is over: now, or once it can be reached. */
+export async function endOnServerSurely(token: string): Promise<void> {
+  ended = [...ended, token];
+  await leaveWords();
+  await endLeftOnes();
 }
 
 /**

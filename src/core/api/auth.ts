@@ -1,6 +1,7 @@
 import { Platform } from 'react-native';
 import { cutText, isObject } from '@/rules';
 import { type ApiFailure, path, type RawReply, request, requestRaw, UNREACHABLE } from '../http';
+import { endOnServerSurely } from '../passingSession';
 import type { SessionUser } from '../records';
 import { endSessionLocally, startSession, useSession } from '../session';
 import { startWelcome } from '../welcome';
@@ -210,7 +211,8 @@ export async function forgotPassword(
  * as being signed out by somebody else.
  */
 export async function logout(): Promise<void> {
-  const told = useSession.getState().token && request('POST', '/auth/logout');
+  const { token } = useSession.getState();
+  const told = token && endOnServerSurely(token);
   await endSessionLocally();
   await told;
 }
