@@ -1,4 +1,4 @@
-import { UnreadableFile } from '@/platform/fileUpload';
+import { FullStorage, UnreadableFile } from '@/platform/fileUpload';
 import { timers } from '@/platform/steadyTimers';
 import { uploadFile } from '@/platform/uploadFile';
 import { isObject, pausedFrom, upgradeEvents } from '@/rules';
@@ -42,6 +42,7 @@ export type RawReply = { status: number; json: unknown };
 
 export const UNREACHABLE = "Can't reach Quivel right now. Check your connection and try again.";
 const UNREADABLE = "This file can't be read any more. Pick it again.";
+export const STORAGE_FULL = "This phone's storage is full. Make some room, then try again.";
 const LOG_IN_AGAIN = 'Please log in again.';
 const WENT_WRONG = 'Something went wrong on our end. Try again in a moment.';
 const TOO_OLD = 'This version of Quivel is too old. Please update it.';
@@ -187,6 +188,7 @@ export async function upload<T = unknown>(
   } catch (error) {
     if (signal?.aborted) return failure('invalid', 'Cancelled.');
     if (error instanceof UnreadableFile) return failure('invalid', UNREADABLE);
+    if (error instanceof FullStorage) return failure('invalid', STORAGE_FULL);
     return failure('unreachable', UNREACHABLE);
   } finally {
     finished();

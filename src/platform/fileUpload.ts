@@ -10,3 +10,6 @@ export type FileUpload = {
 
 /** What an upload fails with when its file was moved, changed or deleted since it was picked. */
 export class UnreadableFile extends Error {}
+
+/** The phone has no room for the copy that is sent. */
+export class FullStorage extends Error {}

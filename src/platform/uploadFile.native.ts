@@ -1,7 +1,8 @@
 import { File, FileMode, Paths, UploadType } from 'expo-file-system';
 import { marksIn, piecesOf } from '@/rules/fileMarks/fileMarks';
 import { join } from '@/rules/fileMarks/patch';
-import { type FileUpload, UnreadableFile } from './fileUpload';
+import { hasRoomFor } from './diskSpace';
+import { type FileUpload, FullStorage, UnreadableFile } from './fileUpload';
 import { randomId } from './randomId';
 
 /**
@@ -12,8 +13,11 @@ export async function uploadFile(upload: FileUpload): Promise<{ status: number; 
   const { onProgress } = upload;
   if (!Paths.info(upload.uri).exists) throw new UnreadableFile();
   const picked = new File(upload.uri);
-  const file = await withoutMarks(picked);
+  const copy = new File(Paths.cache, `upload-${randomId()}`);
   try {
+    const file = await withoutMarks(picked, copy).catch(() => {
+      throw hasRoomFor(picked.size) ? new UnreadableFile() : new FullStorage();
+    });
     return await file.upload(upload.url, {
       httpMethod: upload.method,
       uploadType: UploadType.BINARY_CONTENT,
@@ -23,12 +27,12 @@ export async function uploadFile(upload: FileUpload): Promise<{ status: number; 
       onProgress: onProgress && (({ bytesSent, totalBytes }) => onProgress(bytesSent, totalBytes)),
     });
   } finally {
-    if (file !== picked) file.delete();
+    if (copy.exists) copy.delete();
   }
 }
 
-/** A copy, where there is something to take out. */
-async function withoutMarks(file: File): Promise<File> {
+/** The file itself, or `copy` where there is something to take out. */
+async function withoutMarks(file: File, copy: File): Promise<File> {
   const source = file.open(FileMode.ReadOnly);
   try {
     const size = source.size ?? 0;
@@ -38,7 +42,6 @@ async function withoutMarks(file: File): Promise<File> {
     };
     const patches = await marksIn(size, read);
     if (patches.length === 0) return file;
-    const copy = new File(Paths.cache, `upload-${randomId()}`);
     if (patches.every(({ from, to, by }) => by.length === to - from)) {
       // So it is with films, which are too large to be held in memory.
       await file.copy(copy);

@@ -1,10 +1,11 @@
 import { mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import type { FileUpload } from './fileUpload';
+import { type FileUpload, FullStorage } from './fileUpload';
 
 const mockFolder = mkdtempSync(path.join(tmpdir(), 'phone-'));
 const mockSent: Buffer[] = [];
+const mockPhone = { room: Number.POSITIVE_INFINITY };
 
 /** The phone's files, as far as an upload uses them. */
 jest.mock('expo-file-system', () => {
@@ -29,15 +30,30 @@ jest.mock('expo-file-system', () => {
         close: () => fs.closeSync(file),
       };
     }
+    get exists() {
+      return fs.existsSync(this.at);
+    }
+    get size() {
+      return fs.statSync(this.at).size;
+    }
     copy = async (to: File) => fs.copyFileSync(this.at, to.at);
-    write = (bytes: Uint8Array) => fs.writeFileSync(this.at, bytes);
+    write(bytes: Uint8Array) {
+      fs.writeFileSync(this.at, bytes.subarray(0, mockPhone.room));
+      if (mockPhone.room < bytes.length) throw new Error('No space left on device');
+    }
     delete = () => fs.unlinkSync(this.at);
     async upload() {
       mockSent.push(fs.readFileSync(this.at));
       return { status: 200, body: '' };
     }
   }
-  const Paths = { cache: mockFolder, info: (at: string) => ({ exists: fs.existsSync(at) }) };
+  const Paths = {
+    cache: mockFolder,
+    info: (at: string) => ({ exists: fs.existsSync(at) }),
+    get availableDiskSpace() {
+      return mockPhone.room;
+    },
+  };
   return { File, Paths, FileMode: { ReadOnly: 'r' }, UploadType: {} };
 });
 
@@ -45,15 +61,16 @@ const { uploadFile } = jest.requireActual<{ uploadFile: (upload: Partial<FileUpl
   './uploadFile.native',
 );
 
+// A phone's, as the upload.
+jest.mock('./diskSpace', () => jest.requireActual('./diskSpace.native'));
+
+const PHOTO = '\xff\xd8\xff\xfe\0\x07Paris\xff\xda\0\x02picture\xff\xd9';
+
 const box = (type: string, inside: string) =>
   `${String.fromCharCode(0, 0, 0, 8 + inside.length)}${type}${inside}`;
 
 test.each([
-  [
-    'a photo',
-    '\xff\xd8\xff\xfe\0\x07Paris\xff\xda\0\x02picture\xff\xd9',
-    '\xff\xd8\xff\xda\0\x02picture\xff\xd9',
-  ],
+  ['a photo', PHOTO, '\xff\xd8\xff\xda\0\x02picture\xff\xd9'],
   [
     'a film',
     box('ftyp', 'isom') + box('moov', box('udta', 'Paris')) + box('mdat', 'film'),
@@ -66,5 +83,13 @@ test.each([
   await uploadFile({ uri });
   expect(mockSent.pop()?.toString('latin1')).toBe(expected);
   expect(readFileSync(uri, 'latin1')).toBe(text);
+  expect(readdirSync(mockFolder)).toEqual(['picked']);
+});
+
+test('without room for a copy, it says so and leaves nothing behind', async () => {
+  const uri = path.join(mockFolder, 'picked');
+  writeFileSync(uri, PHOTO, 'latin1');
+  mockPhone.room = 4;
+  await expect(uploadFile({ uri })).rejects.toBeInstanceOf(FullStorage);
   expect(readdirSync(mockFolder)).toEqual(['picked']);
 });

@@ -1,14 +1,16 @@
 import { APP_SETTINGS } from '@/core/config';
-import { authHeaders } from '@/core/http';
+import { authHeaders, STORAGE_FULL } from '@/core/http';
 import { keepRunning } from '@/core/keepRunning';
 import { sameSession } from '@/core/late';
 import type { Attachment } from '@/core/records';
+import { hasRoomFor } from '@/platform/diskSpace';
 import { addToGallery, download, hasGallery, mayAddPhotos, share } from '@/platform/downloads';
 import { inform } from '@/ui/overlays';
 import { savedName, savedPhotoName } from './fileNames';
 import { attachmentUrl } from './sources';
 
-const TRY_AGAIN = 'Check your connection and try again.';
+const whyNot = ({ size }: Attachment) =>
+  hasRoomFor(size) ? 'Check your connection and try again.' : STORAGE_FULL;
 
 const fetchFile = (conversationId: string, attachment: Attachment, variant: 'file' | 'full') =>
   download({
@@ -26,7 +28,7 @@ export async function shareFile(conversationId: string, attachment: Attachment):
     const file = await fetchFile(conversationId, attachment, attachment.kind === 'image' ? 'full' : 'file');
     if (current()) await share(file, attachment.name);
   } catch {
-    if (current()) inform("Couldn't get the file", TRY_AGAIN);
+    if (current()) inform("Couldn't get the file", whyNot(attachment));
   } finally {
     finished();
   }
@@ -45,7 +47,7 @@ export async function savePhoto(conversationId: string, photo: Attachment): Prom
     await addToGallery(file);
     if (hasGallery) inform('Saved', 'The photo is in your gallery.');
   } catch {
-    if (current()) inform("Couldn't save the photo", TRY_AGAIN);
+    if (current()) inform("Couldn't save the photo", whyNot(photo));
   } finally {
     finished();
   }

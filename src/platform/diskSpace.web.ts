@@ -1,0 +1,2 @@
+/** A browser tells by itself. */
+export const hasRoomFor = (_bytes: number): boolean => true;
