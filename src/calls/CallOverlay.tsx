@@ -43,6 +43,7 @@ function Toast({ text }: { text: string | null }) {
 const styles = StyleSheet.create({
   place: { position: 'absolute', left: 24, right: 24, alignItems: 'center' },
   toast: {
+    maxWidth: '100%',
     backgroundColor: call.panel,
     borderRadius: 20,
     paddingHorizontal: 18,

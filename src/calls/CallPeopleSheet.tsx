@@ -29,7 +29,11 @@ export function CallPeopleSheet({ title, people, busy, onJoin, onClose }: Props)
             {title}
           </Text>
           <Text tone="muted" size={15}>
-            {count === 1 ? '1 person is in it' : `${count} people are in it`}
+            {count === 0
+              ? 'Nobody is in it yet'
+              : count === 1
+                ? '1 person is in it'
+                : `${count} people are in it`}
           </Text>
         </View>
         <ScrollView style={styles.list}>

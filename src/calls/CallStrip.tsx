@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { timer } from '@/core/format';
 import { flyToVoice, openCall } from '@/navigation';
-import { chatTitle } from '@/rules';
+import { chatTitle, inSentence } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { call as palette } from '@/ui/theme';
@@ -15,7 +15,11 @@ export function CallStrip() {
   const { top } = useSafeAreaInsets();
   const voice = useCall((s) => s.voice);
   const chat = useCallChat();
-  const title = voice ? `${voice.nebulaName} · ${voice.constellationName}` : chat ? chatTitle(chat) : 'Call';
+  const title = voice
+    ? `${inSentence(voice.nebulaName)} · ${voice.constellationName}`
+    : chat
+      ? chatTitle(chat)
+      : 'Call';
   return (
     <View style={[styles.strip, { paddingTop: top + 4 }]}>
       <Pressable

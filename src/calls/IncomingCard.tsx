@@ -6,7 +6,7 @@ import { cancelCallNotification, isLocked, showCall, showOverLockScreen } from '
 import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
 import { onForegroundChange } from '@/platform/foreground';
-import { chatTitle, presenceLine } from '@/rules';
+import { chatTitle, inSentence, presenceLine } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
@@ -37,7 +37,7 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
   const group = chat?.kind === 'group' ? chat : undefined;
   const kind = `Incoming ${group ? 'group ' : ''}${call.video ? 'video' : 'voice'} call`;
   const line = group
-    ? `${chatTitle(group)} · ${firstNameOf(person)} is calling the group`
+    ? `${inSentence(chatTitle(group))} · ${firstNameOf(person)} is calling the group`
     : presenceLine(presence, now);
   const label = `${kind} from ${person.displayName}`;
   // Whoever holds a locked phone sees the call, and not the chats behind it.

@@ -2,7 +2,7 @@ import {
   clockTime,
   daysFromNow,
   hourClock,
-  isRightToLeft,
+  inSentence,
   monthDay,
   shortDate,
   shortWeekday,
@@ -10,9 +10,6 @@ import {
   voiceTime,
   wordsOf,
 } from '@/rules';
-
-/** Keeps a name apart from the sentence around it where it reads right to left: else all of that would. */
-export const inSentence = (name: string) => (isRightToLeft(name) ? `\u200e${name}\u200e` : name);
 
 type Named = { displayName: string; username: string };
 

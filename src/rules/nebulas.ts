@@ -1,11 +1,11 @@
 import { NEBULA_NAME_MAX } from './constellations';
-import { foldSpace, wordsOf } from './text';
+import { foldSpace, inSentence, wordsOf } from './text';
 
 type Named = { displayName: string; username: string };
 
 /** "Ann, Ben and 3 others": the people to name, out of `total`. */
 export function whoLine(people: Named[], total = people.length) {
-  const names = people.map(({ displayName, username }) => wordsOf(displayName)[0] ?? username);
+  const names = people.map(({ displayName, username }) => inSentence(wordsOf(displayName)[0] ?? username));
   const extra = total - names.length;
   const last = extra > 0 ? `${extra} ${extra === 1 ? 'other' : 'others'}` : names.pop();
   return names.length > 0 ? `${names.join(', ')} and ${last}` : (last ?? '');
@@ -13,7 +13,7 @@ export function whoLine(people: Named[], total = people.length) {
 
 /** "Ann, Ben and 3 others in Campfire". */
 export const voiceLine = (people: Named[], nebulaName: string, total = people.length) =>
-  `${whoLine(people, total)} in ${nebulaName}`;
+  `${whoLine(people, total)} in ${inSentence(nebulaName)}`;
 
 export const nebulaLabel = ({ name, kind }: { name: string; kind: string }) =>
   kind === 'voice' ? name : `#${name}`;

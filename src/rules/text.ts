@@ -56,3 +56,6 @@ export function matchAt(pattern: RegExp, text: string, at: number) {
 
 /** Whether a text runs from right to left, as Hebrew and Arabic do: its first letter says so. */
 export const isRightToLeft = (text: string) => /^\P{L}*[\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFF]/u.test(text);
+
+/** Keeps a name apart from the sentence around it where it reads right to left: else all of that would. */
+export const inSentence = (name: string) => (isRightToLeft(name) ? `\u200e${name}\u200e` : name);

@@ -12,6 +12,7 @@ import { useStore } from '@/core/stores/store';
 import { flyToVoice, openCall } from '@/navigation';
 import { askForCallCamera, askForCallDevices } from '@/platform/callDevices';
 import { holdAudioForCallKit, releaseAudioForCallKit } from '@/platform/systemCalls';
+import { inSentence } from '@/rules';
 import { closeDialogs } from '@/ui/layers/layers';
 import { confirm, inform } from '@/ui/overlays';
 import { askIn, untilOut } from './askIn';
@@ -151,8 +152,8 @@ export async function joinVoiceNebula(
   if (call && current?.nebulaId === voice.nebulaId) return flyToVoice();
   if (call) {
     const agreed = await confirm({
-      title: current ? `Leave ${current.nebulaName}?` : 'Leave your call?',
-      message: `You'll join ${voice.nebulaName} instead.`,
+      title: current ? `Leave ${inSentence(current.nebulaName)}?` : 'Leave your call?',
+      message: `You'll join ${inSentence(voice.nebulaName)} instead.`,
       confirmLabel: 'Switch',
     });
     if (!agreed) return;

@@ -4,6 +4,7 @@ import { useSession } from '@/core/session';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { refreshConversations } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
+import { inSentence } from '@/rules';
 import { endCallHere, MOVED } from './leave';
 import { nameOf } from './names';
 import { useCall } from './useCall';
@@ -35,7 +36,7 @@ export function follow(call: Call) {
       ),
     );
   if (call.status !== 'ongoing' || hasMe(call)) return;
-  if (voice && visit?.room) endCallHere(`You're no longer in ${voice.nebulaName}.`);
+  if (voice && visit?.room) endCallHere(`You're no longer in ${inSentence(voice.nebulaName)}.`);
   else if (!visit?.room) endCallHere(MOVED);
 }
 

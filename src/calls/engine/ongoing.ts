@@ -1,7 +1,7 @@
 import { startOngoingCall } from '@/core/device/native';
 import type { Call } from '@/core/records';
 import { useStore } from '@/core/stores/store';
-import { chatTitle } from '@/rules';
+import { chatTitle, inSentence } from '@/rules';
 import { useCall } from './useCall';
 
 /** Lets the phone hold the microphone for a call, and show it outside the app. */
@@ -10,7 +10,7 @@ export const showOngoing = ({ id, conversationId }: Call, video: boolean): void 
 
 function titleOf(chatId: string) {
   const { voice } = useCall.getState();
-  if (voice) return `${voice.nebulaName} · ${voice.constellationName}`;
+  if (voice) return `${inSentence(voice.nebulaName)} · ${voice.constellationName}`;
   const chat = useStore.getState().conversations[chatId];
   return chat ? chatTitle(chat) : 'Quivel call';
 }

@@ -64,9 +64,17 @@ function NamePill({ tile, person, ringing }: Pick<Props, 'tile' | 'person' | 'ri
       {tile?.micMuted && <Icon name="micOff" size={13} color={call.ink} strokeWidth={2.4} />}
       <Text size={13} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.name}>
         {tile?.local ? 'You' : firstNameOf(person)}
-        {ringing && ' · Ringing…'}
-        {isHeard && <Text style={styles.talking}> · talking</Text>}
       </Text>
+      {(ringing || isHeard) && (
+        <Text
+          size={13}
+          weight="bold"
+          maxFontSizeMultiplier={1.3}
+          style={ringing ? styles.ringing : styles.talking}
+        >
+          {ringing ? '· Ringing…' : '· talking'}
+        </Text>
+      )}
     </View>
   );
 }
@@ -94,5 +102,6 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(18,13,11,0.62)',
   },
   name: { flexShrink: 1, color: call.ink },
-  talking: { fontSize: 13, color: call.talking },
+  ringing: { flexShrink: 0, color: call.ink },
+  talking: { flexShrink: 0, color: call.talking },
 });

@@ -1,9 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { wholeName } from '@/core/format';
 import type { Broadcast, Person } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { CallVideo } from '@/platform/CallVideo';
 import { SystemBars } from '@/platform/SystemBars';
+import { inSentence } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { backOr } from '@/ui/backOr';
 import { useNow } from '@/ui/clocks';
@@ -96,7 +98,9 @@ function Body({ state, watch, screen, problem, host }: BodyProps) {
         </>
       ) : state === 'asking' ? (
         <>
-          <Text style={styles.line}>{`${host?.displayName ?? 'Somebody'} is sharing their screen.`}</Text>
+          <Text
+            style={styles.line}
+          >{`${host ? inSentence(wholeName(host)) : 'Somebody'} is sharing their screen.`}</Text>
           <Button compact label="Watch" onPress={watch} />
         </>
       ) : state === 'problem' ? (

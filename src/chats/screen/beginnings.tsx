@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { sendText } from '@/core/stores/outbox';
-import { chatTitle } from '@/rules';
+import { chatTitle, inSentence } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
 import { Button, Text } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
@@ -14,7 +14,7 @@ export function EmptyChat({ chat }: { chat: ShownChat }) {
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.empty}>
       <EmptyScene
         kind={isGroup ? 'group' : 'hello'}
-        title={isGroup ? `${chatTitle(chat)} is all set` : `Say hi to ${partnerName(chat)} 👋`}
+        title={isGroup ? `${inSentence(chatTitle(chat))} is all set` : `Say hi to ${partnerName(chat)} 👋`}
         text={
           isGroup
             ? 'This is the beginning of the group. Say hello to everyone!'

@@ -5,6 +5,7 @@ import { isQuiet } from '@/core/nebulaSections';
 import { onlineMembers } from '@/core/roles';
 import { useUnreadTotal } from '@/core/stores/useUnreadTotal';
 import { constellationHome, openCxSearch, openMembers } from '@/navigation';
+import { inSentence } from '@/rules';
 import { backOr } from '@/ui/backOr';
 import { Text } from '@/ui/controls';
 import { Emblem } from '@/ui/Emblem';
@@ -47,7 +48,7 @@ function PhoneHeader({ c, n, pins }: Props) {
           {pins}
         </View>
         <Text size={12} numberOfLines={1} tone="muted" style={styles.about}>
-          {c.name} · {online} online
+          {inSentence(c.name)} · {online} online
         </Text>
       </View>
       <DockButton />

@@ -5,6 +5,7 @@ import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { constellationHome, openNewSignal, openThread } from '@/navigation';
 import { chosenButton } from '@/platform/buttons';
 import { dragHidesKeyboard, tapsWithKeyboard } from '@/platform/lists';
+import { inSentence } from '@/rules';
 import { backOr } from '@/ui/backOr';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
@@ -42,7 +43,7 @@ export function ForumList({ c, n, wide }: Props) {
     <View style={styles.fill}>
       <NightHeader
         title={n.name}
-        subtitle={signals ? `${c.name} · ${countOf(signals.length)}` : c.name}
+        subtitle={signals ? `${inSentence(c.name)} · ${countOf(signals.length)}` : c.name}
         onBack={wide ? null : () => backOr(constellationHome(c.id))}
         right={<NewSignalButton c={c} n={n} />}
       />

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
 import { useCall } from '@/calls/engine/useCall';
+import { inSentence } from '@/rules';
 import { backOr } from '@/ui/backOr';
 import { Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
@@ -31,7 +32,7 @@ function JoinAgain({ cid, nid }: LastVoice) {
   return (
     <NightButton
       kind="green"
-      label={`Join ${nebula.name}`}
+      label={`Join ${inSentence(nebula.name)}`}
       busy={connecting}
       onPress={() => joinVoice(detail, nid)}
     />

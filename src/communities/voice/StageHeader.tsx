@@ -85,5 +85,5 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1 },
   about: { flexDirection: 'row', gap: 4 },
   where: { flexShrink: 1 },
-  fact: { fontVariant: ['tabular-nums'] },
+  fact: { flexShrink: 0, fontVariant: ['tabular-nums'] },
 });

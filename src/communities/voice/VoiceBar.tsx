@@ -9,6 +9,7 @@ import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
 import { openVoice } from '@/navigation';
 import { CallVideo } from '@/platform/CallVideo';
+import { inSentence } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { Face } from '@/ui/night/Face';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
@@ -110,7 +111,7 @@ function Where({ nebula, constellation, onOpen }: WhereProps) {
           {nebula}
         </Text>
         <Text size={12} numberOfLines={1} style={{ color: '#a7e0bf' }}>
-          {constellation} · {talker ? `${firstNameOf(talker)} talking` : `${count} in voice`}
+          {inSentence(constellation)} · {talker ? `${firstNameOf(talker)} talking` : `${count} in voice`}
         </Text>
       </View>
     </Pressable>

@@ -7,6 +7,7 @@ import { haptic } from '@/core/device/haptic';
 import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { constellationHome, openVoice } from '@/navigation';
+import { inSentence } from '@/rules';
 import { whoLine } from '@/rules/nebulas';
 import { backOr } from '@/ui/backOr';
 import { IconButton, Text } from '@/ui/controls';
@@ -40,7 +41,7 @@ export function VoiceLobby({ c, n, wide }: Props) {
           />
         )}
         <Text size={13} numberOfLines={1} tone="muted" style={styles.where}>
-          {c.name} · Voice
+          {inSentence(c.name)} · Voice
         </Text>
       </View>
       <ScrollView contentContainerStyle={styles.column}>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
-import { inSentence, wholeName } from '@/core/format';
-import { daysFromNow, timeWriter } from '@/rules';
+import { wholeName } from '@/core/format';
+import { daysFromNow, inSentence, timeWriter } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';

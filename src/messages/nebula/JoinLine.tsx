@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { inSentence } from '@/core/format';
 import type { Message } from '@/core/records';
 import { sendText } from '@/core/stores/outbox';
+import { inSentence } from '@/rules';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
 import { shortName, useNamed } from '../names';

@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
-import { inSentence } from '@/core/format';
 import type { Message } from '@/core/records';
 import { serverNow } from '@/core/serverTime';
 import { useCx } from '@/core/stores/constellations';
-import { clockTime, isSameDay, milestoneText, monthDay } from '@/rules';
+import { clockTime, inSentence, isSameDay, milestoneText, monthDay } from '@/rules';
 import { Text } from '@/ui/controls';
 import { useReduceMotion } from '@/ui/motion';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
