@@ -261,6 +261,32 @@ test('whoever is being blocked is neither heard any longer nor rings on, and a c
   await theo.isFree();
 });
 
+test('taken out of a group during its call: it says so, and the others go on', async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  const id = theo.useSession.getState().user?.id ?? '';
+  const made = await maya.api.createGroup(
+    [
+      id,
+      ...maya.useStore
+        .getState()
+        .friends.friends.slice(0, 2)
+        .map((one) => one.id),
+    ],
+    'Night owls',
+  );
+  if (!made.ok) throw new Error(made.message);
+  const chat = made.data.id;
+  await eventually(() => expect(theo.useStore.getState().conversations[chat]).toBeDefined());
+  await maya.startCallIn(chat, false);
+  await theo.isRung();
+  await theo.answer(false);
+  await Promise.all([maya.isIn(), theo.isIn()]);
+  await maya.api.removeMember(chat, id);
+  await theo.isFree();
+  expect(theo.state().toast).toBe("You're no longer in Night owls.");
+  expect(maya.call().status).toBe('ongoing');
+});
+
 test('declined with a word, or not answered: the caller reads it, and the tone ends', async () => {
   const [maya, theo] = [await person('maya'), await person('theo')];
   const chat = maya.chatWith('theo');

@@ -4,7 +4,7 @@ import { useSession } from '@/core/session';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { refreshConversations } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
-import { inSentence } from '@/rules';
+import { chatTitle, inSentence } from '@/rules';
 import { endCallHere, MOVED } from './leave';
 import { nameOf } from './names';
 import { useCall } from './useCall';
@@ -53,9 +53,15 @@ export async function followMine(): Promise<void> {
 }
 
 function wordsForEnd(call: Call, others: string[]): string | undefined {
+  const me = useSession.getState().user?.id;
+  const chat = useStore.getState().conversations[call.conversationId];
+  // It goes on without me: I was taken out of its group.
+  if (chat && !call.members.some(({ userId }) => userId === me)) {
+    return `You're no longer in ${inSentence(chatTitle(chat))}.`;
+  }
   if (call.endReason === 'alone') return 'The call ended because nobody else was in it for 7 minutes.';
   const [other] = others;
-  const isMine = call.callerId === useSession.getState().user?.id;
+  const isMine = call.callerId === me;
   if (!isMine || call.answeredAt || !other || others.length > 1) return undefined;
   if (usePhonePrefs.getState().sounds) playSound('noAnswer');
   // They did something about it, perhaps with some words, which stand in the chat.
