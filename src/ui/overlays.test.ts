@@ -1,6 +1,7 @@
 import {
   answerChoice,
   answerConfirm,
+  askUntil,
   chooseFrom,
   confirm,
   dismissTopOverlay,
@@ -36,6 +37,21 @@ test('dismissing answers none, false, and lets a message go', async () => {
   expect([dismissTopOverlay(), dismissTopOverlay(), dismissTopOverlay()]).toEqual([true, true, true]);
   expect(dismissTopOverlay()).toBe(false);
   expect(await Promise.all([choice, question, message])).toEqual([null, false, undefined]);
+});
+
+test('a question goes with its reason, and no other one does', async () => {
+  let gone = () => {};
+  const question = askUntil(
+    (run) => {
+      gone = run;
+      return () => {};
+    },
+    () => confirm({ title: 'Stop watching?' }),
+  );
+  const later = confirm({ title: 'Sure?' });
+  gone();
+  expect([await question, await now(later)]).toEqual([false, 'waiting']);
+  dismissTopOverlay();
 });
 
 test('whoever waits for an answer can ask again at once', async () => {

@@ -90,12 +90,28 @@ function take<Entry extends OverlayEntry>(entry: Entry): Entry | undefined {
 export const answerConfirm = (entry: ConfirmEntry, agreed: boolean) => take(entry)?.resolve(agreed);
 export const answerChoice = (entry: SheetEntry, key: string | null) => take(entry)?.resolve(key);
 
+const dismiss = (entry: OverlayEntry) =>
+  entry.kind === 'sheet'
+    ? answerChoice(entry, null)
+    : answerConfirm(entry, entry.options.cancelLabel === null);
+
 export function dismissTopOverlay(): boolean {
   const top = useOverlayStack.getState().stack.at(-1);
-  if (!top) return false;
-  if (top.kind === 'sheet') answerChoice(top, null);
-  else answerConfirm(top, top.options.cancelLabel === null);
-  return true;
+  if (top) dismiss(top);
+  return top !== undefined;
+}
+
+/** Asks for as long as there is a reason to: `onGone` calls back when it's gone, and so is the question then. */
+export async function askUntil<Answer>(
+  onGone: (run: () => void) => () => void,
+  ask: () => Promise<Answer>,
+): Promise<Answer> {
+  const asking = ask();
+  const entry = useOverlayStack.getState().stack.at(-1);
+  const stop = onGone(() => entry && dismiss(entry));
+  const answer = await asking;
+  stop();
+  return answer;
 }
 
 /** For whoever closes the screen that asked. */

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { audioRoutes, currentAudioRoute, selectAudioRoute } from '@/platform/callAudio';
 import type { IconName } from '@/ui/icons';
-import { chooseFrom } from '@/ui/overlays';
+import { askUntil, chooseFrom } from '@/ui/overlays';
+import { useCall } from '../engine/useCall';
 
 const ROUTES: Record<string, { label: string; icon: IconName }> = {
   speaker: { label: 'Speaker', icon: 'speaker' },
@@ -26,7 +27,8 @@ export function useAudioRoute() {
     const routes = await audioRoutes();
     if (routes.length === 0) return;
     const items = routes.map((route) => ({ key: route, ...looksOf(route), checked: route === current }));
-    const chosen = await chooseFrom(items, 'Play the call on');
+    const onCallEnd = (run: () => void) => useCall.subscribe(({ call }) => !call && run());
+    const chosen = await askUntil(onCallEnd, () => chooseFrom(items, 'Play the call on'));
     if (chosen !== null && (await selectAudioRoute(chosen))) setCurrent(chosen);
   }
 

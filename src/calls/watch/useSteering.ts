@@ -3,7 +3,7 @@ import { firstNameOf } from '@/core/format';
 import type { Person, WatchState } from '@/core/records';
 import { useSteady } from '@/core/useSteady';
 import { canControlWatch, watchActionText } from '@/rules';
-import { confirm } from '@/ui/overlays';
+import { askUntil, confirm } from '@/ui/overlays';
 import { controlWatch, stopWatching, useWatchStore } from './watchStore';
 
 const CAPTION_MS = 3500;
@@ -45,11 +45,14 @@ export function useSteering(watch: WatchState, meId: string, people: (id: string
 export async function askStop() {
   const videoNow = () => useWatchStore.getState().watch?.videoId;
   const asked = videoNow();
-  const agreed = await confirm({
-    title: 'Stop watching?',
-    message: 'The video stops for everyone in the call.',
-    confirmLabel: 'Stop watching',
-    danger: true,
-  });
-  if (agreed && videoNow() === asked) await stopWatching();
+  const onGone = (run: () => void) => useWatchStore.subscribe(() => videoNow() !== asked && run());
+  const agreed = await askUntil(onGone, () =>
+    confirm({
+      title: 'Stop watching?',
+      message: 'The video stops for everyone in the call.',
+      confirmLabel: 'Stop watching',
+      danger: true,
+    }),
+  );
+  if (agreed) await stopWatching();
 }
