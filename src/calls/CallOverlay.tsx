@@ -4,7 +4,7 @@ import { Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { call } from '@/ui/theme';
 import { useCall } from './engine/useCall';
-import { useFreeTop } from './freeTop';
+import { useNoticeTop } from './freeTop';
 import { IncomingCard } from './IncomingCard';
 
 /** The call that rings for me, and what the call engine has to say, above every screen. */
@@ -26,9 +26,9 @@ export function CallOverlay() {
  * place is there before something stands in it, so that screen readers hear what comes.
  */
 function Toast({ text }: { text: string | null }) {
-  const top = useFreeTop();
+  const top = useNoticeTop(text);
   return (
-    <View accessibilityLiveRegion="polite" pointerEvents="none" style={[styles.place, { top: top + 8 }]}>
+    <View accessibilityLiveRegion="polite" pointerEvents="none" style={[styles.place, { top }]}>
       {text && (
         <Animated.View entering={FadeIn.duration(160)} exiting={FadeOut.duration(160)} style={styles.toast}>
           <Text size={14} weight="medium" style={styles.text}>

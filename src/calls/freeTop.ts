@@ -1,8 +1,14 @@
+import { useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
 
 /** Where the screens begin under the strip of a call, if there is one: above them all, or on the one in front. */
-export const useScreens = create(() => ({ top: 0, front: 0 }));
+export const useScreens = create(() => ({
+  top: 0,
+  front: 0,
+  /** Where what came in over their top ends, or 0. */
+  banners: 0,
+}));
 
 /** From where on something may lie over the top of the screens. What mutes and ends a call stays in reach. */
 export function useFreeTop(): number {
@@ -11,4 +17,16 @@ export function useFreeTop(): number {
     top,
     useScreens((screens) => Math.max(screens.top, screens.front)),
   );
+}
+
+export const BANNER_GAP = 8;
+
+/** Where a notice stands at the top: below the banners that are there, also once they have gone. */
+export function useNoticeTop(notice: string | null): number {
+  const free = useFreeTop();
+  const banners = useScreens((screens) => screens.banners);
+  const [held, setHeld] = useState({ notice, banners });
+  if (held.notice !== notice) setHeld({ notice, banners: notice === null ? held.banners : banners });
+  else if (notice !== null && held.banners < banners) setHeld({ notice, banners });
+  return Math.max(free, held.banners) + BANNER_GAP;
 }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useFreeTop } from '@/calls/freeTop';
+import { useNoticeTop } from '@/calls/freeTop';
 import { useCx } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
@@ -27,7 +27,8 @@ function Toast() {
   const toast = useCx((s) => s.toast);
   const { bottom } = useSafeAreaInsets();
   const keyboard = useKeyboardHeight();
-  const spot = useSpotAside();
+  const top = useNoticeTop(toast);
+  const spot = useSpotAside(top);
   // It stays where it came, also once the sheet has closed.
   const [held, setHeld] = useState({ toast, spot });
   if (held.toast !== toast) setHeld({ toast, spot: toast === null ? held.spot : spot });
@@ -37,7 +38,10 @@ function Toast() {
     <View
       accessibilityLiveRegion="polite"
       pointerEvents="none"
-      style={[styles.place, held.spot ?? { bottom: bottom + keyboard + 110 }]}
+      style={[
+        styles.place,
+        held.spot === 'top' ? { top } : (held.spot ?? { bottom: bottom + keyboard + 110 }),
+      ]}
     >
       {toast !== null && (
         <Animated.View entering={FadeIn.duration(160)} exiting={FadeOut.duration(160)} style={styles.toast}>
@@ -54,15 +58,14 @@ function Toast() {
  * Where it covers neither a chat's newest message, nor the title and the field of what it tells about: above the sheet,
  * or at the window's top.
  */
-function useSpotAside() {
-  const top = useFreeTop() + GAP;
+function useSpotAside(top: number): 'top' | { bottom: number } | null {
   const { height } = useWindowSize();
   const sheetTop = useSheetTop((s) => s.top);
   const isCovered = useCovered();
   const hasKeyboard = useKeyboardHeight() > 0;
   const isInChat = useStore((s) => s.viewing !== null);
   if (sheetTop !== null && sheetTop > top + TALLEST) return { bottom: height - sheetTop + GAP };
-  return isCovered || hasKeyboard || isInChat ? { top } : null;
+  return isCovered || hasKeyboard || isInChat ? 'top' : null;
 }
 
 const GAP = 8;

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
-import { useFreeTop } from '@/calls/freeTop';
+import { BannerPlace } from '@/calls/BannerPlace';
 import { WritingLine } from '@/conversation/composer/WritingLine';
 import { haptic } from '@/core/device/haptic';
 import { firstNameOf } from '@/core/format';
@@ -25,12 +25,8 @@ import { dropPeek, endAnswer, openMini, useDock } from './dock';
 
 const SHOWN_MS = 7000;
 
-/**
- * What somebody wrote to me, at the top of the night side, and a line to answer in. The place is there before something
- * stands in it, so that screen readers hear what comes.
- */
+/** What somebody wrote to me, at the top of the night side, and a line to answer in. */
 export function PeekBanner() {
-  const top = useFreeTop();
   const peek = useDock((s) => s.peek);
   const chat = useStore((s) => s.conversations[peek?.conversationId ?? '']);
   const answering = useDock((s) => s.answering);
@@ -43,13 +39,9 @@ export function PeekBanner() {
   useEscape(dropPeek, peek !== null);
   return (
     <Layer level="toast">
-      <View
-        accessibilityLiveRegion="polite"
-        pointerEvents="box-none"
-        style={[styles.place, { paddingTop: top + 8 }]}
-      >
+      <BannerPlace style={styles.place}>
         {peek && chat && <Banner key={peek.id} peek={peek} chat={chat} />}
-      </View>
+      </BannerPlace>
     </Layer>
   );
 }
