@@ -84,3 +84,21 @@ test('the sheet of a message leaves it in sight, in a narrow window and beside i
     await expect(sheet).toBeHidden();
   }
 });
+
+test('a message stands right above its sheet when the window grows as that opens', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', pair('vito', 'elin', ['Before', 'Look at me']));
+  const page = await as('elin', { path: `/chat/${chats.chat}` });
+  const text = page.getByTestId('messages').getByText('Look at me');
+  await page.setViewportSize({ width: 390, height: 560 });
+  await restingPlace(text);
+  await message(page, 'Look at me').click({ button: 'right' });
+  const sheet = page.getByRole('dialog', { name: 'Message actions' });
+  await expect(sheet).toBeVisible();
+  // As it does when a phone's keyboard closes.
+  await page.setViewportSize({ width: 390, height: 800 });
+  await page.waitForTimeout(1000);
+  const [row, { y }] = [await text.boundingBox(), await restingPlace(sheet)];
+  const room = y - (row?.y ?? 0) - (row?.height ?? 0);
+  expect(room).toBeGreaterThan(0);
+  expect(room).toBeLessThan(60);
+});

@@ -1,6 +1,6 @@
 import { HEIGHT, INSETS, WIDTH } from './device';
 import { type Box, layOut } from './layout';
-import { type Drawn, drawn, offsets, roots, send } from './tree';
+import { around, type Drawn, drawn, offsets, roots, send } from './tree';
 
 /** Where everything on the screen stands. */
 
@@ -21,9 +21,18 @@ export function boxOf({ tag }: Drawn): Box {
   return boxes.get(tag) ?? NOWHERE;
 }
 
+/** Where it's seen: what it stands in may have been moved. */
+export function seenAt(node: Drawn) {
+  const moves = around(node).flatMap(({ props }) => props.transform ?? []);
+  const sum = (axis: string) => moves.reduce((all, move) => all + (Number(move[axis]) || 0), 0);
+  const { x, y } = boxOf(node);
+  return { x: x + sum('translateX'), y: y + sum('translateY') };
+}
+
 export const measuring = {
   measure(node: Drawn, tell: Tell) {
-    const { left, top, width, height, x, y } = boxOf(node);
+    const { left, top, width, height } = boxOf(node);
+    const { x, y } = seenAt(node);
     tell(left, top, width, height, x, y);
   },
   /** Android counts from below the status bar. */

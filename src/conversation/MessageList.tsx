@@ -92,7 +92,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const [pill] = useState(makeDayPill);
   const isScrolled = useStore(pill.shown, (s) => s.wasScrolled);
   const frame = useRef<View>(null);
-  const { up, markedRow } = useRoomForMarked(marked !== undefined, frame);
+  const room = useRoomForMarked(marked !== undefined, frame);
   const still = useReduceMotion((s) => s.on);
   useImperativeHandle(ref, () => ({ jumpTo }));
 
@@ -101,7 +101,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
     renderRow: renderRow as Shared['renderRow'],
     highlighted: marked?.id ?? highlighted,
     markedId: marked?.id,
-    markedRow,
+    markedRow: room.markedRow,
     firstId: rows[0]?.message.id ?? null,
     hasMore,
     zone,
@@ -113,14 +113,15 @@ export function MessageList<R extends Row>(props: Props<R>) {
       onLayout={(event) => {
         onLayout(event);
         const { layout } = event.nativeEvent;
-        if (layout.height > 0) room = layout;
+        if (layout.height > 0) lastFrame = layout;
       }}
       style={styles.frame}
     >
       <Animated.View
+        ref={room.moved}
         style={[
           styles.fill,
-          { transform: [{ translateY: -up }] },
+          { transform: [{ translateY: -room.up }] },
           { transitionProperty: 'transform', transitionDuration: still ? 0 : OPEN_MS },
         ]}
       >
@@ -132,7 +133,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
               keyExtractor={keyOf}
               renderItem={renderItem}
               estimatedItemSize={ROW}
-              estimatedListSize={room}
+              estimatedListSize={lastFrame}
               drawDistance={isScrolled ? FAR_AHEAD : NEAR}
               // Without an average of its type, a row not yet laid out is a whole number of pixels high: no screen scrolls
               // by parts of one, and the rows in view would move by what is left over.
@@ -159,6 +160,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
               onScroll={(event) => {
                 latest.onScroll(event);
                 pill.onScroll();
+                room.look();
               }}
               style={styles.fill}
               contentContainerStyle={sidewaysDrags}
@@ -202,7 +204,7 @@ const NEAR = 50;
 const FAR_AHEAD = 250;
 
 /** What the last list was given: the next one fills it at once. */
-let room: LayoutRectangle | undefined;
+let lastFrame: LayoutRectangle | undefined;
 
 const keyOf = ({ key }: Row) => key;
 
