@@ -372,6 +372,9 @@ function mix(from: string, to: string, part: number): string {
 /** By night a sheet is as dark as a surface: what stands on it is lighter, or nobody would see it. */
 export const onNightSheet = (c: Palette): Palette => ({ ...c, surface: '#2a1c17', surface2: '#3a2a22' });
 
+/** In the dark, a sheet has the colour of what is pressed elsewhere, or of what loads. */
+export const onDarkSheet = (c: Palette): Palette => ({ ...c, surface2: '#40352E' });
+
 /** The palette of a base. The night side takes no accent. */
 export function paletteOf(base: Base, accent: AccentKey, high: boolean): Palette {
   const bare = base === 'night' ? night : themes[base];

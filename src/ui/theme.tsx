@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext } from 'react';
 import { Appearance } from 'react-native';
 import { create } from 'zustand';
 import { watchHighContrast } from '@/platform/highContrast';
-import { ACCENTS, type AccentKey, onNightSheet, type Palette, paletteOf } from './palettes';
+import { ACCENTS, type AccentKey, onDarkSheet, onNightSheet, type Palette, paletteOf } from './palettes';
 
 export { ACCENTS, type Accent, type AccentKey, call, font, night, type Palette, themes } from './palettes';
 
@@ -46,22 +46,29 @@ export function followSystemLooks() {
 
 type Theme = { c: Palette; dark: boolean };
 
+type Base = 'light' | 'dark' | 'darkSheet' | 'night' | 'nightSheet';
+
 const composed = new Map<string, Theme>();
 
 /** The same choices give the same objects, so that they can be compared by identity. */
-function compose(base: 'light' | 'dark' | 'night' | 'nightSheet', accent: AccentKey, high: boolean): Theme {
+function compose(base: Base, accent: AccentKey, high: boolean): Theme {
   const key = `${accent}-${base}${high ? '-h' : ''}`;
   let theme = composed.get(key);
   if (!theme) {
     const c =
-      base === 'nightSheet' ? onNightSheet(paletteOf('night', accent, high)) : paletteOf(base, accent, high);
+      base === 'nightSheet'
+        ? onNightSheet(paletteOf('night', accent, high))
+        : base === 'darkSheet'
+          ? onDarkSheet(paletteOf('dark', accent, high))
+          : paletteOf(base, accent, high);
     theme = { c, dark: base !== 'light' };
     composed.set(key, theme);
   }
   return theme;
 }
 
-export type ThemeMode = 'night' | 'nightSheet' | 'dark' | undefined;
+/** "sheet" follows what the user chose, as none does. */
+export type ThemeMode = 'night' | 'nightSheet' | 'dark' | 'darkSheet' | 'sheet' | undefined;
 
 const Mode = createContext<ThemeMode>(undefined);
 
@@ -72,10 +79,18 @@ export function ThemeOverride({ mode, children }: { mode: ThemeMode; children?: 
 
 export const useThemeMode = () => useContext(Mode);
 
+const SHEETS = {
+  night: 'nightSheet',
+  nightSheet: 'nightSheet',
+  dark: 'darkSheet',
+  darkSheet: 'darkSheet',
+  sheet: 'sheet',
+} as const;
+
 /** Around what stands on a sheet, or on a card of its colour. */
 export function OnSheet({ children }: { children?: ReactNode }) {
   const mode = useThemeMode();
-  return <Mode value={mode === 'night' ? 'nightSheet' : mode}>{children}</Mode>;
+  return <Mode value={SHEETS[mode ?? 'sheet']}>{children}</Mode>;
 }
 
 const isHigh = ({ contrast, systemHigh }: ThemeChoice) =>
@@ -92,7 +107,9 @@ export function useTheme(): Theme {
   return useThemeChoice((choices) => {
     const { choice, accent, systemDark } = choices;
     if (mode === 'night' || mode === 'nightSheet') return compose(mode, 'orange', isHigh(choices));
-    const dark = mode === 'dark' || (choice === 'system' ? systemDark : choice === 'dark');
-    return compose(dark ? 'dark' : 'light', accent, isHigh(choices));
+    const isSheet = mode === 'sheet' || mode === 'darkSheet';
+    const dark =
+      mode === 'dark' || mode === 'darkSheet' || (choice === 'system' ? systemDark : choice === 'dark');
+    return compose(dark ? (isSheet ? 'darkSheet' : 'dark') : 'light', accent, isHigh(choices));
   });
 }

@@ -66,8 +66,10 @@ test('a palette stays the same object, and the night side ignores the accent', (
   act(() => useThemeChoice.getState().setAccent('red'));
   expect(palette('night')).toEqual({ c: night, dark: true });
   // What stands on a sheet is seen there.
-  const { c: onSheet } = palette('nightSheet');
-  expect([onSheet.surface, onSheet.surface2]).not.toContain(onSheet.sheet);
+  for (const mode of ['nightSheet', 'darkSheet'] as const) {
+    const { surface, surface2, sheet } = palette(mode).c;
+    expect([surface, surface2]).not.toContain(sheet);
+  }
   const red = palette('dark').c;
   expect(red).toMatchObject({ bg: themes.dark.bg, accent: '#F0485F', focus: 'rgba(240,72,95,0.22)' });
   expect(palette('dark').c).toBe(red);
