@@ -21,13 +21,17 @@ import { QuickDeclines } from './QuickDeclines';
 
 const AVATAR = 104;
 const LOW = 560;
+/** Whoever rings has to be answered without scrolling, with large texts, too. */
+const MOST = 1.3;
+const ROOMY = 600;
 
 /** Lies over everything until somebody answers, declines or gives up. */
 export function IncomingCard({ incoming: { call, caller } }: { incoming: IncomingCall }) {
   const insets = useSafeAreaInsets();
-  const { width, height } = useWindowDimensions();
+  const { width, height, fontScale } = useWindowDimensions();
   // On a phone held sideways, one would have to scroll to the buttons.
   const isLow = height < LOW && width > height;
+  const isTight = isLow || height < ROOMY * Math.min(fontScale, MOST);
   const known = useStore((s) => s.people[call.callerId]);
   const chat = useStore((s) => s.conversations[call.conversationId]);
   const presence = useStore((s) => s.presence[call.callerId]);
@@ -70,21 +74,31 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
         ]}
       >
         <View role="dialog" aria-modal accessibilityLabel={label} style={[styles.card, isLow && styles.wide]}>
-          <ScrollView style={styles.scroll} contentContainerStyle={isLow ? styles.beside : styles.content}>
+          <ScrollView
+            style={styles.scroll}
+            contentContainerStyle={isLow ? styles.beside : [styles.content, isTight && styles.tight]}
+          >
             <View style={[styles.column, isLow && styles.left]}>
-              <View style={[styles.face, isLow && styles.closer]}>
+              <View style={[styles.face, isTight && styles.closer]}>
                 <Ring index={0} />
                 <Ring index={1} />
                 <Avatar user={person} size={AVATAR} />
               </View>
-              <Text size={12} weight="bold" style={styles.kind}>
+              <Text size={12} weight="bold" maxFontSizeMultiplier={MOST} style={styles.kind}>
                 {kind}
               </Text>
-              <Text display size={30} weight="bold" numberOfLines={2} style={styles.name}>
+              <Text
+                display
+                size={30}
+                weight="bold"
+                numberOfLines={2}
+                maxFontSizeMultiplier={MOST}
+                style={styles.name}
+              >
                 {person.displayName}
               </Text>
               {line !== '' && (
-                <Text size={15} numberOfLines={2} style={styles.line}>
+                <Text size={15} numberOfLines={2} maxFontSizeMultiplier={1.5} style={styles.line}>
                   {line}
                 </Text>
               )}
@@ -178,6 +192,7 @@ const styles = StyleSheet.create({
   scroll: { flexGrow: 0, borderRadius: 32 },
   wide: { maxWidth: 720 },
   content: { gap: 24, paddingHorizontal: 16, paddingTop: 44, paddingBottom: 24 },
+  tight: { gap: 16, paddingTop: 20 },
   beside: { flexDirection: 'row', alignItems: 'center', gap: 20, padding: 20 },
   column: { alignItems: 'center' },
   left: { flex: 1, alignSelf: 'flex-start' },
