@@ -203,6 +203,9 @@ const touches = {
 const WIDE = 16 / 9;
 /** How wide the chat is beside a video that fills the window. */
 const BESIDE = 300;
+/** What an upright video leaves free below it, on a low phone, too: for the chat, and for what steers. */
+const CHAT = 128;
+const STEERS = 112;
 
 /** Where the whole of it stands, and where in it the video. `beside`: how much of a full window the chat takes. */
 function usePlaces(
@@ -229,7 +232,11 @@ function usePlaces(
     }
     case 'portrait': {
       const foot = keyboard > 0 ? keyboard + insets.bottom : bottom;
-      return { layer: { ...styles.portrait, top, bottom: foot }, box: sized(width) };
+      const room = height - top - foot - CHAT - (keyboard > 0 ? 0 : STEERS);
+      return {
+        layer: { ...styles.portrait, top, bottom: foot },
+        box: { ...sized(Math.max(0, Math.min(width, room * WIDE))), alignSelf: 'center' },
+      };
     }
     case 'embedded':
       return { layer: styles.embedded, box: styles.embeddedVideo };
