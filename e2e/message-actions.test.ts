@@ -85,7 +85,10 @@ test('the sheet of a message leaves it in sight, in a narrow window and beside i
   }
 });
 
-test('a message stands right above its sheet when the window grows as that opens', async ({ as, control }) => {
+test('a message stands right above its sheet when the window grows as that opens', async ({
+  as,
+  control,
+}) => {
   const { chats } = await control<Seeded>('seed', pair('vito', 'elin', ['Before', 'Look at me']));
   const page = await as('elin', { path: `/chat/${chats.chat}` });
   const text = page.getByTestId('messages').getByText('Look at me');

@@ -25,7 +25,12 @@ export const CallButton = ({ label, icon, color, onPress }: Props) => (
     ]}
   >
     <Icon name={icon} size={22} color={color ? call.ink : OUTLINE} />
-    <Text size={19} weight="bold" maxFontSizeMultiplier={1.3} style={[styles.label, { color: color ? call.ink : OUTLINE }]}>
+    <Text
+      size={19}
+      weight="bold"
+      maxFontSizeMultiplier={1.3}
+      style={[styles.label, { color: color ? call.ink : OUTLINE }]}
+    >
       {label}
     </Text>
   </Pressable>

@@ -22,7 +22,8 @@ class NetworkPackage : Package {
  */
 private class PostsOnce : ApplicationLifecycleListener, Interceptor {
   override fun onCreate(application: Application) = OkHttpClientProvider.setOkHttpClientFactory {
-    OkHttpClientProvider.createClientBuilder(application).addInterceptor(this).build()
+    // Without files of its own: pictures are loaded by it, too, and would stay on the phone after signing out.
+    OkHttpClientProvider.createClientBuilder().addInterceptor(this).build()
   }
 
   override fun intercept(chain: Interceptor.Chain): Response {
