@@ -51,6 +51,11 @@ test('three in a voice nebula: whom the moderator muted is heard by nobody, and 
   await pim.goBack();
   await button(pim, 'general').click();
   await expect(field(pim)).toBeVisible();
+  await button(orla, /^pim/).click();
+  await button(orla, 'Mute in voice').click();
+  await expect(button(pim, 'A moderator muted you')).toBeDisabled();
+  await button(orla, 'pim, muted').click();
+  await button(orla, 'Unmute in voice').click();
   await button(pim, 'Mute microphone').click();
   await isSilent(orla);
   await button(pim, 'Hang up').click();

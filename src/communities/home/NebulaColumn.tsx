@@ -2,6 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { useLayoutEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useCall } from '@/calls/engine/useCall';
+import { useMicButton } from '@/calls/useMicButton';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { stepNebula } from '@/core/nebulaSections';
@@ -16,7 +17,6 @@ import { useKeyCommand } from '@/ui/keyCommands';
 import { Face } from '@/ui/night/Face';
 import { N } from '@/ui/night/palette';
 import { VoiceBar } from '../voice/VoiceBar';
-import { useVoiceMicButton } from '../voice/voiceHere';
 import { SideBanner } from './banners';
 import { JustYou } from './JustYou';
 import { NebulaList } from './NebulaList';
@@ -80,7 +80,7 @@ function Me({ c }: { c: ConstellationDetail }) {
   const user = useSession((s) => s.user);
   const status = useStore((s) => s.myStatus?.status ?? 'online');
   const inVoice = useCall((s) => s.voice !== null);
-  const mic = useVoiceMicButton();
+  const mic = useMicButton();
   if (!user) return null;
   const role = topRole(c, user.id);
   return (

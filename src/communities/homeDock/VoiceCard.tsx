@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { hangUp } from '@/calls/engine/leave';
 import { useCall } from '@/calls/engine/useCall';
+import { useMicButton } from '@/calls/useMicButton';
 import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
 import { flyToVoice } from '@/navigation';
@@ -8,14 +9,14 @@ import { Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
-import { useIdsHere, useSharedScreen, useVoiceMicButton } from '../voice/voiceHere';
+import { useIdsHere, useSharedScreen } from '../voice/voiceHere';
 import { leaveBy } from './constellations';
 
 /** The voice nebula that I'm in, if any. */
 export function VoiceCard() {
   const voice = useCall((s) => (s.call ? s.voice : null));
   const count = useIdsHere().length;
-  const mic = useVoiceMicButton('');
+  const mic = useMicButton('');
   const sharing = useSharedScreen()?.userId ?? '';
   const sharer = useStore((s) => s.people[sharing]);
   if (!voice) return null;

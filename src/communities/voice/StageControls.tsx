@@ -4,11 +4,11 @@ import { setCamera } from '@/calls/engine/media';
 import { useCall } from '@/calls/engine/useCall';
 import { useMyId } from '@/calls/screen/callFacts';
 import { useAudioRoute } from '@/calls/screen/useAudioRoute';
+import { useMicButton } from '@/calls/useMicButton';
 import type { WatchState } from '@/core/records';
 import { canControlWatch } from '@/rules';
 import { N } from '@/ui/night/palette';
 import { StageButton } from './StageButton';
-import { useVoiceMicButton } from './voiceHere';
 
 type Props = {
   wide: boolean;
@@ -53,7 +53,7 @@ export function StageControls({ wide, watch, onVideo, onLeave }: Props) {
 type ButtonProps = Pick<Props, 'wide'>;
 
 function MuteButton({ wide }: ButtonProps) {
-  const { name, label, ...mic } = useVoiceMicButton();
+  const { name, label, ...mic } = useMicButton();
   return <StageButton icon={name} label="Mute" name={label} {...mic} wide={wide} />;
 }
 

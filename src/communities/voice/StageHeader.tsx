@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCall } from '@/calls/engine/useCall';
+import { useVoiceEntry } from '@/calls/voiceEntry';
 import { haptic } from '@/core/device/haptic';
 import { timer } from '@/core/format';
 import { constellationHome } from '@/navigation';
@@ -10,7 +11,7 @@ import { IconButton, Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { Live } from '@/ui/night/Live';
 import { N } from '@/ui/night/palette';
-import { useIdsHere, useVoiceEntry } from './voiceHere';
+import { useIdsHere } from './voiceHere';
 
 type Props = { wide: boolean; onPeople: () => void };
 

@@ -2,10 +2,11 @@ import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useCall } from '@/calls/engine/useCall';
 import { tileEntering, tileExiting, tileLayout } from '@/calls/screen/tileMotion';
+import { useVoiceEntry } from '@/calls/voiceEntry';
 import { useCx } from '@/core/stores/constellations';
 import { openMemberSheet } from '../members/memberSheet';
 import { VoiceTile } from './VoiceTile';
-import { useIdsHere, useVoiceEntry } from './voiceHere';
+import { useIdsHere } from './voiceHere';
 
 type Props = { tileWidth: number; gap: number };
 

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hangUp } from '@/calls/engine/leave';
 import { setCamera } from '@/calls/engine/media';
 import { useCall } from '@/calls/engine/useCall';
+import { useMicButton } from '@/calls/useMicButton';
 import { haptic } from '@/core/device/haptic';
 import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
@@ -15,7 +16,7 @@ import { Face } from '@/ui/night/Face';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { Live } from '@/ui/night/Live';
 import { N } from '@/ui/night/palette';
-import { useIdsHere, useSharedScreen, useVoiceMicButton } from './voiceHere';
+import { useIdsHere, useSharedScreen } from './voiceHere';
 
 type Props = {
   /**
@@ -137,7 +138,7 @@ function CameraButton() {
 }
 
 function MuteButton() {
-  const { onPress, ...mic } = useVoiceMicButton('');
+  const { onPress, ...mic } = useMicButton('');
   function press() {
     haptic.light();
     onPress();

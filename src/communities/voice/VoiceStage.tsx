@@ -5,6 +5,7 @@ import { hangUp } from '@/calls/engine/leave';
 import { useCall } from '@/calls/engine/useCall';
 import { useSmallWindow } from '@/calls/pip/useSmallWindow';
 import { useSharedVideo } from '@/calls/screen/useWatchForm';
+import { useIsMutedHere } from '@/calls/voiceEntry';
 import { StartWatchSheet } from '@/calls/watch/StartWatchSheet';
 import { useCx } from '@/core/stores/constellations';
 import { N } from '@/ui/night/palette';
@@ -15,7 +16,6 @@ import { StageNotice } from './StageNotice';
 import { StageScreen } from './StageScreen';
 import { StageTiles } from './StageTiles';
 import { useStageSpace } from './stageSpace';
-import { useIsMutedHere } from './voiceHere';
 import { WatchingHere } from './WatchingHere';
 import { WhoSheet } from './WhoSheet';
 

@@ -1,6 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useCall } from '@/calls/engine/useCall';
 import { useMyId } from '@/calls/screen/callFacts';
+import { useVoiceEntry } from '@/calls/voiceEntry';
 import { useStore } from '@/core/stores/store';
 import { Text } from '@/ui/controls';
 import { Face } from '@/ui/night/Face';
@@ -9,7 +10,7 @@ import { Live } from '@/ui/night/Live';
 import { NightModal } from '@/ui/night/NightModal';
 import { N } from '@/ui/night/palette';
 import { openMemberSheet } from '../members/memberSheet';
-import { useIdsHere, useVoiceEntry } from './voiceHere';
+import { useIdsHere } from './voiceHere';
 
 /** Everybody in the call by name, and the way to what one can do with them. */
 export function WhoSheet({ onClose }: { onClose: () => void }) {
