@@ -20,9 +20,11 @@ import {
 } from '@/core/stores/writing';
 import { isKeyPress, keepFocus } from '@/platform/buttons';
 import { coveredField, growingField, oneLine, sendKey } from '@/platform/fields';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { isTyping } from '@/platform/reach';
 import { hasTouchScreen } from '@/platform/touchScreen';
 import { useTypingElsewhere } from '@/platform/typingElsewhere';
+import { useWindowSize } from '@/platform/windowSize';
 import { applyFormat, MESSAGE_MAX } from '@/rules';
 import { IconButton, Input, Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
@@ -65,11 +67,17 @@ type Props = {
 
 const NOBODY: Person[] = [];
 
+/** How high the field grows, and how high above the keyboard of a low phone, if something stands over the field, too. */
+const HIGH = 130;
+const LOW = 72;
+const ROOM = 440;
+
 /** The bar in which a message is written. */
 export function Composer(props: Props) {
   const { chatId, placeholder, people = NOBODY, groups, commands = [], voice, recordButton } = props;
   const { c } = useTheme();
   const { fontScale } = useWindowDimensions();
+  const hasLittleRoom = useWindowSize().height - useKeyboardHeight() < ROOM;
   const input = useRef<TextInput>(null);
   const [focused, setFocused] = useState(false);
   const field = useWritingField(chatId);
@@ -162,6 +170,7 @@ export function Composer(props: Props) {
                 style={[
                   styles.input,
                   growingField,
+                  { maxHeight: hasLittleRoom && (editing || reply || lantern || tray?.length) ? LOW : HIGH },
                   // A long placeholder doesn't make the empty field higher than the first letter will.
                   text === '' && oneLine(LINE * fontScale + 2 * GAP),
                 ]}
@@ -252,7 +261,6 @@ const styles = StyleSheet.create({
   },
   input: {
     minHeight: LINE + 2 * GAP,
-    maxHeight: 130,
     marginVertical: GAP,
     paddingVertical: GAP,
     paddingHorizontal: 0,
