@@ -45,7 +45,8 @@ export function StartWatchSheet({ changing, onClose }: Props) {
     <BottomSheet label={title} onClose={onClose}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.content, { paddingBottom: bottom + 20 }]}
+        style={styles.scroll}
+        contentContainerStyle={styles.content}
       >
         <Text size={24} display accessibilityRole="header">
           {title}
@@ -75,13 +76,15 @@ export function StartWatchSheet({ changing, onClose }: Props) {
           Netflix, Disney+, Hulu, Max, Prime Video and other streaming services can't be kept in sync here.
           Share your screen with sound from the Quivel desktop app to watch them together.
         </Text>
+      </ScrollView>
+      <View style={[styles.foot, { paddingBottom: bottom + 16 }]}>
         <Button
           label={busy ? 'Starting…' : changing ? 'Watch this instead' : 'Start watching'}
           onPress={start}
           disabled={!link}
           busy={busy}
         />
-      </ScrollView>
+      </View>
     </BottomSheet>
   );
 }
@@ -116,7 +119,9 @@ function Thumbnail({ url }: { url: string }) {
 }
 
 const styles = StyleSheet.create({
-  content: { padding: 20, gap: 16 },
+  scroll: { flexShrink: 1 },
+  content: { paddingHorizontal: 20, paddingTop: 20, paddingBottom: 4, gap: 16 },
+  foot: { paddingHorizontal: 20, paddingTop: 12 },
   preview: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   picture: { width: 112, height: 63, borderRadius: 10, overflow: 'hidden' },
   lines: { flex: 1, gap: 2 },
