@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import Animated, { css } from 'react-native-reanimated';
 import type { Person } from '@/core/records';
+import { useWindowSize } from '@/platform/windowSize';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import { useReduceMotion } from '@/ui/motion';
@@ -10,15 +11,23 @@ import { useCallSpace } from './useCallSpace';
 
 type Props = { person: Person; ringing: boolean; speaking?: boolean };
 
+/** How wide their outer ring is drawn, and what the name below takes on a turned phone. */
+const RINGS = 260;
+const NAME = 36;
+
 /** The other one of a call without video. Rings spread from their photo, stronger while it rings or they speak. */
 export function VoiceStage({ person, ringing, speaking = false }: Props) {
-  const { landscape } = useCallSpace();
-  const scale = landscape ? 0.62 : 1;
+  const { height } = useWindowSize();
+  const { landscape, top, bottom } = useCallSpace();
+  const room = height - top - bottom - NAME;
+  const scale = landscape ? Math.max(0.3, Math.min(0.62, room / RINGS)) : 1;
   const isStrong = ringing || speaking;
   const face = 160 * scale;
   return (
-    <View style={[styles.stage, landscape ? styles.sideways : styles.upright]}>
-      <View style={[styles.centred, { width: 260 * scale, height: 260 * scale }]}>
+    <View
+      style={[styles.stage, landscape ? { gap: 8, paddingTop: top, paddingBottom: bottom } : styles.upright]}
+    >
+      <View style={[styles.centred, { width: RINGS * scale, height: RINGS * scale }]}>
         <Ring size={240 * scale} strength={isStrong ? 0.4 : 0.18} />
         <Ring size={200 * scale} strength={isStrong ? 0.55 : 0.18} />
         <View style={[styles.face, { borderRadius: face / 2 }]}>
@@ -36,7 +45,7 @@ export function VoiceStage({ person, ringing, speaking = false }: Props) {
           />
         </View>
       </View>
-      <Text display size={landscape ? 22 : 28} numberOfLines={2} style={styles.name}>
+      <Text display size={landscape ? 22 : 28} numberOfLines={landscape ? 1 : 2} style={styles.name}>
         {person.displayName}
       </Text>
     </View>
@@ -73,7 +82,6 @@ function Ring({ size, strength }: { size: number; strength: number }) {
 const styles = StyleSheet.create({
   stage: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   upright: { gap: 24, paddingBottom: 120 },
-  sideways: { gap: 8, paddingTop: 30, paddingBottom: 70 },
   centred: { alignItems: 'center', justifyContent: 'center' },
   ring: { position: 'absolute' },
   face: { boxShadow: '0 0 56px 4px rgba(255,179,71,0.22)' },
