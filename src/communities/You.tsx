@@ -14,6 +14,7 @@ import { BoxedIcon, Card, IconBox, Row } from '@/ui/night/Card';
 import { Face } from '@/ui/night/Face';
 import { GalaxyIcon } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { TabTitle } from '@/ui/TabTitle';
 import { NightScreen } from './NightScreen';
 import { VoiceBarRoom } from './voice/VoiceBar';
@@ -76,6 +77,7 @@ export function You() {
 const DOTS = { online: N.online, away: N.away, dnd: N.red, invisible: N.edge2 };
 
 function StatusPill() {
+  const edge = useStrongEdge();
   const { status = 'online', statusText } = useStore((s) => s.myStatus) ?? {};
   const word = STATUS_LABEL[status];
   return (
@@ -83,7 +85,7 @@ function StatusPill() {
       accessibilityRole="button"
       accessibilityLabel={`Status: ${word}${statusText ? `, ${statusText}` : ''}. Change`}
       onPress={statusMenu}
-      style={({ pressed }) => [styles.pill, pressed && { backgroundColor: N.raised }]}
+      style={({ pressed }) => [styles.pill, edge, pressed && { backgroundColor: N.raised }]}
     >
       <View style={[styles.dot, { backgroundColor: DOTS[status] }]} />
       <Text size={13} weight="medium" numberOfLines={1} tone="ink2" style={styles.status}>

@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import Svg, { Circle, Path } from '@/platform/svg';
+import { STRONG_INK } from './night/palette';
+import { useStrongNight } from './theme';
 
 /**
  * Drawn on a grid of 24 by 24 for a stroke of 2. An icon is one path wherever it can be,
@@ -35,7 +37,8 @@ const steady = [{ flexShrink: 0 }];
 
 type Props = { drawing?: Drawing; size: number; color: string; strokeWidth?: number; fill?: string };
 
-export function LineDrawing({ drawing, size, color, strokeWidth = 2, fill = color }: Props) {
+export function LineDrawing({ drawing, size, color, strokeWidth = 2, fill }: Props) {
+  const ink = (useStrongNight() && STRONG_INK[color]) || color;
   return (
     <Svg
       aria-hidden
@@ -43,13 +46,13 @@ export function LineDrawing({ drawing, size, color, strokeWidth = 2, fill = colo
       height={size}
       viewBox="0 0 24 24"
       fill="none"
-      stroke={color}
+      stroke={ink}
       strokeWidth={strokeWidth}
       strokeLinecap="round"
       strokeLinejoin="round"
       style={steady}
     >
-      {drawing?.(fill)}
+      {drawing?.(fill ?? ink)}
     </Svg>
   );
 }

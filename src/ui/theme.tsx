@@ -71,11 +71,20 @@ function compose(base: Base, accent: AccentKey, high: boolean): Theme {
 export type ThemeMode = 'night' | 'nightSheet' | 'dark' | 'darkSheet' | 'sheet' | undefined;
 
 const Mode = createContext<ThemeMode>(undefined);
+const StrongNight = createContext(false);
 
 /** Draws what is inside in the night or the dark palette, whatever the user chose. */
 export function ThemeOverride({ mode, children }: { mode: ThemeMode; children?: ReactNode }) {
-  return <Mode value={mode}>{children}</Mode>;
+  const isStrong = useHighContrast() && (mode === 'night' || mode === 'nightSheet');
+  return (
+    <Mode value={mode}>
+      <StrongNight value={isStrong}>{children}</StrongNight>
+    </Mode>
+  );
 }
+
+/** High contrast by night, where icons and edges have colours of their own. */
+export const useStrongNight = () => useContext(StrongNight);
 
 export const useThemeMode = () => useContext(Mode);
 

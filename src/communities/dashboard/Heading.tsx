@@ -10,11 +10,13 @@ import { flyHome } from '@/ui/flight/flight';
 import { Face } from '@/ui/night/Face';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { StatusDot } from '@/ui/StatusDot';
 
 type Props = { onCreate: () => void; onJoin: () => void };
 
 export function Heading({ onCreate, onJoin }: Props) {
+  const edge = useStrongEdge();
   const { top } = useSafeAreaInsets();
   return (
     <View style={{ paddingTop: top + 10 }}>
@@ -23,7 +25,7 @@ export function Heading({ onCreate, onJoin }: Props) {
           accessibilityRole="button"
           accessibilityLabel="Back to Quivel"
           onPress={() => flyHome()}
-          style={({ pressed }) => [styles.home, pressed && { opacity: 0.8 }]}
+          style={({ pressed }) => [styles.home, edge, pressed && { opacity: 0.8 }]}
         >
           <Emblem width={26} />
           <Text display size={16} weight="bold">
@@ -37,7 +39,7 @@ export function Heading({ onCreate, onJoin }: Props) {
           size={20}
           color={N.ink}
           onPress={() => openDirectory()}
-          style={styles.search}
+          style={[styles.search, edge]}
         />
         <Me />
       </View>

@@ -4,6 +4,7 @@ import { Text } from '@/ui/controls';
 import { Icon, type IconName } from '@/ui/Icon';
 import { ChipRow } from '@/ui/night/Chip';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { chooseKind, kindName } from '../joining/kinds';
 
 type Props = {
@@ -56,6 +57,7 @@ export function Filters({ type, onType, tag, onTag, openOnly, onOpenOnly }: Prop
 type ChipProps = Omit<PressableProps, 'style' | 'children'> & { label: string; on: boolean; icon?: IconName };
 
 function FilterChip({ label, on, icon, ...press }: ChipProps) {
+  const edge = useStrongEdge();
   const ink = on ? N.amberInk : N.ink;
   return (
     <Pressable
@@ -63,7 +65,7 @@ function FilterChip({ label, on, icon, ...press }: ChipProps) {
       accessibilityLabel={label}
       hitSlop={{ top: 4, bottom: 4 }}
       {...press}
-      style={({ pressed }) => [styles.chip, on && styles.on, pressed && { opacity: 0.85 }]}
+      style={({ pressed }) => [styles.chip, edge, on && styles.on, pressed && { opacity: 0.85 }]}
     >
       <Text size={14} weight={on ? 'bold' : 'medium'} numberOfLines={1} style={{ color: ink }}>
         {label}

@@ -5,11 +5,13 @@ import { byPress } from '@/platform/buttons';
 import { RSVP_ANSWERS, type RsvpAnswer } from '@/rules/plannedEvents';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { useBusy } from '@/ui/useBusy';
 import { answerEvent } from './answerEvent';
 
 /** Whether I come. Pressing my answer again takes it back. */
 export function RsvpRow({ event }: { event: CommunityEvent }) {
+  const edge = useStrongEdge();
   const { busy, run } = useBusy();
 
   function answer(id: RsvpAnswer) {
@@ -32,7 +34,7 @@ export function RsvpRow({ event }: { event: CommunityEvent }) {
             aria-checked={on}
             aria-disabled={busy}
             onPress={() => answer(id)}
-            style={({ pressed }) => [styles.pill, on && fill, pressed && styles.pressed]}
+            style={({ pressed }) => [styles.pill, edge, on && fill, pressed && styles.pressed]}
           >
             <Text size={13} weight="bold" tone={on && id !== 'no' ? 'accentInk' : 'ink'}>
               {on ? `✓ ${label}` : label}

@@ -4,6 +4,7 @@ import { Icon } from '@/ui/Icon';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { CountBadge } from '@/ui/night/CountBadge';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import type { StripEntry } from './strip';
 
 type Props = {
@@ -51,7 +52,9 @@ export const AddButton = ({ size, onPress }: { size: number; onPress: () => void
     onPress={onPress}
     style={({ pressed }) => [styles.place, pressed && styles.pressed]}
   >
-    <View style={[styles.add, { width: size, height: size, borderRadius: Math.round(size / 3) }]}>
+    <View
+      style={[styles.add, useStrongEdge(), { width: size, height: size, borderRadius: Math.round(size / 3) }]}
+    >
       <Icon name="plus" size={20} color={N.muted} />
     </View>
   </Pressable>

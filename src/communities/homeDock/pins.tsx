@@ -6,6 +6,7 @@ import { Text } from '@/ui/controls';
 import { CountBadge } from '@/ui/night/CountBadge';
 import { SpeakerGlyph, StarGlyph } from '@/ui/night/glyphs';
 import { N, themeOf } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { leaveBy } from './constellations';
 import { useHomeDock } from './homeDock';
 
@@ -40,6 +41,7 @@ export function PinChips() {
 }
 
 function PinChip({ pin }: { pin: NebulaPin }) {
+  const edge = useStrongEdge();
   const { name, mentionCount, unreadCount } = pin.nebula;
   const news = mentionCount > 0 ? ', mentions you' : unreadCount > 0 ? ', new messages' : '';
   return (
@@ -48,7 +50,7 @@ function PinChip({ pin }: { pin: NebulaPin }) {
       accessibilityLabel={`${name} in ${pin.constellationName}${news}`}
       hitSlop={{ top: 4, bottom: 4 }}
       onPress={() => open(pin)}
-      style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.chip, edge, pressed && styles.pressed]}
     >
       <PinGlyph pin={pin} />
       <Text size={14} weight={news ? 'bold' : 'medium'} numberOfLines={1} style={styles.chipName}>

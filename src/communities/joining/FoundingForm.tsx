@@ -10,6 +10,7 @@ import { Glyph } from '@/ui/night/glyphs';
 import { NightField } from '@/ui/night/NightField';
 import { N } from '@/ui/night/palette';
 import { Radio } from '@/ui/night/Radio';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { type PickedPhoto, pickSquarePhoto } from '@/ui/photos/pickPhotos';
 import { ListingFields } from './ListingFields';
 import { SheetError } from './SheetError';
@@ -24,6 +25,7 @@ const WHO_CAN_JOIN = {
 };
 
 export function FoundingForm({ founding }: { founding: Founding }) {
+  const edge = useStrongEdge();
   const { form, change, isListed } = founding;
   return (
     <>
@@ -43,7 +45,7 @@ export function FoundingForm({ founding }: { founding: Founding }) {
       <TemplatePicker value={form.template} onChange={(template) => change({ template })} />
       <View style={styles.group}>
         <Caps>Who can join</Caps>
-        <View accessibilityRole="radiogroup" accessibilityLabel="Who can join" style={styles.choices}>
+        <View accessibilityRole="radiogroup" accessibilityLabel="Who can join" style={[styles.choices, edge]}>
           {CONSTELLATION_VISIBILITIES.map((id, at) => {
             const { name, line } = WHO_CAN_JOIN[id];
             const on = id === form.visibility;

@@ -4,6 +4,7 @@ import { Text, TextBox } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { PreviewCard } from './PreviewCard';
 import { SheetError } from './SheetError';
 import type { Invite } from './useInvite';
@@ -11,6 +12,7 @@ import type { Invite } from './useInvite';
 const HINT = 'Paste the invite link a friend sent you. Invites from friends also show up on your dashboard.';
 
 export function InviteForm({ invite: { text, type, entry, problem } }: { invite: Invite }) {
+  const edge = useStrongEdge();
   return (
     <>
       <TextBox
@@ -21,7 +23,7 @@ export function InviteForm({ invite: { text, type, entry, problem } }: { invite:
         accessibilityLabel="Invite link or code"
         autoCapitalize="none"
         autoCorrect={false}
-        boxStyle={styles.field}
+        boxStyle={[styles.field, edge]}
         before={<Icon name="link" size={18} color={N.amber} />}
       />
       {entry ? (

@@ -3,12 +3,14 @@ import type { ConstellationType } from '@/rules/constellations';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { chooseKind, kindName } from './kinds';
 
 type Props = { type: ConstellationType | null; onChange: (type: ConstellationType) => void };
 
 /** What the directory lists a constellation as. */
 export function KindButton({ type, onChange }: Props) {
+  const edge = useStrongEdge();
   const kind = kindName(type);
 
   async function choose() {
@@ -21,7 +23,12 @@ export function KindButton({ type, onChange }: Props) {
       accessibilityRole="button"
       accessibilityLabel={kind ? `Kind: ${kind}. Change` : 'Pick a kind'}
       onPress={choose}
-      style={({ pressed }) => [styles.kind, !kind && { borderColor: N.amber }, pressed && { opacity: 0.8 }]}
+      style={({ pressed }) => [
+        styles.kind,
+        edge,
+        !kind && { borderColor: N.amber },
+        pressed && { opacity: 0.8 },
+      ]}
     >
       <Text size={15} weight="medium" tone={kind ? 'ink' : 'accent'} style={styles.name}>
         {kind ? `Kind: ${kind}` : 'Pick a kind'}

@@ -4,6 +4,7 @@ import { CONSTELLATION_TEMPLATES, type ConstellationTemplate } from '@/rules/con
 import { Text } from '@/ui/controls';
 import { Caps } from '@/ui/night/Caps';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { TemplatePreview } from './TemplatePreview';
 
 type Id = ConstellationTemplate['id'];
@@ -39,6 +40,7 @@ export function TemplatePicker({ value, onChange }: Props) {
 type ChoiceProps = { t: ConstellationTemplate; on: boolean; onPress: () => void };
 
 function TemplateChoice({ t, on, onPress }: ChoiceProps) {
+  const edge = useStrongEdge();
   const { color, rgb } = ACCENT_THEME[t.accent];
   return (
     <Pressable
@@ -48,6 +50,7 @@ function TemplateChoice({ t, on, onPress }: ChoiceProps) {
       onPress={onPress}
       style={({ pressed }) => [
         styles.choice,
+        edge,
         on && { borderColor: color, backgroundColor: `rgba(${rgb},0.1)` },
         pressed && { opacity: 0.85 },
       ]}

@@ -9,6 +9,7 @@ import { useIsAhead } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Glyph, SpeakerGlyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
+import { useStrongNight } from '@/ui/theme';
 import { MemberFace } from './MemberFace';
 
 type Props = {
@@ -38,6 +39,7 @@ export const MemberRow = memo(function MemberRow({
   const { user, status, timedOutUntil } = member;
   const isMe = useSession((s) => s.user?.id === user.id);
   const isOut = useIsAhead(timedOutUntil);
+  const isStrong = useStrongNight();
   const line = isOut ? 'Timed out' : (doing ?? (status === 'offline' ? undefined : STATUS_WORD[status]));
   const name = wholeName(user);
   const pick = () => onPick(member);
@@ -56,7 +58,7 @@ export const MemberRow = memo(function MemberRow({
         style={({ pressed }) => [
           styles.person,
           compact ? styles.compact : styles.roomy,
-          status === 'offline' && !isMe && styles.away,
+          status === 'offline' && !isMe && !isStrong && styles.away,
           pressed && { backgroundColor: N.card2 },
         ]}
       >

@@ -15,6 +15,7 @@ import { NightModal } from '@/ui/night/NightModal';
 import { N } from '@/ui/night/palette';
 import { Radio } from '@/ui/night/Radio';
 import { useLastShown } from '@/ui/night/sheetMotion';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { muteNebula, NOTIFY_WORDS, setNebulaNotify } from './nebulaSettings';
 import { closeNebulaSheet, useNebulaSheet } from './nebulaSheet';
 
@@ -84,6 +85,7 @@ const SHORT: Record<MuteDuration, string> = {
 };
 
 function Mute({ c, n }: Props) {
+  const edge = useStrongEdge();
   const now = isQuiet(n) ? n.mutedUntil : null;
   // What it says stays until it closes: a button more or less would make the sheet jump.
   const [chosen, setChosen] = useState<{ duration: MuteDuration | null; until: string | null }>();
@@ -116,6 +118,7 @@ function Mute({ c, n }: Props) {
               }}
               style={({ pressed }) => [
                 styles.duration,
+                edge,
                 on && styles.picked,
                 pressed && { backgroundColor: N.raised },
               ]}
@@ -138,6 +141,7 @@ function Mute({ c, n }: Props) {
 }
 
 function Levels({ c, n }: Props) {
+  const edge = useStrongEdge();
   const rows = [
     { level: 'all', name: NOTIFY_WORDS.all },
     { level: 'mentions', name: NOTIFY_WORDS.mentions },
@@ -147,7 +151,7 @@ function Levels({ c, n }: Props) {
   return (
     <>
       <Caps>Notify me about</Caps>
-      <View accessibilityRole="radiogroup" accessibilityLabel="Notify me about" style={styles.levels}>
+      <View accessibilityRole="radiogroup" accessibilityLabel="Notify me about" style={[styles.levels, edge]}>
         {rows.map((row) => {
           const { level, name } = row;
           const now = 'now' in row ? row.now : undefined;

@@ -2,10 +2,12 @@ import { Pressable, StyleSheet } from 'react-native';
 import { hexA, plural } from '@/rules';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 
 type Props = { count: number; onPress: () => void };
 
 export function PinsChip({ count, onPress }: Props) {
+  const edge = useStrongEdge();
   if (count === 0) return null;
   return (
     <Pressable
@@ -13,7 +15,7 @@ export function PinsChip({ count, onPress }: Props) {
       accessibilityLabel={plural(count, 'pinned message')}
       hitSlop={6}
       onPress={onPress}
-      style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.chip, edge, pressed && styles.pressed]}
     >
       <Text size={12} weight="bold">
         📌 {count}

@@ -5,6 +5,7 @@ import { toggled } from '@/core/toggled';
 import { hexA } from '@/rules';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 
 type Props = {
   q: OnboardingQuestion;
@@ -15,6 +16,7 @@ type Props = {
 
 /** The answers to a question of a constellation, to be picked. In large text, all the room is for their words. */
 export function QuestionCards({ q: { title, multi, required, answers }, picked, onPick }: Props) {
+  const edge = useStrongEdge();
   function press(id: string) {
     haptic.select();
     if (multi) onPick(toggled(picked, id));
@@ -34,6 +36,7 @@ export function QuestionCards({ q: { title, multi, required, answers }, picked, 
             onPress={() => press(id)}
             style={({ pressed }) => [
               styles.card,
+              edge,
               pressed && { backgroundColor: N.card2 },
               on && styles.picked,
             ]}

@@ -7,6 +7,7 @@ import { SEARCH_HAS } from '@/rules/messageSearch';
 import { Text } from '@/ui/controls';
 import { Face } from '@/ui/night/Face';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import type { FilterName, Filters } from './filters';
 import { daysBefore } from './rows';
 
@@ -39,9 +40,10 @@ type Props = { c: ConstellationDetail; filter: FilterName; onPick: (value: Parti
 
 /** What one filter can be set to. */
 export function FilterPicker({ c, filter, onPick }: Props) {
+  const edge = useStrongEdge();
   const choices = choicesOf(c, filter);
   return (
-    <View style={[styles.frame, { height: Math.min(TALLEST, ROW * choices.length + 2) }]}>
+    <View style={[styles.frame, edge, { height: Math.min(TALLEST, ROW * choices.length + 2) }]}>
       <LegendList
         data={choices}
         extraData={onPick}

@@ -17,6 +17,7 @@ import { ChipRow } from '@/ui/night/Chip';
 import { SearchBox } from '@/ui/night/NightField';
 import { NightHeader } from '@/ui/night/NightHeader';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { useCantPost } from '../nebulas/useCantPost';
 import { SignalCard } from './SignalCard';
 import { useSignals } from './useSignals';
@@ -108,19 +109,22 @@ function NewSignalButton({ c, n }: Pick<Props, 'c' | 'n'>) {
 
 type FilterProps = { label: string; on: boolean; onPress: () => void };
 
-const Filter = ({ label, on, onPress }: FilterProps) => (
-  <Pressable
-    accessibilityRole="button"
-    {...chosenButton(on)}
-    hitSlop={{ top: 6, bottom: 6 }}
-    onPress={onPress}
-    style={({ pressed }) => [styles.filter, on && styles.on, pressed && { opacity: 0.85 }]}
-  >
-    <Text size={13} weight={on ? 'bold' : 'medium'} style={on && styles.chosen}>
-      {label}
-    </Text>
-  </Pressable>
-);
+function Filter({ label, on, onPress }: FilterProps) {
+  const edge = useStrongEdge();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      {...chosenButton(on)}
+      hitSlop={{ top: 6, bottom: 6 }}
+      onPress={onPress}
+      style={({ pressed }) => [styles.filter, edge, on && styles.on, pressed && { opacity: 0.85 }]}
+    >
+      <Text size={13} weight={on ? 'bold' : 'medium'} style={on && styles.chosen}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
   chosen: { color: N.bg },

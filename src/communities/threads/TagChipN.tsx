@@ -4,6 +4,7 @@ import { chosenButton } from '@/platform/buttons';
 import { FORUM_TAG_COLORS } from '@/rules/forums';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 
 type Props = {
   tag: ForumTag;
@@ -15,10 +16,11 @@ type Props = {
 
 /** A tag of a forum, in its own colours. */
 export function TagChipN({ tag, on = true, onPress, locked = false }: Props) {
+  const edge = useStrongEdge();
   const { text, bg } = FORUM_TAG_COLORS[tag.color] ?? FORUM_TAG_COLORS.gray;
   const look = [
     styles.chip,
-    on ? { backgroundColor: bg, borderColor: bg } : styles.off,
+    on ? { backgroundColor: bg, borderColor: bg } : [styles.off, edge],
     locked && styles.locked,
   ];
   const name = (

@@ -10,6 +10,7 @@ import { followAnswered } from '@/core/stores/threads';
 import { endWriting, writingIn } from '@/core/stores/writing';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 
 type Props = {
   c: ConstellationDetail;
@@ -66,7 +67,7 @@ const AlsoBox = ({ name, value, onChange }: AlsoProps) => (
     onPress={() => onChange(!value)}
     style={({ pressed }) => [styles.also, pressed && { opacity: 0.8 }]}
   >
-    <View style={[styles.box, value && styles.ticked]}>
+    <View style={[styles.box, useStrongEdge(), value && styles.ticked]}>
       {value && (
         <Text size={12} weight="bold" allowFontScaling={false} tone="accentInk" style={{ lineHeight: 16 }}>
           ✓

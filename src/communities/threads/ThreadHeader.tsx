@@ -12,6 +12,7 @@ import { backOr } from '@/ui/backOr';
 import { Text, type Tone } from '@/ui/controls';
 import { NightHeader } from '@/ui/night/NightHeader';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { TagsOf } from './TagChipN';
 
 type Props = { c: ConstellationDetail; n: Nebula; thread?: Thread };
@@ -21,6 +22,7 @@ const repliesOf = ({ replyCount }: Thread) => `${replyCount} ${replyCount === 1 
 const toggleFollowing = (cid: string, { id, following }: Thread) => setFollowing(cid, id, !following);
 
 export function TrailHeader({ c, n, thread }: Props) {
+  const edge = useStrongEdge();
   const place = `Trail in #${n.name}`;
   return (
     <NightHeader
@@ -37,6 +39,7 @@ export function TrailHeader({ c, n, thread }: Props) {
             onPress={() => toggleFollowing(c.id, thread)}
             style={({ pressed }) => [
               styles.pill,
+              edge,
               thread.following && styles.following,
               pressed && { opacity: 0.8 },
             ]}

@@ -6,12 +6,14 @@ import { chosenButton } from '@/platform/buttons';
 import { hexA, isRoleColor, ROLE_COLORS } from '@/rules';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { rolesToPick } from './welcome';
 import { YoullSee } from './YoullSee';
 
 type Props = { c: ConstellationDetail; picks: string[]; onPick: (picks: string[]) => void };
 
 export function RolesStep({ c, picks, onPick }: Props) {
+  const edge = useStrongEdge();
   function toggle(id: string) {
     haptic.select();
     onPick(toggled(picks, id));
@@ -33,6 +35,7 @@ export function RolesStep({ c, picks, onPick }: Props) {
               onPress={() => toggle(id)}
               style={({ pressed }) => [
                 styles.chip,
+                edge,
                 on && { borderColor: dot, backgroundColor: hexA(dot, 0.22) },
                 pressed && { opacity: 0.8 },
               ]}

@@ -4,38 +4,42 @@ import { haptic } from '@/core/device/haptic';
 import { accentOf } from '@/rules';
 import { Text, Tick } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 
 type Props = { c: ConstellationDetail; agreed: boolean; onAgree: (agreed: boolean) => void };
 
-export const RulesStep = ({ c, agreed, onAgree }: Props) => (
-  <>
-    {c.rules?.map((rule, at) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: a rule is known by its number
-      <View key={at} style={styles.rule}>
-        <Text size={15} weight="bold" style={[styles.number, { color: accentOf(c).color }]}>
-          {at + 1}
+export function RulesStep({ c, agreed, onAgree }: Props) {
+  const edge = useStrongEdge();
+  return (
+    <>
+      {c.rules?.map((rule, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a rule is known by its number
+        <View key={at} style={styles.rule}>
+          <Text size={15} weight="bold" style={[styles.number, { color: accentOf(c).color }]}>
+            {at + 1}
+          </Text>
+          <Text size={15} style={styles.text}>
+            {rule}
+          </Text>
+        </View>
+      ))}
+      <Pressable
+        accessibilityRole="checkbox"
+        aria-checked={agreed}
+        onPress={() => {
+          haptic.select();
+          onAgree(!agreed);
+        }}
+        style={({ pressed }) => [styles.agree, edge, pressed && { backgroundColor: N.raised }]}
+      >
+        <Tick value={agreed} size={22} radius={7} />
+        <Text size={15} weight="medium" style={styles.text}>
+          I agree to the house rules
         </Text>
-        <Text size={15} style={styles.text}>
-          {rule}
-        </Text>
-      </View>
-    ))}
-    <Pressable
-      accessibilityRole="checkbox"
-      aria-checked={agreed}
-      onPress={() => {
-        haptic.select();
-        onAgree(!agreed);
-      }}
-      style={({ pressed }) => [styles.agree, pressed && { backgroundColor: N.raised }]}
-    >
-      <Tick value={agreed} size={22} radius={7} />
-      <Text size={15} weight="medium" style={styles.text}>
-        I agree to the house rules
-      </Text>
-    </Pressable>
-  </>
-);
+      </Pressable>
+    </>
+  );
+}
 
 const styles = StyleSheet.create({
   rule: { flexDirection: 'row', gap: 12 },

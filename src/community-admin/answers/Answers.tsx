@@ -9,6 +9,7 @@ import { Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
 import { N } from '@/ui/night/palette';
 import { useLastShown } from '@/ui/night/sheetMotion';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { Section } from '../kit/Section';
 import { ToggleRow } from '../kit/ToggleRow';
 import type { TabProps } from './AnswersScreen';
@@ -93,6 +94,7 @@ function MyRoles({ c, busy, write }: TabProps) {
 type CardProps = { question: OnboardingQuestion; picked: string[]; onPress: () => void };
 
 function AnswerCard({ question: { title, answers }, picked, onPress }: CardProps) {
+  const edge = useStrongEdge();
   const labels = answers.filter(({ id }) => picked.includes(id)).map(({ label }) => label);
   const answer = labels.join(', ') || 'Not now';
   return (
@@ -100,7 +102,7 @@ function AnswerCard({ question: { title, answers }, picked, onPress }: CardProps
       accessibilityRole="button"
       accessibilityLabel={`${title}: ${answer}. Change`}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && { backgroundColor: N.card2 }]}
+      style={({ pressed }) => [styles.card, edge, pressed && { backgroundColor: N.card2 }]}
     >
       <View style={styles.texts}>
         <Text size={15} weight="bold">

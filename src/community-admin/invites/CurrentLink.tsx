@@ -9,6 +9,7 @@ import { Card } from '@/ui/night/Card';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
 import { Segmented } from '@/ui/night/Segmented';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { Awaited } from '../kit/Awaited';
 import { currentLine, lifetimeOf } from './links';
 import type { Links } from './useLinks';
@@ -18,13 +19,14 @@ const LIFETIMES = LINK_LIFETIMES.map(({ id, name }) => ({ id, name, flex: name.l
 
 /** The newest link, and how to make another. */
 export function CurrentLink({ links, busy, make, copy, share, turnOff, ...asked }: Links) {
+  const edge = useStrongEdge();
   const link = links?.[0];
   return (
     <Card style={styles.card}>
       <Caps>Invite link</Caps>
       {link ? (
         <>
-          <View style={styles.box}>
+          <View style={[styles.box, edge]}>
             <Text selectable size={15} weight="medium" numberOfLines={1} style={styles.link}>
               {constellationLink(link.code)}
             </Text>

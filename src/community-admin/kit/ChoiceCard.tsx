@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Text, wordWidth } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
 import { Radio } from '@/ui/night/Radio';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 
 type Props = {
   name: string;
@@ -16,6 +17,7 @@ type Props = {
 
 /** One of a few, each of which needs a word. */
 export function ChoiceCard({ name, what, on, onPress, accessibilityLabel, beside }: Props) {
+  const edge = useStrongEdge();
   const { fontScale } = useWindowDimensions();
   return (
     <Pressable
@@ -25,6 +27,7 @@ export function ChoiceCard({ name, what, on, onPress, accessibilityLabel, beside
       onPress={onPress}
       style={({ pressed }) => [
         styles.card,
+        edge,
         beside && [styles.beside, { minWidth: 2 * PADDING + wordWidth(beside) * fontScale }],
         on && { borderColor: N.amber },
         pressed && { backgroundColor: N.card2 },

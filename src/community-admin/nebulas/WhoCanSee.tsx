@@ -7,6 +7,7 @@ import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { Chip } from '@/ui/night/Chip';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { chooseFrom } from '@/ui/overlays';
 import { ChoiceCard } from '../kit/ChoiceCard';
 import { Section } from '../kit/Section';
@@ -91,26 +92,29 @@ export function WhoCanSee({ c, what, gate, onChange }: Props) {
   );
 }
 
-const RoleChip = ({ role: { name, color, selfAssign }, onRemove }: { role: Role; onRemove: () => void }) => (
-  <Pressable
-    accessibilityRole="button"
-    accessibilityLabel={`Remove ${name}`}
-    hitSlop={{ top: 6, bottom: 6 }}
-    onPress={onRemove}
-    style={({ pressed }) => [styles.chip, pressed && { opacity: 0.85 }]}
-  >
-    <View style={[styles.dot, { backgroundColor: roleNight(color).dot }]} />
-    <Text size={13} weight="medium" numberOfLines={1} style={styles.name}>
-      {name}
-    </Text>
-    {selfAssign && (
-      <Text size={12} tone="muted">
-        (members pick it)
+function RoleChip({ role: { name, color, selfAssign }, onRemove }: { role: Role; onRemove: () => void }) {
+  const edge = useStrongEdge();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`Remove ${name}`}
+      hitSlop={{ top: 6, bottom: 6 }}
+      onPress={onRemove}
+      style={({ pressed }) => [styles.chip, edge, pressed && { opacity: 0.85 }]}
+    >
+      <View style={[styles.dot, { backgroundColor: roleNight(color).dot }]} />
+      <Text size={13} weight="medium" numberOfLines={1} style={styles.name}>
+        {name}
       </Text>
-    )}
-    <Icon name="close" size={12} color={N.muted} strokeWidth={2.4} />
-  </Pressable>
-);
+      {selfAssign && (
+        <Text size={12} tone="muted">
+          (members pick it)
+        </Text>
+      )}
+      <Icon name="close" size={12} color={N.muted} strokeWidth={2.4} />
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
   cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },

@@ -5,6 +5,7 @@ import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { Glyph, SpeakerGlyph, StarGlyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { MOVES, moveNamed, useRowMove } from '@/ui/reorder/rowMoves';
 
 type HeaderProps = { category: Category; onPress: () => void };
@@ -26,6 +27,7 @@ export const CategoryHeader = ({ category: { name }, onPress }: HeaderProps) => 
 type RowProps = { c: ConstellationDetail; nebula: Nebula; onPress: () => void };
 
 export function EditableNebula({ c, nebula, onPress }: RowProps) {
+  const edge = useStrongEdge();
   const { name, kind, readOnly, visibility, roleIds } = nebula;
   const move = useRowMove();
   const what = [name, kind === 'voice' && 'voice', readOnly && 'read-only'].filter(Boolean).join(', ');
@@ -36,7 +38,7 @@ export function EditableNebula({ c, nebula, onPress }: RowProps) {
       accessibilityActions={MOVES}
       onAccessibilityAction={({ nativeEvent }) => move?.(moveNamed(nativeEvent.actionName))}
       onPress={onPress}
-      style={({ pressed }) => [styles.row, pressed && { backgroundColor: N.card2 }]}
+      style={({ pressed }) => [styles.row, edge, pressed && { backgroundColor: N.card2 }]}
     >
       <Glyph name="grip" size={18} color={N.dim} />
       {kind === 'voice' ? <SpeakerGlyph color={N.muted} /> : <StarGlyph color={N.muted} />}

@@ -1,6 +1,7 @@
 import { Pressable, type PressableProps, StyleSheet } from 'react-native';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 
 const KINDS = {
   green: { fill: N.green, edge: N.green, ink: '#ffffff' },
@@ -14,6 +15,7 @@ type Props = Omit<PressableProps, 'style' | 'children'> & { label: string; kind?
 /** A button that belongs to one message. */
 export function CardButton({ label, kind, ...pressable }: Props) {
   const { fill, edge, ink } = KINDS[kind ?? 'plain'];
+  const strong = useStrongEdge();
   return (
     <Pressable
       accessibilityRole="button"
@@ -22,6 +24,7 @@ export function CardButton({ label, kind, ...pressable }: Props) {
       style={({ pressed }) => [
         styles.button,
         { backgroundColor: fill, borderColor: edge },
+        fill === 'transparent' && strong,
         pressed && styles.pressed,
       ]}
     >

@@ -4,6 +4,7 @@ import { sendText } from '@/core/stores/outbox';
 import { inSentence } from '@/rules';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 import { shortName, useNamed } from '../names';
 import { useSurroundings } from '../surroundings';
 import { waveSummary } from './waveSummary';
@@ -12,6 +13,7 @@ const WAVE = '👋';
 
 /** Somebody joined the constellation, and can be greeted. */
 export function JoinLine({ message }: { message: Message }) {
+  const edge = useStrongEdge();
   const { meId, canAct, compact, onReact } = useSurroundings();
   const { senderId, event, reactions, conversationId } = message;
   const wavers = reactions.find(({ emoji }) => emoji === WAVE)?.userIds ?? [];
@@ -51,7 +53,12 @@ export function JoinLine({ message }: { message: Message }) {
             disabled={hasWaved}
             hitSlop={6}
             onPress={wave}
-            style={({ pressed }) => [styles.button, hasWaved && styles.waved, pressed && styles.pressed]}
+            style={({ pressed }) => [
+              styles.button,
+              edge,
+              hasWaved && styles.waved,
+              pressed && styles.pressed,
+            ]}
           >
             <Text size={13} weight="bold">
               {`${WAVE} ${hasWaved ? 'You waved' : 'Say hi'}`}

@@ -2,29 +2,33 @@ import { Pressable, StyleSheet } from 'react-native';
 import type { Message } from '@/core/records';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
+import { useStrongEdge } from '@/ui/night/useStrongEdge';
 
 type Props = { thread: NonNullable<Message['thread']>; onPress: () => void };
 
 /** Leads to the trail that somebody started from a message. */
-export const TrailChip = ({ thread: { title, replyCount }, onPress }: Props) => (
-  <Pressable
-    accessibilityRole="button"
-    accessibilityLabel={`Trail ${title}, ${replyCount} replies`}
-    hitSlop={6}
-    onPress={onPress}
-    style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
-  >
-    <Text size={13} tone="muted">
-      ↳
-    </Text>
-    <Text size={13} weight="bold" numberOfLines={1} style={styles.title}>
-      {title}
-    </Text>
-    <Text size={13} tone="muted">
-      {replyCount}
-    </Text>
-  </Pressable>
-);
+export function TrailChip({ thread: { title, replyCount }, onPress }: Props) {
+  const edge = useStrongEdge();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`Trail ${title}, ${replyCount} replies`}
+      hitSlop={6}
+      onPress={onPress}
+      style={({ pressed }) => [styles.chip, edge, pressed && styles.pressed]}
+    >
+      <Text size={13} tone="muted">
+        ↳
+      </Text>
+      <Text size={13} weight="bold" numberOfLines={1} style={styles.title}>
+        {title}
+      </Text>
+      <Text size={13} tone="muted">
+        {replyCount}
+      </Text>
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
   chip: {

@@ -3,9 +3,11 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 import { Text } from '../controls';
 import { Icon, type IconName } from '../Icon';
 import { N } from './palette';
+import { useStrongEdge } from './useStrongEdge';
 
 export function Card({ children, style }: { children: ReactNode; style?: StyleProp<ViewStyle> }) {
-  return <View style={[styles.card, style]}>{children}</View>;
+  const edge = useStrongEdge();
+  return <View style={[styles.card, edge, style]}>{children}</View>;
 }
 
 type RowProps = {

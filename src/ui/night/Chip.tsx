@@ -4,6 +4,7 @@ import { chosenButton } from '@/platform/buttons';
 import { Text } from '../controls';
 import { Icon } from '../Icon';
 import { N } from './palette';
+import { useStrongEdge } from './useStrongEdge';
 
 type Props = {
   label: string;
@@ -18,6 +19,7 @@ type Props = {
 };
 
 export function Chip({ label, on, onPress, tag, onRemove, dashed }: Props) {
+  const edge = useStrongEdge();
   const ink = on ? N.amberInk : tag ? N.tag : undefined;
   const look = [
     styles.chip,
@@ -25,7 +27,7 @@ export function Chip({ label, on, onPress, tag, onRemove, dashed }: Props) {
       ? { backgroundColor: N.amber }
       : tag
         ? { backgroundColor: N.card2 }
-        : [styles.edged, dashed && styles.dashed],
+        : [styles.edged, dashed && styles.dashed, edge],
   ];
   const content = (
     <>

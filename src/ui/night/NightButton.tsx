@@ -2,6 +2,7 @@ import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, type ViewStyl
 import { Text } from '../controls';
 import { Icon, type IconName } from '../Icon';
 import { N } from './palette';
+import { useStrongEdge } from './useStrongEdge';
 
 const KINDS = {
   amber: { fill: N.amber, ink: N.amberInk, edge: undefined },
@@ -41,6 +42,7 @@ export function NightButton({
 }: Props) {
   const own = accent && { fill: accent.color, ink: accent.on, edge: undefined };
   const { fill, ink, edge } = own ?? KINDS[kind] ?? KINDS.plain;
+  const strong = useStrongEdge();
   const tall = height >= 50;
   const drawn = Math.max(44, height);
   return (
@@ -55,6 +57,7 @@ export function NightButton({
         styles.button,
         { minHeight: drawn, borderRadius: drawn / 2, backgroundColor: fill },
         edge !== undefined && { borderWidth: 1, borderColor: edge },
+        kind === 'outline' && strong,
         tall && kind === 'green' && !disabled && styles.glow,
         { opacity: disabled ? 0.45 : pressed ? 0.85 : 1 },
         style,

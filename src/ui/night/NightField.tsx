@@ -2,6 +2,7 @@ import { StyleSheet, type TextInputProps, View } from 'react-native';
 import { SearchBox as DaySearchBox, Text, TextBox } from '../controls';
 import { font } from '../theme';
 import { N } from './palette';
+import { useStrongEdge } from './useStrongEdge';
 
 type NightFieldProps = TextInputProps & {
   label?: string;
@@ -13,6 +14,7 @@ type NightFieldProps = TextInputProps & {
 };
 
 export function NightField({ label, style, count, max, amber, ...input }: NightFieldProps) {
+  const edge = useStrongEdge();
   return (
     <View style={styles.column}>
       {label !== undefined && (
@@ -24,7 +26,7 @@ export function NightField({ label, style, count, max, amber, ...input }: NightF
         accessibilityLabel={label}
         maxLength={max}
         {...input}
-        boxStyle={[styles.field, amber && { borderColor: N.amber }]}
+        boxStyle={[styles.field, edge, amber && { borderColor: N.amber }]}
         style={[styles.text, input.multiline && styles.multiline, style]}
       />
       {count && max !== undefined && (
@@ -49,7 +51,7 @@ export const SearchBox = ({ onChange, focusRing, ...input }: SearchBoxProps) => 
     small
     {...input}
     onChangeText={onChange}
-    boxStyle={[styles.search, focusRing && styles.ring]}
+    boxStyle={[styles.search, useStrongEdge(), focusRing && styles.ring]}
     style={styles.input}
   />
 );

@@ -1,6 +1,9 @@
 import { CONSTELLATION_THEME, type ConstellationColor } from '@/rules';
 
-/** The night side's own colours. They follow neither theme nor accent nor contrast. */
+/**
+ * The night side's own colours. They follow neither theme nor accent. In high contrast texts take theirs from the theme,
+ * icons from `STRONG_INK`, and the edges of whatever can be pressed or filled in from `useStrongEdge`.
+ */
 export const N = {
   bg: '#120c0a',
   /** Behind the wide layouts. */
@@ -47,6 +50,15 @@ export const N = {
   orangeInk: '#2a1406',
   glow: 'rgba(255,165,74,0.35)',
 } as const;
+
+/** What an icon's colour becomes in high contrast. */
+export const STRONG_INK: Record<string, string> = {
+  [N.ink2]: '#f5ede6',
+  [N.muted]: '#e2d4c9',
+  [N.faint]: '#cdbdb1',
+  [N.dim]: '#cdbdb1',
+  [N.edge2]: '#cdbdb1',
+};
 
 export const NIGHT_TAB_HEIGHT = 58;
 
