@@ -28,15 +28,16 @@ export function RingSomeSheet({ chat: { id, members }, onClose }: Props) {
   return (
     <BottomSheet label="Who should be rung?" onClose={onClose}>
       <View style={[styles.body, { paddingBottom: bottom + 16 }]}>
-        <View style={styles.about}>
-          <Text display size={20} accessibilityRole="header">
-            Who should be rung?
-          </Text>
-          <Text tone="muted" size={15} style={styles.text}>
-            Only the people you pick are rung. Everyone else in the group can still join.
-          </Text>
-        </View>
         <ScrollView style={styles.list}>
+          {/* In large text it would leave the list no room. */}
+          <View style={styles.about}>
+            <Text display size={20} accessibilityRole="header">
+              Who should be rung?
+            </Text>
+            <Text tone="muted" size={15} style={styles.text}>
+              Only the people you pick are rung. Everyone else in the group can still join.
+            </Text>
+          </View>
           <PickRow
             label="Everyone"
             detail={`${picked.length} of ${members.length} picked`}
@@ -81,7 +82,7 @@ export function RingSomeSheet({ chat: { id, members }, onClose }: Props) {
 
 const styles = StyleSheet.create({
   body: { maxHeight: 560, flexShrink: 1, gap: 12 },
-  about: { paddingHorizontal: 20, gap: 6 },
+  about: { paddingHorizontal: 20, paddingBottom: 12, gap: 6 },
   text: { lineHeight: 21 },
   list: { flexGrow: 0, flexShrink: 1 },
   buttons: { flexDirection: 'row', gap: 12, paddingHorizontal: 20 },

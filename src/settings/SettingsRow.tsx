@@ -1,5 +1,5 @@
 import { type ReactNode, useId } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { linkText } from '@/platform/buttons';
 import { described } from '@/platform/fields';
 import { SwitchMark, Text } from '@/ui/controls';
@@ -29,34 +29,40 @@ type Props = Does & {
   disabled?: boolean;
 };
 
+/** How wide the words stay beside what stands at the right. */
+const LEAST_TEXT = 130;
+
 /** One line of the settings. All of it is the control: its switch, tick or arrow only shows what it does. */
 export function SettingsRow(props: Props) {
   const { icon, label, detail, value, right, danger, bold, disabled, onPress, selected, link, toggle } =
     props;
   const { c } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const about = useId();
   const content = (
     <>
       {icon === null && <View style={styles.icon} />}
       {icon && <Icon name={icon} size={22} color={danger ? c.danger : c.ink2} />}
-      <View style={styles.texts}>
-        <View style={value ? styles.line : undefined}>
-          <Text tone={danger ? 'danger' : 'ink'} weight={bold ? 'bold' : danger ? 'medium' : 'regular'}>
-            {label}
-          </Text>
-          {value && (
-            <Text size={14} tone="muted" numberOfLines={1}>
-              {value}
+      <View style={styles.sides}>
+        <View style={[styles.texts, { flexBasis: right ? LEAST_TEXT * fontScale : 0 }]}>
+          <View style={value ? styles.line : undefined}>
+            <Text tone={danger ? 'danger' : 'ink'} weight={bold ? 'bold' : danger ? 'medium' : 'regular'}>
+              {label}
+            </Text>
+            {value && (
+              <Text size={14} tone="muted" numberOfLines={1}>
+                {value}
+              </Text>
+            )}
+          </View>
+          {detail && (
+            <Text nativeID={about} size={13} tone="muted">
+              {detail}
             </Text>
           )}
         </View>
-        {detail && (
-          <Text nativeID={about} size={13} tone="muted">
-            {detail}
-          </Text>
-        )}
+        {right}
       </View>
-      {right}
       <Trailing {...props} />
     </>
   );
@@ -111,7 +117,9 @@ const styles = StyleSheet.create({
   },
   disabled: { opacity: 0.5 },
   icon: { width: 22 },
-  texts: { flex: 1, minWidth: 0, gap: 2 },
+  // What stands at the right goes below in large text, before the words beside it would break.
+  sides: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, rowGap: 6 },
+  texts: { flexGrow: 1, maxWidth: '100%', gap: 2 },
   // In large text, the value goes below the label.
   line: {
     flexDirection: 'row',

@@ -84,21 +84,26 @@ function Choice({ call, chat, busy, setBusy, onDone }: ChoiceProps) {
     setSelected(toggled(picked, id));
   };
 
+  const head = (
+    <View style={styles.head}>
+      <Text display size={22} accessibilityRole="header">
+        Add people to call
+      </Text>
+      <Text tone="muted" size={14}>
+        {isGroup
+          ? "They'll be rung. Friends who aren't in the group join it too."
+          : "You'll all carry on in a new group call. Nobody gets cut off."}
+      </Text>
+    </View>
+  );
+
   return (
     <View style={[styles.body, { paddingBottom: bottom + 16 }]}>
-      <View style={styles.head}>
-        <Text display size={22} accessibilityRole="header">
-          Add people to call
-        </Text>
-        <Text tone="muted" size={14}>
-          {isGroup
-            ? "They'll be rung. Friends who aren't in the group join it too."
-            : "You'll all carry on in a new group call. Nobody gets cut off."}
-        </Text>
-        {error !== null && <Notice>{error}</Notice>}
-      </View>
+      {rows.length === 0 && head}
       {rows.length > 0 ? (
         <LegendList
+          // In large text it would leave the rows no room.
+          ListHeaderComponent={head}
           data={rows}
           extraData={toggle}
           keyExtractor={keyOf}
@@ -119,6 +124,7 @@ function Choice({ call, chat, busy, setBusy, onDone }: ChoiceProps) {
         </Text>
       )}
       <View style={styles.foot}>
+        {error !== null && <Notice>{error}</Notice>}
         {isFull && (
           <Text tone="muted" size={14} style={styles.centred}>
             That's the most a group can have ({GROUP_MAX} people).

@@ -19,7 +19,7 @@ export const BigButton = ({ icon, label, onPress, disabled }: Props) => (
     ]}
   >
     <Icon name={icon} size={20} color={N.ink} />
-    <Text size={12} weight="bold" numberOfLines={1}>
+    <Text size={12} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.5}>
       {label}
     </Text>
   </Pressable>

@@ -107,7 +107,7 @@ function RoleChip({ role: { name, color, selfAssign }, onRemove }: { role: Role;
         {name}
       </Text>
       {selfAssign && (
-        <Text size={12} tone="muted">
+        <Text size={12} numberOfLines={1} tone="muted" style={styles.note}>
           (members pick it)
         </Text>
       )}
@@ -131,5 +131,7 @@ const styles = StyleSheet.create({
     gap: 7,
   },
   name: { flexShrink: 1 },
+  /** What goes first where there is little room. */
+  note: { flexShrink: 9 },
   dot: { width: 9, height: 9, borderRadius: 5 },
 });

@@ -1,3 +1,4 @@
+import { useWindowDimensions } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { can } from '@/core/roles';
 import { openCxRole } from '@/navigation';
@@ -18,7 +19,11 @@ export const RolesScreen = ({ cid }: { cid: string }) => (
   </SettingsOf>
 );
 
+/** The name of a role, and a word on it. */
+const TWO_LINES = 37;
+
 function Roles({ c }: { c: ConstellationDetail }) {
+  const { fontScale } = useWindowDimensions();
   const { busy, run } = useBusy();
 
   async function add() {
@@ -35,7 +40,7 @@ function Roles({ c }: { c: ConstellationDetail }) {
         Higher roles outrank lower ones. People can only act on members ranked below them.
       </Text>
       <ReorderList
-        rowHeight={56}
+        rowHeight={Math.max(56, TWO_LINES * fontScale)}
         items={ranked(c.roles).map((role) => {
           const movable = isMovable(c, role);
           const people = role.kind === 'member' ? c.members.length : role.memberCount;

@@ -28,7 +28,7 @@ function Tile({ icon, label, onPress }: { icon: IconName; label: string; onPress
       style={({ pressed }) => [styles.tile, { backgroundColor: pressed ? c.surface2 : c.surface }]}
     >
       <Icon name={icon} size={22} color={c.accentText} />
-      <Text size={13} weight="medium">
+      <Text size={13} weight="medium" maxFontSizeMultiplier={1.5}>
         {label}
       </Text>
     </Pressable>

@@ -42,7 +42,12 @@ export function ProfileTabs({ profile, isMe, as }: Props) {
               onPress={() => choose(tab.id)}
               style={[styles.tab, { borderBottomColor: isShown ? c.accent : 'transparent' }]}
             >
-              <Text size={15} weight={isShown ? 'bold' : 'medium'} tone={isShown ? 'ink' : 'muted'}>
+              <Text
+                size={15}
+                maxFontSizeMultiplier={1.5}
+                weight={isShown ? 'bold' : 'medium'}
+                tone={isShown ? 'ink' : 'muted'}
+              >
                 {tab.name}
               </Text>
             </Pressable>

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { ProfilePart, ProfilePrivacy } from '@/core/records';
 import { isOneOf } from '@/rules';
 import { Text } from '@/ui/controls';
@@ -25,6 +25,7 @@ function labelOf(part: Part, audience: ProfilePart) {
 /** Who sees what of my profile. */
 export function Audiences({ form }: { form: ProfileForm }) {
   const { c } = useTheme();
+  const isLarge = useWindowDimensions().fontScale >= 1.5;
   const { privacy } = form.now;
   const choose = async (part: Part, title: string) => {
     const items = AUDIENCES.map((key) => ({
@@ -48,12 +49,14 @@ export function Audiences({ form }: { form: ProfileForm }) {
             onPress={() => choose(part, title)}
             style={({ pressed }) => [styles.row, pressed && { backgroundColor: c.surface }]}
           >
-            <Text size={15} style={styles.title}>
-              {title}
-            </Text>
-            <Text size={15} weight="medium" tone="accent" style={styles.audience}>
-              {audience}
-            </Text>
+            <View style={[styles.texts, !isLarge && styles.beside]}>
+              <Text size={15} style={!isLarge && styles.title}>
+                {title}
+              </Text>
+              <Text size={15} weight="medium" tone="accent" style={!isLarge && styles.audience}>
+                {audience}
+              </Text>
+            </View>
             <Icon name="chevronRight" size={18} color={c.faint} />
           </Pressable>
         );
@@ -72,6 +75,8 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     borderRadius: 8,
   },
+  texts: { flex: 1 },
+  beside: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   title: { flex: 1 },
   audience: { flexShrink: 1, maxWidth: '50%', textAlign: 'right' },
 });

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { StoredTile } from '@/core/records';
 import { openEditBoard } from '@/navigation';
 import { plural } from '@/rules';
@@ -49,8 +49,11 @@ export function BoardSection() {
   );
 }
 
+const LEAST_TITLE = 110;
+
 function TileRow({ tile, at }: { tile: StoredTile; at: number }) {
   const { c } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const title = nameOf(tile);
   const detail = detailOf(tile);
   return (
@@ -68,14 +71,16 @@ function TileRow({ tile, at }: { tile: StoredTile; at: number }) {
       <Text tone="muted" aria-hidden>
         ≡
       </Text>
-      <Text weight="medium" style={styles.fill}>
-        {title}
-      </Text>
-      {detail !== null && (
-        <Text size={14} tone="muted">
-          {detail}
+      <View style={styles.texts}>
+        <Text weight="medium" style={{ flexGrow: 1, flexBasis: LEAST_TITLE * fontScale }}>
+          {title}
         </Text>
-      )}
+        {detail !== null && (
+          <Text size={14} tone="muted">
+            {detail}
+          </Text>
+        )}
+      </View>
       <Icon name="chevronRight" size={18} color={c.faint} />
     </Pressable>
   );
@@ -128,6 +133,7 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   list: { borderWidth: 1, borderRadius: 14, overflow: 'hidden' },
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14 },
-  fill: { flex: 1 },
+  // In large text, the detail goes below the title.
+  texts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12 },
   none: { lineHeight: 20, paddingVertical: 6 },
 });

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { BoardTile } from '@/core/records';
 import { openGames } from '@/navigation';
 import { playtimeLabel } from '@/rules/playedGames';
@@ -20,25 +20,29 @@ type Props = {
 };
 
 /** What somebody has put on their profile. */
-export const BoardTiles = ({ tiles, userId, preview }: Props) => (
-  <View style={styles.board}>
-    {boardRows(tiles).map(({ full, tiles }, at) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: tiles have nothing but their place
-      <View key={at} style={styles.row}>
-        {tiles.map((tile, at) => (
-          <View
-            // biome-ignore lint/suspicious/noArrayIndexKey: tiles have nothing but their place
-            key={at}
-            style={styles.cell}
-          >
-            <Tile tile={tile} userId={userId} preview={preview} />
-          </View>
-        ))}
-        {!full && tiles.length === 1 && <View style={styles.cell} />}
-      </View>
-    ))}
-  </View>
-);
+export function BoardTiles({ tiles, userId, preview }: Props) {
+  // Two words of large text don't fit beside each other.
+  const isLarge = useWindowDimensions().fontScale >= 1.5;
+  return (
+    <View style={styles.board}>
+      {boardRows(tiles).map(({ full, tiles }, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: tiles have nothing but their place
+        <View key={at} style={[styles.row, isLarge && styles.column]}>
+          {tiles.map((tile, at) => (
+            <View
+              // biome-ignore lint/suspicious/noArrayIndexKey: tiles have nothing but their place
+              key={at}
+              style={!isLarge && styles.cell}
+            >
+              <Tile tile={tile} userId={userId} preview={preview} />
+            </View>
+          ))}
+          {!full && !isLarge && tiles.length === 1 && <View style={styles.cell} />}
+        </View>
+      ))}
+    </View>
+  );
+}
 
 function Tile({ tile, userId, preview }: { tile: BoardTile } & Omit<Props, 'tiles'>) {
   switch (tile.kind) {
@@ -154,6 +158,7 @@ function IntoTile({ tags }: { tags: string[] }) {
 const styles = StyleSheet.create({
   board: { gap: 8 },
   row: { flexDirection: 'row', gap: 8 },
+  column: { flexDirection: 'column' },
   cell: { flex: 1, minWidth: 0 },
   tile: { flexGrow: 1, borderRadius: 18, padding: 12, gap: 8 },
   bordered: { borderWidth: 1 },

@@ -16,7 +16,7 @@ export const Kicker = ({ text }: Words) => (
 /** The figure that a card is about. */
 export const Big = ({ value, label }: { value: string; label: string }) => (
   <View accessible accessibilityLabel={`${value} ${label}`} style={styles.big}>
-    <Text display weight="bold" size={56} maxFontSizeMultiplier={1.5} style={styles.value}>
+    <Text display weight="bold" size={56} style={styles.value}>
       {value}
     </Text>
     <Text display size={22} style={styles.white}>
@@ -33,7 +33,7 @@ export const Small = ({ text }: Words) => (
 
 /** The words of the first and the last card. */
 export const Title = ({ size, text }: Words & { size: number }) => (
-  <Text display weight="bold" size={size} maxFontSizeMultiplier={1.5} style={styles.white}>
+  <Text display weight="bold" size={size} style={styles.white}>
     {text}
   </Text>
 );

@@ -44,6 +44,8 @@ export function Text(props: Props) {
   const fontFamily = FACES[display ? 'display' : 'text'][weight];
   return (
     <PlainText
+      // Headings are large already: at twice their size, their words would break.
+      maxFontSizeMultiplier={display && size >= 20 ? 1.5 : undefined}
       {...text}
       {...(text.accessibilityRole === 'header' && { 'aria-level': level })}
       style={[
