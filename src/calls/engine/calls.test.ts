@@ -234,7 +234,7 @@ test('picked up, or over, while the connection was lost: it shows once that is b
   await maya.isFree();
 });
 
-test('a third who calls meanwhile rings for nobody, and is read of', async () => {
+test('a third who calls meanwhile is read of afterwards, and rings as soon as the call is over', async () => {
   const { maya, theo } = await inCall();
   const jonas = await person('jonas');
   await jonas.startCallIn(jonas.chatWith('maya'), false);
@@ -242,6 +242,10 @@ test('a third who calls meanwhile rings for nobody, and is read of', async () =>
   await jonas.hangUp();
   await eventually(() => expect(maya.state().toast).toBe('You missed a voice call from Jonas.'));
   expect([maya.state().incoming, maya.call().status, theo.state().toast]).toEqual([null, 'ongoing', null]);
+
+  await jonas.startCallIn(jonas.chatWith('maya'), false);
+  await maya.hangUp();
+  await maya.isRung();
 });
 
 test('whoever is being blocked is neither heard any longer nor rings on, and a call with others goes on', async () => {
