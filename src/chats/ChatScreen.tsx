@@ -31,7 +31,6 @@ import { type ShownChat, useShownChat } from './screen/shownChat';
 
 export function ChatScreen({ id }: { id: string }) {
   const chat = useShownChat(id);
-  useLatestMessages(id);
   return chat ? <Chat chat={chat} /> : <MissingChat id={id} />;
 }
 
@@ -42,6 +41,7 @@ function Chat({ chat }: { chat: ShownChat }) {
   useReading(chat.id, isInFront);
 
   const { id, canMessage } = chat;
+  useLatestMessages(id);
   const isGroup = chat.kind === 'group';
   const list = useRef<MessageListHandle>(null);
   const [selected, setSelected] = useState<Message | null>(null);
