@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, test } from './test';
+import { button, expect, message, type Seeded, test } from './test';
 
 const FRIENDS = ['Ann', 'Bert', 'Cora'];
 const GROUPS = ['Alps', 'Boats', 'Chess', 'Dough'];
@@ -90,6 +90,40 @@ test('a group is started, named, joined and left, and both sides see it', async 
   await button(gina, 'Leave group').click();
   await expect(gina).toHaveURL(/groups$/);
   await expect(gina.getByText('No groups yet')).toBeVisible();
+});
+
+test('who is removed with the chat open has no sheet left over it, and reads on once let in again', async ({
+  as,
+  control,
+}) => {
+  const { chats } = await control<Seeded>('seed', {
+    people: [{ username: 'ida' }, { username: 'jon' }, { username: 'kim' }],
+    friendships: [['ida', 'jon']],
+    chats: [{ key: 'chat', name: 'Choir', members: ['ida', 'jon', 'kim'] }],
+    messages: [{ chat: 'chat', from: 'ida', body: 'La la la' }],
+  });
+  const ida = await as('ida', { path: `/group/${chats.chat}` });
+  const jon = await as('jon', { path: `/chat/${chats.chat}` });
+  const remove = async () => {
+    await button(ida, 'Remove jon from the group').click();
+    await button(ida, 'Remove').click();
+    await expect(jon.getByText("This chat isn't available.")).toBeVisible();
+    await expect(jon.getByRole('dialog')).toBeHidden();
+  };
+  const letIn = async () => {
+    await button(ida, 'Add people').click();
+    await ida.getByRole('checkbox', { name: 'jon' }).click();
+    await button(ida, 'Add 1').click();
+    await expect(message(jon, 'La la la')).toBeVisible();
+  };
+  await button(jon, 'Add photos or files').click();
+  await expect(button(jon, 'Poll')).toBeVisible();
+  await remove();
+  await letIn();
+  await button(jon, 'Add photos or files').click();
+  await button(jon, 'Poll').click();
+  await expect(jon.getByLabel('Question')).toBeVisible();
+  await remove();
 });
 
 test('groups and pinned chats are put in order, and a refused order undoes only itself', async ({

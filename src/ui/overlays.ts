@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { create } from 'zustand';
 import { onSignOut } from '@/core/session';
 import type { IconName } from './icons';
+import { endQuestions } from './pending';
 
 export type ConfirmOptions = {
   title: string;
@@ -114,9 +115,10 @@ export async function askUntil<Answer>(
   return answer;
 }
 
-/** For whoever closes the screen that asked. */
+/** For whoever closes the screen that asked, or when what it was about is gone. */
 export function dismissOverlays() {
   for (const _ of useOverlayStack.getState().stack) dismissTopOverlay();
+  endQuestions();
 }
 
 onSignOut(dismissOverlays);

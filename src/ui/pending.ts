@@ -1,11 +1,18 @@
 import { create } from 'zustand';
+import { listeners } from '@/core/listeners';
 import { onSignOut } from '@/core/session';
+
+const ended = listeners<[]>();
+
+/** Whoever waits for an answer gets none. */
+export const endQuestions = ended.tell;
+onSignOut(endQuestions);
 
 type Pending<Question, Answer> = { question: Question; answer: (answer: Answer) => void };
 
 /**
  * A question that some host draws and somebody awaits, one at a time. A newer one takes its place, and who asked the
- * older one gets `none`. So does who asked before a sign-out.
+ * older one gets `none`.
  */
 export function pendingQuestion<Question, Answer>(none: Answer) {
   type Held = Pending<Question, Answer> | null;
@@ -23,6 +30,6 @@ export function pendingQuestion<Question, Answer>(none: Answer) {
       usePending.setState({ pending });
       older?.answer(none);
     });
-  onSignOut(() => usePending.getState().pending?.answer(none));
+  ended.add(() => usePending.getState().pending?.answer(none));
   return [usePending, ask] as const;
 }
