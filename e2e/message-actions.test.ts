@@ -1,4 +1,4 @@
-import { button, expect, message, pair, restingPlace, type Seeded, test } from './test';
+import { button, expect, field, message, pair, restingPlace, type Seeded, test } from './test';
 
 test('what is done with a message is reached by mouse, finger and keyboard, and seen by the other side', async ({
   as,
@@ -83,6 +83,19 @@ test('the sheet of a message leaves it in sight, in a narrow window and beside i
     await page.keyboard.press('Escape');
     await expect(sheet).toBeHidden();
   }
+
+  // What is written meanwhile waits, or it would push the message away.
+  await message(page, 'Look at me').click({ button: 'right' });
+  await expect.poll(isCovered).toBe(false);
+  const place = await restingPlace(text);
+  const ravi = await as('ravi', { path: `/chat/${chats.chat}` });
+  await field(ravi).fill('And at me\nwho am\nmuch\nhigher');
+  await button(ravi, 'Send').click();
+  // The list of chats has it already.
+  await expect(page.getByLabel(/^ravi, .*And at me/)).toBeVisible();
+  expect(await restingPlace(text)).toEqual(place);
+  await page.keyboard.press('Escape');
+  await expect(message(page, 'And at me who am much higher')).toBeInViewport({ ratio: 1 });
 });
 
 test('a message stands right above its sheet when the window grows as that opens', async ({

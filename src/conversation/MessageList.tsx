@@ -24,7 +24,7 @@ import { useToday } from '@/ui/clocks';
 import { Spinner, Text } from '@/ui/controls';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { OPEN_MS, useReduceMotion } from '@/ui/motion';
-import { useWhileSeen } from '@/ui/useWhileSeen';
+import { useHeld, useWhileSeen } from '@/ui/useWhileSeen';
 import { DayPill } from './list/DayPill';
 import { JumpToLatestButton } from './list/JumpToLatestButton';
 import { ListTop } from './list/ListTop';
@@ -84,7 +84,9 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const list = useRef<LegendListRef>(null);
   useVoiceNotesOf(chatId);
   const { messages, hasMore, showOlder, showAll, onFirstVisible } = useShownMessages(chatId, list, onOlder);
-  const [rows, onLayout] = useWhileSeen(rowsOf(messages, useToday()));
+  const [seen, onLayout] = useWhileSeen(rowsOf(messages, useToday()));
+  // What is written meanwhile would push the marked message out of sight.
+  const rows = useHeld(seen, marked !== undefined);
 
   const latest = useJumpToLatest(messages, meId, list, onLatest);
   const { highlighted, searching, jumpTo } = useJumpToMessage(chatId, showAll, list);

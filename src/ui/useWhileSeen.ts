@@ -7,14 +7,15 @@ export const InFrontContext = createContext(true);
 /** Whether a screen lies over this part of the app that nothing shows through. */
 export const CoveredContext = createContext(false);
 
-function useUntilHidden<Shown>(now: Shown, isHidden: boolean) {
-  const [left, setLeft] = useState({ isHidden, shown: now });
-  if (left.isHidden !== isHidden) setLeft({ isHidden, shown: now });
-  return isHidden ? left.shown : now;
+/** While it's held, what there was as that began. */
+export function useHeld<Shown>(now: Shown, isHeld: boolean) {
+  const [left, setLeft] = useState({ isHeld, shown: now });
+  if (left.isHeld !== isHeld) setLeft({ isHeld, shown: now });
+  return isHeld ? left.shown : now;
 }
 
 /** What a screen shows. Nobody sees what changes beneath another one, but a phone would draw it. */
-export const useSeen = <Shown>(now: Shown) => useUntilHidden(now, use(CoveredContext));
+export const useSeen = <Shown>(now: Shown) => useHeld(now, use(CoveredContext));
 
 /**
  * The same for a list, and the `onLayout` of a view around it. A browser lays out nothing that lies beneath another
@@ -25,7 +26,7 @@ export function useWhileSeen<Shown>(now: Shown) {
   const isInFront = use(InFrontContext);
   const isCovered = use(CoveredContext);
   const [isFlat, setIsFlat] = useState(false);
-  const shown = useUntilHidden(now, (isCovered || isFlat) && !isInFront);
+  const shown = useHeld(now, (isCovered || isFlat) && !isInFront);
   const onLayout = ({ nativeEvent: { layout } }: LayoutChangeEvent) => setIsFlat(layout.height === 0);
   return [shown, onLayout] as const;
 }
