@@ -1,3 +1,4 @@
+import type { Call } from '@/core/records';
 import { eventually, localService } from '../../../test/client';
 
 /** A microphone that opens when it is told to, and says what a recording is like. */
@@ -194,5 +195,16 @@ test('a recording waits while the app is left, and isn’t sent for having taken
   me.setFront(true);
   await eventually(() => expect(elapsed.at(-1)).toBe(3000));
   expect(recording()).not.toBeNull();
+  await recorder.finish(false);
+});
+
+test('whoever lets go to answer a call hasn’t sent half a note', async () => {
+  const { me, recorder, recording, chat, bodies } = await open();
+  await recorder.press(chat);
+  now += 900;
+  me.useCall.setState({ incoming: { call: { id: 'call' } as Call, caller: null } });
+  recorder.letGo();
+  expect(recording()?.locked).toBe(true);
+  expect(bodies()).toEqual([]);
   await recorder.finish(false);
 });

@@ -163,7 +163,8 @@ export async function finish(send: boolean | 'later'): Promise<void> {
 
 onSignOut(() => finish(false));
 
-// What is said in a call isn't meant for the note.
-useCall.subscribe(({ connecting }) => {
+// What is said in a call isn't meant for the note. While it rings, the finger leaves the button to answer, not to send.
+useCall.subscribe(({ connecting, incoming }, before) => {
   if (connecting) finish('later');
+  else if (incoming && !before.incoming) lock();
 });
