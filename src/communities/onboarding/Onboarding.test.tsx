@@ -1,10 +1,11 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
-import { putDetail, useCx } from '@/core/stores/constellations';
+import { leftConstellation, putDetail, useCx } from '@/core/stores/constellations';
 import { LayerRoot } from '@/ui/layers';
-import { backFromLayers } from '@/ui/layers/layers';
+import { backFromLayers, closeDialogs } from '@/ui/layers/layers';
 import { person } from '../../../test/records';
+import { Welcome } from '../welcome/Welcome';
 import { Onboarding } from './Onboarding';
 
 const answer = (id: string, ...roleIds: string[]) => ({ id, label: id, roleIds });
@@ -125,3 +126,30 @@ test('questions that I put off wait for the next start, and somebody else is sti
   signIn('moss');
   await isGone('Which tool?');
 });
+
+test.each([
+  ['greets me', Welcome, 'Welcome to Garden, Fern!', { welcomedAt: null }],
+  ['asks me', Onboarding, 'Which tool?', {}],
+])(
+  'what %s outlasts a call that I answer, and is there again when I come back after leaving',
+  async (_, Sheet, text, about) => {
+    globalThis.fetch = () => new Promise(() => {});
+    signIn('fern');
+    const enter = () => hold({ ...about, members: [{ user: person('fern', 'Fern'), roleIds: [] }] });
+    enter();
+    render(
+      <LayerRoot>
+        <Sheet cid="garden" />
+      </LayerRoot>,
+    );
+    await screen.findByText(text);
+    act(closeDialogs);
+    await settle();
+    expect(screen.getByText(text)).toBeTruthy();
+    back();
+    await isGone(text);
+    act(() => leftConstellation('garden'));
+    enter();
+    expect(await screen.findByText(text)).toBeTruthy();
+  },
+);

@@ -65,7 +65,7 @@ export function OnboardingSheet({ c, asks }: Props) {
 
   const label = `Questions from ${c.name}`;
   return (
-    <Layer level="dialogs" modal={visible} label={label} onBack={visible ? goBack : undefined}>
+    <Layer level="welcome" modal={visible} label={label} onBack={visible ? goBack : undefined}>
       <ThemeOverride mode="night">
         <Animated.View
           role="dialog"

@@ -4,10 +4,10 @@ import type { ConstellationDetail, OnboardingAnswers, OnboardingQuestion } from 
 import { haptic } from '@/core/device/haptic';
 import { sameSession } from '@/core/late';
 import { useSession } from '@/core/session';
-import { cxSay, putDetail, reloadDetail, useCx } from '@/core/stores/constellations';
+import { cxSay, onRemovedFrom, putDetail, reloadDetail, useCx } from '@/core/stores/constellations';
 import { needsWelcome } from '../welcome/welcome';
 
-/** Who has answered or put off which constellation's questions, until the app ends. */
+/** Who has answered or put off which constellation's questions, until they leave it or the app ends. */
 const useSettled = create<Record<string, true>>()(() => ({}));
 
 const keyOf = (userId: string | undefined, cid: string) => `${userId} ${cid}`;
@@ -15,6 +15,10 @@ const keyOf = (userId: string | undefined, cid: string) => `${userId} ${cid}`;
 /** Its questions aren't asked again for now. */
 export const settleQuestions = (cid: string) =>
   useSettled.setState({ [keyOf(useSession.getState().user?.id, cid)]: true });
+
+onRemovedFrom((cid) =>
+  useSettled.setState(({ [keyOf(useSession.getState().user?.id, cid)]: _, ...others }) => others, true),
+);
 
 /** Its questions still wait for my answers. Its owner isn't asked. */
 export const needsOnboarding = ({ onboarding, me }: Pick<ConstellationDetail, 'onboarding' | 'me'>) =>

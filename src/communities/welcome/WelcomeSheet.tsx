@@ -63,6 +63,7 @@ export function WelcomeSheet({ c, meId, visible }: Props) {
         : 'Next';
   return (
     <NightModal
+      level="welcome"
       fit
       visible={visible}
       top={80}

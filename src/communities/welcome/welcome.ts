@@ -6,12 +6,13 @@ import { firstNameOf } from '@/core/format';
 import { sameSession } from '@/core/late';
 import { memberOf } from '@/core/roles';
 import { onSignOut } from '@/core/session';
-import { putDetail } from '@/core/stores/constellations';
+import { onRemovedFrom, putDetail } from '@/core/stores/constellations';
 
-/** The constellations whose welcome was finished or closed, until the app ends or somebody else signs in. */
+/** The constellations whose welcome was finished or closed, until I leave, the app ends or somebody else signs in. */
 const useWelcomed = create<Record<string, true>>()(() => ({}));
 
 onSignOut(() => useWelcomed.setState({}, true));
+onRemovedFrom((cid) => useWelcomed.setState(({ [cid]: _, ...others }) => others, true));
 
 export const dismissWelcome = (cid: string) => useWelcomed.setState({ [cid]: true });
 

@@ -5,6 +5,7 @@ import { create, type StoreApi } from 'zustand';
 /** What lies above the screens, from the lowest to the highest. Within a level, the newest is on top. */
 const LEVELS = [
   'alerts',
+  /** Greets and asks whoever is new. It waits while another screen is in front, so nothing has to close it. */
   'welcome',
   /** Dialogs, sheets, menus, and viewers that fill the window. */
   'dialogs',

@@ -9,6 +9,7 @@ import { Backdrop } from '../Backdrop';
 import { useSheetTop } from '../BottomSheet';
 import { useBeside } from '../beside';
 import { Layer } from '../layers';
+import type { Level } from '../layers/layers';
 import { SHEET_MAX_WIDTH } from '../overlays';
 import { useSheetFoot } from '../sheetFoot';
 import { OnSheet, ThemeOverride } from '../theme';
@@ -16,6 +17,8 @@ import { N } from './palette';
 import { useSheetDrag, useSlide } from './sheetMotion';
 
 type Props = {
+  /** "dialogs" unless given. */
+  level?: Level;
   visible?: boolean;
   /** Asked for by the backdrop, a drag, the back button or Escape. */
   onClose: () => void;
@@ -35,13 +38,13 @@ type Props = {
 };
 
 /** A sheet over everything, from the bottom edge; on a wide window, beside what was pressed. */
-export function NightModal({ visible = true, ...sheet }: Props) {
+export function NightModal({ level = 'dialogs', visible = true, ...sheet }: Props) {
   const { shown, closed } = useSlide(visible);
   const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
   if (!shown) return null;
   return (
     <Layer
-      level="dialogs"
+      level={level}
       modal={visible}
       label={sheet.accessibilityLabel}
       onBack={visible ? sheet.onClose : undefined}
@@ -69,7 +72,7 @@ function Sheet({
   padded = true,
   accessibilityLabel,
   closed,
-}: Omit<Props, 'visible'> & { closed: SharedValue<number> }) {
+}: Omit<Props, 'level' | 'visible'> & { closed: SharedValue<number> }) {
   const { height } = useWindowSize();
   const { top: above } = useSafeAreaInsets();
   const bottom = useSheetFoot();
