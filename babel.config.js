@@ -6,6 +6,10 @@ module.exports = (api) => {
   // Phones run animations from their source text, which a browser would only download.
   return {
     presets: [['babel-preset-expo', { worklets: false, reanimated: false }]],
-    plugins: [['react-native-worklets/plugin', { omitNativeOnlyData: true }], ...plugins],
+    plugins: [
+      './browserBack.babel.js',
+      ['react-native-worklets/plugin', { omitNativeOnlyData: true }],
+      ...plugins,
+    ],
   };
 };

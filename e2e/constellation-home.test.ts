@@ -184,3 +184,19 @@ test('going back leads where one was, after a reload and from what a search foun
   await page.goBack();
   await expect(button(page, /^general/)).toBeVisible();
 });
+
+test("after the browser's own way back, the next one in the app doesn't lead out of it", async ({
+  as,
+  control,
+}) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: [{ username: 'uta' }],
+    constellations: [{ name: 'Undertow', owner: 'uta' }],
+  });
+  const page = await as('uta', { path: `/constellations/${constellations[0]}` });
+  await button(page, /^general/).click();
+  await page.getByRole('textbox', { name: 'Message #general' }).waitFor();
+  await page.goBack();
+  await button(page, /^Home/).click();
+  await expect(page.getByRole('tab', { name: /^Chats/ })).toBeVisible();
+});
