@@ -11,11 +11,14 @@ const STATES: Partial<Record<VideoPlayerStatus, VideoState>> = {
 };
 
 /** Streams and plays at once, with the phone's own controls. These tell of neither waiting nor failure. */
-export function Video({ source, onState, style }: VideoProps) {
+export function Video({ source, onState, hushed, style }: VideoProps) {
   const player = useVideoPlayer(source, (created) => {
     created.loop = false;
     created.play();
   });
+  useEffect(() => {
+    if (hushed) player.pause();
+  }, [hushed, player]);
   const { status } = useEvent(player, 'statusChange', { status: player.status });
   const tell = useEffectEvent(onState);
   useEffect(() => {

@@ -1,10 +1,14 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { View } from 'react-native';
 import type { VideoProps } from './videoProps';
 
 /** A browser's player sends no headers, so it gets the video once all of it is here. */
-export function Video({ source, onState, style }: VideoProps) {
+export function Video({ source, onState, hushed, style }: VideoProps) {
   const [url, setUrl] = useState<string>();
+  const player = useRef<HTMLVideoElement>(null);
+  useEffect(() => {
+    if (hushed) player.current?.pause();
+  }, [hushed]);
   const load = useEffectEvent(async (signal: AbortSignal) => {
     onState('loading');
     try {
@@ -27,9 +31,10 @@ export function Video({ source, onState, style }: VideoProps) {
       {url && (
         // biome-ignore lint/a11y/useMediaCaption: somebody's own video has none
         <video
+          ref={player}
           src={url}
           controls
-          autoPlay
+          autoPlay={!hushed}
           playsInline
           onPlaying={() => onState('playing')}
           onError={() => onState('failed')}

@@ -5,5 +5,7 @@ export type VideoState = 'loading' | 'playing' | 'failed';
 export type VideoProps = {
   source: { uri: string; headers?: Record<string, string> };
   onState: (state: VideoState) => void;
+  /** Something else wants to be heard. It goes on by its own button. */
+  hushed: boolean;
   style: StyleProp<ViewStyle>;
 };

@@ -1,13 +1,17 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { ActivityIndicator } from 'react-native';
+import { useCall } from '@/calls/engine/useCall';
+import type { Call } from '@/core/records';
 import { LayerRoot } from '@/ui/layers';
 import { VideoPlayer } from './VideoPlayer';
 
 const mockListeners = new Set<(event: { status: string }) => void>();
+const mockPause = jest.fn();
 jest.mock('expo-video', () => ({
   VideoView: () => null,
   useVideoPlayer: () => ({
     status: 'loading',
+    pause: mockPause,
     addListener(_: string, hear: (event: { status: string }) => void) {
       mockListeners.add(hear);
       return { remove: () => mockListeners.delete(hear) };
@@ -19,7 +23,7 @@ const become = (status: string) =>
     for (const hear of [...mockListeners]) hear({ status });
   });
 
-test('a video that cannot be played says so on a phone, too, and can be tried again', () => {
+test('on a phone, too, a video that cannot be played says so and can be tried again, and none plays over a ringing call', () => {
   const attachment = { id: 'v', kind: 'video', name: 'cat.mp4', size: 1 } as const;
   render(
     <LayerRoot>
@@ -37,4 +41,8 @@ test('a video that cannot be played says so on a phone, too, and can be tried ag
   // At its end.
   become('idle');
   expect(waits()).toBe(false);
+
+  expect(mockPause).not.toHaveBeenCalled();
+  act(() => useCall.setState({ incoming: { call: {} as Call, caller: null } }));
+  expect(mockPause).toHaveBeenCalledTimes(1);
 });

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useCall } from '@/calls/engine/useCall';
 import { pauseVoice } from '@/core/device/voiceNotes';
 import { localFileOf } from '@/core/localFiles';
 import { Picture } from '@/platform/Picture';
@@ -25,6 +26,7 @@ export function VideoPlayer({ conversationId, attachment, onClose }: Props) {
     return file ? { uri: file } : streamSource(conversationId, attachment, 'video');
   });
   useEffect(pauseVoice, []);
+  const rings = useCall((s) => s.incoming !== null);
   return (
     <Layer level="dialogs" modal label={`Video ${attachment.name}`} onBack={onClose}>
       <Animated.View entering={FadeIn} role="dialog" aria-label="Video" style={styles.screen}>
@@ -32,7 +34,9 @@ export function VideoPlayer({ conversationId, attachment, onClose }: Props) {
         {state !== 'playing' && (
           <Picture source={posterSource(conversationId, attachment)} fit="contain" style={styles.dimmed} />
         )}
-        {state !== 'failed' && <Video source={source} onState={setState} style={StyleSheet.absoluteFill} />}
+        {state !== 'failed' && (
+          <Video source={source} onState={setState} hushed={rings} style={StyleSheet.absoluteFill} />
+        )}
         {state === 'loading' && <Spinner color="#FFFFFF" />}
         {state === 'failed' && (
           <View style={styles.failed}>
