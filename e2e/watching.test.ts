@@ -1,10 +1,15 @@
 import type { Page } from '@playwright/test';
 import { apart } from '../scripts/pictureClock';
+import { isHeard, isSilent, listen } from './sound';
 import { type As, button, type Control, expect, moves, pair, type Seeded, test } from './test';
 
 test("a friend's screen is watched, without its sound, until they end it", async ({ as, control }) => {
-  await control('seed', pair('nia', 'omar', ['Look at my screen']));
+  const { chats, people } = await control<Seeded & { people: Record<string, string> }>(
+    'seed',
+    pair('nia', 'omar', ['Look at my screen']),
+  );
   const nia = await as('nia');
+  await listen(nia);
   const broadcast = { title: 'Paper Lanterns', startedAt: new Date().toISOString(), viewers: 2 };
   await control('set', { people: { omar: { broadcast } } });
   await button(nia, 'omar, live now. Watch').click();
@@ -12,6 +17,19 @@ test("a friend's screen is watched, without its sound, until they end it", async
   await control('caller', { username: 'omar', screen: true, speaks: true });
   expect(await moves(nia.locator('video'))).toBe(true);
   await expect(nia.getByText('Paper Lanterns · just started · 2 watching')).toBeVisible();
+
+  // A call that rings is heard alone.
+  await isHeard(nia);
+  const ringing = {
+    ...{ id: 'ringing', conversationId: chats.chat, callerId: people.omar, video: false, status: 'ringing' },
+    members: [{ userId: people.nia, state: 'ringing' }],
+    createdAt: new Date().toISOString(),
+  };
+  await control('emit', { to: ['nia'], event: 'call:updated', payload: { call: ringing } });
+  await expect(button(nia, 'Decline')).toBeVisible();
+  await isSilent(nia);
+  await button(nia, 'Decline').click();
+  await isHeard(nia);
 
   await button(nia, 'Mute').click();
   await expect(button(nia, 'Unmute')).toBeVisible();

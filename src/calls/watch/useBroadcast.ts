@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { api } from '@/core/api';
 import { pauseVoice } from '@/core/device/voiceNotes';
@@ -8,6 +9,7 @@ import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { isUuid } from '@/rules';
 import type { BroadcastRoom } from '../engine/broadcastRoom';
 import { loadRoom } from '../engine/loadRoom';
+import { isShown, useCall } from '../engine/useCall';
 import { keepWatchAudio } from './watchAudio';
 
 type Visit = {
@@ -36,6 +38,9 @@ export function useBroadcast(hostId: string) {
     return () => current.current?.leave();
   }, [hostId, isChosen]);
   useEffect(() => forgetBroadcast, []);
+  const isHushed = useIsHushed();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each visit is told anew
+  useEffect(() => current.current?.setMuted(muted || isHushed), [muted, isHushed, hostId, isChosen]);
 
   const broadcast = useSocial((s) => s.broadcasts.find(({ userId }) => userId === hostId));
   const [wasListed, setWasListed] = useState(false);
@@ -49,11 +54,15 @@ export function useBroadcast(hostId: string) {
     watch: () => setChosen(true),
     broadcast,
     muted,
-    setMuted(next: boolean) {
-      setMuted(next);
-      current.current?.setMuted(next);
-    },
+    setMuted,
   };
+}
+
+/** A call rings, or covers the broadcast: nobody would see what they hear there, nor how to end it. */
+function useIsHushed() {
+  const isInFront = useIsFocused();
+  const rings = useCall(({ incoming }) => incoming !== null);
+  return useCall(isShown) ? !isInFront : rings;
 }
 
 /** The way from the first request until the screen is left. Nothing that comes later is shown, or stays open. */
