@@ -41,10 +41,9 @@ type Props = {
 export function ChatList({ bare = false }: Props) {
   const { c } = useTheme();
   const conversations = useStore((s) => s.conversations);
-  const held = Object.values(conversations);
   const isFetched = useStore((s) => s.synced.conversations);
-  const isSettled = useNewsFirst(isFetched || held.length > 0);
-  const sections = chatSections(isSettled ? held : []);
+  const isSettled = useNewsFirst(isFetched || Object.keys(conversations).length > 0);
+  const sections = chatSections(isSettled ? Object.values(conversations) : []);
   const [{ pinned, chats }, onLayout] = useWhileSeen(sections);
   const { refreshing, refresh } = useRefresh();
   const onScroll = useRisingChat(sections.chats);
