@@ -1,5 +1,5 @@
-import { Redirect, Stack, useNavigation, usePathname, useRouter } from 'expo-router';
-import { type ComponentProps, type ReactElement, useEffect } from 'react';
+import { Redirect, useNavigation, usePathname, useRouter } from 'expo-router';
+import { type ReactElement, useEffect } from 'react';
 import { Keyboard, StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import {
@@ -10,7 +10,9 @@ import {
   useCxAvailable,
 } from '@/core/stores/constellations';
 import { loadNight } from '@/late';
+import { Stack } from '@/platform/Stack';
 import { SystemBars } from '@/platform/SystemBars';
+import type { StackOptions } from '@/platform/stackOptions';
 import { Covered, type Place } from '@/ui/Covered';
 import { flyHome, nightGone, nightMounted, registerNightExit, useNight } from '@/ui/flight/flight';
 import { useNightAwayStyle } from '@/ui/flight/flightStyles';
@@ -30,12 +32,10 @@ import { WithWayBack } from './WithWayBack';
 /** The night side. An address doesn't lead there for those who have none. */
 export const NightLayout = () => (useCxAvailable() ? <Night /> : <Redirect href="/chats" />);
 
-type Animation = Extract<ComponentProps<typeof Stack>['screenOptions'], { animation?: unknown }>['animation'];
-
 /** The screens of the tab bar change like tabs. */
 const TABS = ['index', 'mentions', 'you'];
 
-function animationOf(name: string, wide: boolean): Animation {
+function animationOf(name: string, wide: boolean): StackOptions['animation'] {
   if (TABS.includes(name)) return 'none';
   if (wide) return 'fade';
   return name === 'voice' ? 'slide_from_bottom' : 'slide_from_right';

@@ -1,9 +1,11 @@
-import { Stack, usePathname } from 'expo-router';
-import { type ComponentProps, type ReactElement, useEffect, useState } from 'react';
+import { usePathname } from 'expo-router';
+import { type ReactElement, useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { WithCallStrip } from '@/calls/WithCallStrip';
 import { useCx } from '@/core/stores/constellations';
+import { Stack } from '@/platform/Stack';
+import type { StackOptions } from '@/platform/stackOptions';
 import { Covered, type Place } from '@/ui/Covered';
 import { useHomeAwayStyle } from '@/ui/flight/flightStyles';
 import { paneWidth, useWide } from '@/ui/layout';
@@ -13,10 +15,7 @@ import { Overlays } from './Overlays';
 import { startServices } from './services';
 import { LeftPane } from './tabs/LeftPane';
 
-type Presentation = Exclude<
-  ComponentProps<typeof Stack>['screenOptions'],
-  undefined | ((...args: never) => unknown)
->;
+type Presentation = Omit<StackOptions, 'headerShown'>;
 
 /** Everything that a signed-in user sees. */
 export function MainLayout() {
@@ -104,7 +103,7 @@ const presentations: Record<string, Presentation> = {
   call: fadeOver('#120D0B'),
   'live/[id]': fadeOver('#120D0B'),
   year: fadeOver('#1A1030'),
-  constellations: { ...overlaid, animation: 'none', gestureEnabled: false },
+  constellations: { ...overlaid, animation: 'none' },
 };
 
 const styles = StyleSheet.create({

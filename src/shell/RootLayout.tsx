@@ -1,4 +1,4 @@
-import { Stack, useNavigationContainerRef, usePathname, useSegments } from 'expo-router';
+import { useNavigationContainerRef, usePathname, useSegments } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { setBackgroundColorAsync } from 'expo-system-ui';
 import { type ReactElement, useEffect, useState } from 'react';
@@ -7,6 +7,7 @@ import { noteWhere } from '@/core/device/errorReports';
 import { useSession } from '@/core/session';
 import { seeScreens } from '@/navigation';
 import { useFontsReady } from '@/platform/fonts';
+import { Stack } from '@/platform/Stack';
 import { SystemBars } from '@/platform/SystemBars';
 import { DialogHost } from '@/ui/DialogHost';
 import { ErrorBoundary, leaveOut } from '@/ui/ErrorBoundary';

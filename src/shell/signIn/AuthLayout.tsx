@@ -1,4 +1,4 @@
-import { Stack } from 'expo-router';
+import { Stack } from '@/platform/Stack';
 import { onlyInFront } from '@/ui/Reachable';
 import { useTheme } from '@/ui/theme';
 
