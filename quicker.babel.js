@@ -27,6 +27,13 @@ const ADDED = {
       return (kept.patterns[groups] ??= prepareConfigResources(options, previousSegments));
     }`,
   },
+  /**
+   * A list remembers how high its rows are for the next time that it's opened, unless it has another `getItemType` by
+   * then: it wraps that anew each time, so it never remembered any, and drew half as many rows again as there is room for.
+   */
+  '@legendapp/list/react-native.mjs': {
+    getInputs: 'ctx = { ...ctx, state: { props: { ...ctx.state.props, getItemType: null } } }',
+  },
 };
 
 module.exports = ({ template }) => ({
@@ -41,7 +48,7 @@ module.exports = ({ template }) => ({
         if (!found) throw new Error(`${file} has no ${name} any more: see ${__filename}`);
         found.get('body').unshiftContainer('body', template.statement.ast(added));
       }
-      program.unshiftContainer('body', template.statement.ast(variable));
+      if (variable) program.unshiftContainer('body', template.statement.ast(variable));
     },
   },
 });

@@ -13,6 +13,7 @@ const SOURCES = [
   'public',
   'app.json',
   'babel.config.js',
+  'quicker.babel.js',
   'metro.config.js',
   'package-lock.json',
 ];

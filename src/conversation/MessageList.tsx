@@ -27,7 +27,7 @@ import { OPEN_MS, useReduceMotion } from '@/ui/motion';
 import { useHeld, useWhileSeen } from '@/ui/useWhileSeen';
 import { DayPill } from './list/DayPill';
 import { JumpToLatestButton } from './list/JumpToLatestButton';
-import { ListTop } from './list/ListTop';
+import { ListTop, TOP } from './list/ListTop';
 import { NoMessages } from './list/NoMessages';
 import { makeDayPill } from './list/shownDay';
 import { useJumpToLatest } from './list/useJumpToLatest';
@@ -136,6 +136,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
               renderItem={renderItem}
               estimatedItemSize={ROW}
               estimatedListSize={lastFrame}
+              estimatedHeaderSize={TOP}
               drawDistance={isScrolled ? FAR_AHEAD : NEAR}
               // Without an average of its type, a row not yet laid out is a whole number of pixels high: no screen scrolls
               // by parts of one, and the rows in view would move by what is left over.

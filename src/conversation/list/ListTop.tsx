@@ -11,6 +11,8 @@ type Props = {
   night?: boolean;
 };
 
+export const TOP = 84;
+
 /** Always equally high, so that no message moves when older ones are fetched and join. */
 export function ListTop({ chatId, day, night }: Props) {
   const loading = useStore((s) => s.messages[chatId]?.loading ?? false);
@@ -25,6 +27,6 @@ export function ListTop({ chatId, day, night }: Props) {
 }
 
 const styles = StyleSheet.create({
-  top: { height: 84, justifyContent: 'flex-end', overflow: 'hidden' },
+  top: { height: TOP, justifyContent: 'flex-end', overflow: 'hidden' },
   spinner: { flex: 1, justifyContent: 'center' },
 });
