@@ -94,3 +94,41 @@ test('an empty nebula offers where people talk, and nobody who comes or goes the
   await expect(button(sol, 'Join Campfire')).toBeHidden();
   expect((await restingPlace(words)).y).toBe(y);
 });
+
+test('whose recording is cut short by a closed nebula stays muted in voice, and finds it when it opens again', async ({
+  as,
+  control,
+  request,
+}) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: ['ulf', 'vida'].map((username) => ({ username })),
+    constellations: [{ name: 'Whisperers', owner: 'ulf', template: 'friends', members: { vida: [] } }],
+  });
+  const path = `/constellations/${constellations[0]}`;
+  const { token } = await control<{ token: string }>('session', { username: 'ulf' });
+  const headers = { Authorization: `Bearer ${token}` };
+  const open = async (username: string) => {
+    const page = await as(username, { path });
+    await listen(page);
+    await button(page, /^Campfire, voice/).click();
+    await button(page, 'Join voice').click();
+    return page;
+  };
+  const [ulf, vida] = await Promise.all([open('ulf'), open('vida')]);
+  await isHeard(ulf);
+  await button(vida, 'Minimize').click();
+  await button(vida, 'Back to Whisperers').click();
+  await button(vida, /^general/).click();
+  await button(vida, /^Record a voice message/).click();
+  await vida.getByRole('timer', { name: /0:01$/ }).waitFor();
+
+  const nebula = vida.url().split('/').at(-1);
+  const close = (readOnly: boolean) =>
+    request.patch(`${path}/nebulas/${nebula}`, { headers, data: { readOnly } });
+  await close(true);
+  await expect(vida.getByText(/^Only .* can post in #general$/)).toBeVisible();
+  await expect(button(vida, 'Unmute microphone')).toBeVisible();
+  await isSilent(ulf);
+  await close(false);
+  await expect(vida.getByText(/^Voice message not sent/)).toBeVisible();
+});

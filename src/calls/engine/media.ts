@@ -34,8 +34,8 @@ async function switchMic(on: boolean) {
   await visit?.room?.followMic();
 }
 
-/** What I say meanwhile isn't for the call: its room can hear me again only once the answer is called. */
-export async function speakAside(): Promise<() => void> {
+/** What I say meanwhile isn't for the call: its room can hear me again only once the answer is called, with true. */
+export async function speakAside(): Promise<(isHeard: boolean) => void> {
   const visit = currentVisit();
   if (!visit) return () => {};
   const wasOn = useCall.getState().micOn;
@@ -48,9 +48,9 @@ export async function speakAside(): Promise<() => void> {
     end();
     throw new Error('still heard in the call');
   }
-  return () => {
+  return (isHeard) => {
     end();
-    if (wasOn && currentVisit() === visit) switchMic(true);
+    if (isHeard && wasOn && currentVisit() === visit) switchMic(true);
   };
 }
 

@@ -48,7 +48,7 @@ let startedAt = 0;
 let samples: number[] = [];
 let sampling: ReturnType<typeof setInterval> | undefined;
 /** Lets the call hear me again that I'm in. A note is for its own chat only. */
-let backToCall = () => {};
+let backToCall = (_isHeard: boolean) => {};
 /** While one start waits for the microphone, another press does nothing, even if the first was cancelled. */
 let isOpening = false;
 
@@ -69,10 +69,10 @@ export async function press(chatId: string, locked = false): Promise<void> {
   // Cancelled, left or signed out meanwhile.
   if (!current()) {
     if (!problem) cancelVoice();
-    return backToCall();
+    return backToCall(true);
   }
   if (problem) {
-    backToCall();
+    backToCall(true);
     useRecorder.setState({ recording: null });
     inform(...problem);
     return;
@@ -139,7 +139,7 @@ export function lock(): void {
   if (!current()?.locked) patch({ locked: true, cancelling: false });
 }
 
-/** Sends the recording, throws it away, or leaves it above the field until somebody sends it. */
+/** Sends the recording, throws it away, or after an interruption leaves it above the field until somebody sends it. */
 export async function finish(send: boolean | 'later'): Promise<void> {
   const recording = current();
   if (!recording) return;
@@ -150,12 +150,13 @@ export async function finish(send: boolean | 'later'): Promise<void> {
   keepScreenOn(useCall.getState().cameraOn);
   if (!send) {
     cancelVoice();
-    return backToCall();
+    return backToCall(true);
   }
   const levels = samples;
   const sameUser = sameSession();
   const file = await stopVoice();
-  backToCall();
+  // Who was interrupted still speaks to the chat.
+  backToCall(send !== 'later');
   if (!sameUser()) return;
   if (!file) inform("Couldn't send the voice message", "The recording didn't save. Try again.");
   else if (file.durationMs >= MIN_MS) sendNote(recording.chatId, file, levels, send === 'later');
