@@ -38,6 +38,8 @@ test('three in a voice nebula: whom the moderator muted is heard by nobody, and 
 
   await button(orla, /^pim/).click();
   await button(orla, 'Mute in voice').click();
+  // Above the sheet that has just closed, it would lie on what is watched.
+  expect((await restingPlace(orla.getByText('pim is muted in voice.'))).y).toBeGreaterThan(600);
   await expect(pim.getByText('A moderator muted you. You can still listen.')).toBeVisible();
   await isSilent(orla);
 

@@ -54,7 +54,7 @@ export function NightModal({ level = 'dialogs', visible = true, ...sheet }: Prop
       </Animated.View>
       <ThemeOverride mode={sheet.mode ?? 'night'}>
         <AboveKeyboard pointerEvents="box-none" style={styles.bottom}>
-          <Sheet {...sheet} closed={closed} />
+          <Sheet {...sheet} visible={visible} closed={closed} />
         </AboveKeyboard>
       </ThemeOverride>
     </Layer>
@@ -71,8 +71,9 @@ function Sheet({
   footer,
   padded = true,
   accessibilityLabel,
+  visible,
   closed,
-}: Omit<Props, 'level' | 'visible'> & { closed: SharedValue<number> }) {
+}: Omit<Props, 'level'> & { closed: SharedValue<number> }) {
   const { height } = useWindowSize();
   const { top: above } = useSafeAreaInsets();
   const bottom = useSheetFoot();
@@ -81,7 +82,8 @@ function Sheet({
   const tallest = height - Math.max(top, above + 12);
   const beside = useBeside();
   const isAtBottom = !beside;
-  useEffect(() => () => useSheetTop.setState({ top: null }), []);
+  // While it leaves, nothing has to stand above it any more.
+  useEffect(() => (visible ? () => useSheetTop.setState({ top: null }) : undefined), [visible]);
   const coming = useAnimatedStyle(() =>
     isAtBottom
       ? { opacity: 1, transform: [{ translateY: `${100 * closed.get()}%` }] }
@@ -90,7 +92,9 @@ function Sheet({
   return (
     <Animated.View
       pointerEvents="box-none"
-      onLayout={({ nativeEvent }) => useSheetTop.setState({ top: isAtBottom ? nativeEvent.layout.y : null })}
+      onLayout={({ nativeEvent }) => {
+        if (visible) useSheetTop.setState({ top: isAtBottom ? nativeEvent.layout.y : null });
+      }}
       style={[isAtBottom ? [styles.slide, { marginTop: above }] : styles.fill, coming]}
     >
       <Animated.View
