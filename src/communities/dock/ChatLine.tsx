@@ -4,7 +4,8 @@ import { listTime } from '@/core/format';
 import type { Conversation } from '@/core/records';
 import { isMutedNow } from '@/core/serverTime';
 import { useSession } from '@/core/session';
-import { makeNameOf, previewOf } from '@/core/stores/chatList';
+import { makeNameOf, previewOf, unsentLine } from '@/core/stores/chatList';
+import { useOutbox } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
 import { useWorkedOut } from '@/core/stores/useWorkedOut';
 import { chatTitle } from '@/rules';
@@ -22,6 +23,7 @@ export const ChatLine = memo(function ChatLine({ chat, now, onPress }: Props) {
   const meId = useSession((s) => s.user?.id ?? '');
   const status = useStore((s) => s.presence[chat.partner?.id ?? '']?.status);
   const preview = useWorkedOut('people', (people) => previewOf(chat, meId, makeNameOf(people)).text);
+  const unsent = useOutbox(({ items }) => unsentLine(chat, items));
   const title = chatTitle(chat);
   const muted = isMutedNow(chat);
   const loud = isLoud(chat);
@@ -29,7 +31,7 @@ export const ChatLine = memo(function ChatLine({ chat, now, onPress }: Props) {
     <Pressable
       needsOffscreenAlphaCompositing
       accessibilityRole="button"
-      accessibilityLabel={`${title}${loud ? `, ${chat.unreadCount} unread` : ''}${muted ? ', muted' : ''}. ${preview}`}
+      accessibilityLabel={`${title}${loud ? `, ${chat.unreadCount} unread` : ''}${muted ? ', muted' : ''}. ${unsent || preview}`}
       onPress={() => onPress(chat.id)}
       style={({ pressed }) => [styles.row, muted && styles.muted, pressed && { backgroundColor: c.surface }]}
     >
@@ -52,8 +54,8 @@ export const ChatLine = memo(function ChatLine({ chat, now, onPress }: Props) {
             {chat.lastMessage ? listTime(chat.lastMessage.createdAt, now) : ''}
           </Text>
         </View>
-        <Text size={14} numberOfLines={1} tone={loud ? 'ink' : 'muted'}>
-          {preview}
+        <Text size={14} numberOfLines={1} tone={unsent ? 'danger' : loud ? 'ink' : 'muted'}>
+          {unsent || preview}
         </Text>
       </View>
     </Pressable>
