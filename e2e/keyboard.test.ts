@@ -97,6 +97,7 @@ test('arrows lead through a menu and past hundreds of members, Return calls one 
   await page.keyboard.press('Enter');
 
   await message(page, 'Hello @.*').press('Enter');
+  await expect(button(page, 'React ❤️')).toBeVisible();
   await page.keyboard.press('ArrowDown');
   await expect(button(page, 'React ❤️')).toBeFocused();
   await page.keyboard.press('ArrowDown');
