@@ -95,6 +95,22 @@ test('the browser’s back button closes a photo and the camera before it leaves
   await expect(page).toHaveURL(/\/chats$/);
 });
 
+test('a photo that is deleted while somebody looks at it closes', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', {
+    ...pair('zora', 'yann'),
+    messages: [{ chat: 'zora+yann', from: 'zora', body: 'Oops', photos: ['oops.jpg'] }],
+  });
+  const path = `/chat/${chats.chat}`;
+  const [zora, yann] = [await as('zora', { path }), await as('yann', { path })];
+  await button(yann, 'Photo: oops.jpg. Open').click();
+  await expect(yann.getByRole('dialog', { name: 'Photos' })).toBeVisible();
+  await message(zora, 'Oops').click({ button: 'right' });
+  await button(zora, 'Delete').click();
+  await button(zora, 'Delete').click();
+  await expect(yann.getByRole('dialog', { name: 'Photos' })).toBeHidden();
+  await expect(message(yann, 'Message deleted')).toBeVisible();
+});
+
 test('one voice note plays at a time', async ({ as, control }) => {
   const chat = 'otis+vera';
   const { chats } = await control<Seeded>('seed', {

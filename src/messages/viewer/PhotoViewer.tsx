@@ -4,6 +4,8 @@ import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Attachment } from '@/core/records';
+import { currentCopy } from '@/core/stores/changeMessage';
+import { useStore } from '@/core/stores/store';
 import { SystemBars } from '@/platform/SystemBars';
 import { onViewerKeys } from '@/platform/viewerKeys';
 import { useWindowSize } from '@/platform/windowSize';
@@ -20,7 +22,7 @@ import { ZoomPage } from './ZoomPage';
 
 type Props = PhotosToView & { onClose: () => void };
 
-/** The photos of a chat, one to a page. Which they are is settled when it opens. */
+/** The photos of a chat, one to a page. Which they are is settled when it opens, but nobody goes on looking at a deleted one. */
 export function PhotoViewer(props: Props) {
   const { onClose } = props;
   const [{ list, start }] = useState(() => photosToView(props));
@@ -64,6 +66,11 @@ function Viewer({ message, photos, start, chatName, onShowInChat, onClose }: Vie
   useEffect(() => onViewerKeys(view, onKey, onZoom), [view]);
 
   const current = photos[index];
+  const isDeleted = useStore(() => currentCopy({ ...message, ...current?.message }).deleted);
+  const onDeleted = useEffectEvent(() => void close());
+  useEffect(() => {
+    if (isDeleted) onDeleted();
+  }, [isDeleted]);
   if (!current) return null;
   const { photo } = current;
   const neighbours = photos.slice(Math.max(0, index - 1), index + 2);
