@@ -1,17 +1,24 @@
 import { Pressable, StyleSheet, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
 import { startCallWith } from '@/calls/engine/enter';
 import { openProfile } from '@/navigation';
+import { pressNothing } from '@/platform/buttons';
 import { Avatar } from '@/ui/avatars';
 import { Opener, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
+import { useEscape } from '@/ui/useBack';
 import { hideFriendAlert, useFriendAlert } from './friendAlerts';
+
+/** So far up, and the alert goes. */
+const SWIPE = 30;
 
 /** Tells of a friend for a moment, above every screen. */
 export function FriendAlert() {
   const { c } = useTheme();
   const alert = useFriendAlert((s) => s.alert);
+  useEscape(hideFriendAlert, alert !== null);
   if (!alert) return null;
   const { key, user, text, hang } = alert;
 
@@ -23,41 +30,53 @@ export function FriendAlert() {
     hideFriendAlert();
     startCallWith(user.id, false);
   }
+  // It lies over what one may need, such as the way back.
+  const swipe = Gesture.Pan()
+    .runOnJS(true)
+    .onStart(pressNothing)
+    .onEnd(({ translationY }) => {
+      if (translationY < -SWIPE) hideFriendAlert();
+    });
   return (
-    <Animated.View
-      key={key}
-      entering={FadeInUp.duration(240)}
-      exiting={FadeOutUp.duration(160)}
-      style={[
-        styles.banner,
-        { backgroundColor: c.sheet, borderColor: c.line, boxShadow: `0 10px 28px ${c.shadow}` },
-      ]}
-    >
-      <Opener label={`${user.displayName} ${text}. Open their profile.`} onPress={open} style={styles.about}>
-        <View style={hang && [styles.ring, { borderColor: c.online }]}>
-          <Avatar user={user} size={42} status="online" ring={c.sheet} />
-        </View>
-        <Text size={15} numberOfLines={2} style={styles.text}>
-          <Text size={15} weight="bold">
-            {user.displayName}
-          </Text>{' '}
-          {text}
-        </Text>
-      </Opener>
-      {hang && (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={`Call ${user.displayName}`}
-          onPress={call}
-          style={({ pressed }) => [styles.call, { backgroundColor: c.online }, pressed && styles.pressed]}
+    <GestureDetector key={key} gesture={swipe}>
+      <Animated.View
+        entering={FadeInUp.duration(240)}
+        exiting={FadeOutUp.duration(160)}
+        style={[
+          styles.banner,
+          { backgroundColor: c.sheet, borderColor: c.line, boxShadow: `0 10px 28px ${c.shadow}` },
+        ]}
+      >
+        <Opener
+          label={`${user.displayName} ${text}. Open their profile.`}
+          onPress={open}
+          style={styles.about}
         >
-          <Icon name="phone" size={18} color="#FFFFFF" />
-          <Text size={15} weight="bold" style={styles.callText}>
-            Call
+          <View style={hang && [styles.ring, { borderColor: c.online }]}>
+            <Avatar user={user} size={42} status="online" ring={c.sheet} />
+          </View>
+          <Text size={15} numberOfLines={2} style={styles.text}>
+            <Text size={15} weight="bold">
+              {user.displayName}
+            </Text>{' '}
+            {text}
           </Text>
-        </Pressable>
-      )}
-    </Animated.View>
+        </Opener>
+        {hang && (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={`Call ${user.displayName}`}
+            onPress={call}
+            style={({ pressed }) => [styles.call, { backgroundColor: c.online }, pressed && styles.pressed]}
+          >
+            <Icon name="phone" size={18} color="#FFFFFF" />
+            <Text size={15} weight="bold" style={styles.callText}>
+              Call
+            </Text>
+          </Pressable>
+        )}
+      </Animated.View>
+    </GestureDetector>
   );
 }
 

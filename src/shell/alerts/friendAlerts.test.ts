@@ -6,6 +6,7 @@ import { endSessionLocally, startSession } from '@/core/session';
 import { useQuietHours } from '@/core/stores/quietHours';
 import { useStore } from '@/core/stores/store';
 import { inForeground } from '@/platform/foreground';
+import { chat } from '../../../test/records';
 import { startFriendAlerts, useFriendAlert } from './friendAlerts';
 
 jest.mock('@/core/device/sounds', () => ({ playSound: jest.fn(), vibrate: jest.fn() }));
@@ -29,6 +30,7 @@ beforeEach(() => {
   useQuietHours.setState({ quiet: null });
   useStore.setState({
     myStatus: null,
+    viewing: null,
     friends: { friends: [theo as Friend], incoming: [], outgoing: [], blocked: [] },
   });
 });
@@ -50,6 +52,13 @@ test.each([
   [
     'from somebody I am talking to, who had lost the connection',
     () => useCall.setState({ call: { members: [{ userId: 'theo', state: 'joined' }] } as Call }),
+    undefined,
+    0,
+  ],
+  [
+    'from somebody whose chat is on screen',
+    () =>
+      useStore.setState({ viewing: 'chat', conversations: { chat: chat({ id: 'chat', partner: theo }) } }),
     undefined,
     0,
   ],

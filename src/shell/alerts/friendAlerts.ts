@@ -51,10 +51,16 @@ function show(user: Person, text: string, hang = false) {
 const isInMyCall = (userId: string) =>
   useCall.getState().call?.members.some((one) => one.userId === userId && one.state === 'joined');
 
+/** The chat's own header tells it, and has to stay in reach: now is the time to call. */
+function isInMyChat(userId: string) {
+  const { viewing, conversations } = useStore.getState();
+  return viewing !== null && conversations[viewing]?.partner?.id === userId;
+}
+
 export const startFriendAlerts = once(() => {
   onLive((kind, payload) => {
     if (kind === 'friend:online') {
-      if (!isInMyCall(payload.id)) show(payload, 'is online');
+      if (!isInMyCall(payload.id) && !isInMyChat(payload.id)) show(payload, 'is online');
     } else if (kind === 'friend:joined') show(payload, "joined Quivel from your invite. You're friends now!");
     else if (kind === 'friend:linked') show(payload, "added you with your invite link. You're friends now!");
     else if (kind === 'hang:ping') {
