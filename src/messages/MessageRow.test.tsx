@@ -149,6 +149,14 @@ test('a tapped photo is told by its place among all files, also behind the veil'
   expect(handlers.onLongPress).toHaveBeenCalledWith(sent, expect.anything());
 });
 
+test('a voice note is held anywhere', () => {
+  const voice = { durationMs: 9000, peaks: [20, 80] };
+  draw({ attachments: [{ id: 'a', kind: 'audio', name: 'a.m4a', size: 1, voice }] });
+  for (const part of ['Play voice message, 0:09', 'Voice message position', /^Playback speed/])
+    fireEvent(screen.getByLabelText(part), 'longPress');
+  expect(handlers.onLongPress).toHaveBeenCalledTimes(3);
+});
+
 test('a deleted message offers nothing', () => {
   draw({ deleted: true, body: '' });
   fireEvent(screen.getByLabelText(/Message deleted/), 'longPress');

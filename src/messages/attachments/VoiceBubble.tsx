@@ -29,21 +29,18 @@ export function VoiceBubble({ conversationId, attachment, mine, onLongPress }: A
 
   const toggle = () => toggleVoice(id, () => streamSource(conversationId, attachment, 'file'), speed);
   const total = voiceTime(durationMs);
+  // Its buttons take up nearly all of it.
+  const held = { delayLongPress: LONG_PRESS_MS, onLongPress };
   const elapsed = state === 'playing' || seconds > 0 ? voiceTime(seconds * 1000) : total;
   return (
-    <Pressable
-      tabIndex={-1}
-      accessible={false}
-      delayLongPress={LONG_PRESS_MS}
-      onLongPress={onLongPress}
-      style={styles.note}
-    >
+    <Pressable tabIndex={-1} accessible={false} {...held} style={styles.note}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={LABELS[state](total)}
         aria-busy={state === 'loading'}
         hitSlop={6}
         onPress={toggle}
+        {...held}
         style={({ pressed }) => [
           styles.play,
           { backgroundColor: mine ? c.meInk : c.accent, opacity: pressed ? 0.8 : 1 },
@@ -62,6 +59,7 @@ export function VoiceBubble({ conversationId, attachment, mine, onLongPress }: A
           progress={durationMs > 0 ? Math.min(1, seconds / length) : 0}
           told={`${voiceTime(seconds * 1000)} of ${total}`}
           onSeek={(fraction) => seekVoice(id, fraction * length)}
+          held={held}
         />
         <View style={styles.below}>
           <Text
@@ -77,6 +75,7 @@ export function VoiceBubble({ conversationId, attachment, mine, onLongPress }: A
             accessibilityLabel={`Playback speed ${speed}×. Change speed`}
             hitSlop={8}
             onPress={() => setFirstSpeed(nextVoiceSpeed(id, speed))}
+            {...held}
             style={[styles.speed, { backgroundColor: mine ? washOnMine(c, 0.32) : c.surface2 }]}
           >
             <Text size={12} weight="bold" style={{ color: ink }}>{`${speed}×`}</Text>

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, type PressableProps, StyleSheet, View } from 'react-native';
 import { sliderKeys } from '@/platform/buttons';
 
 type Props = {
@@ -11,6 +11,8 @@ type Props = {
   /** The same for a screen reader. */
   told: string;
   onSeek: (fraction: number) => void;
+  /** What happens when it is held. */
+  held: Pick<PressableProps, 'delayLongPress' | 'onLongPress'>;
 };
 
 const BARS = 32;
@@ -19,7 +21,7 @@ const STEP = 0.1;
 const SILENT = [20];
 
 /** Where a note is loud, and how far it has played. A tap goes there. */
-export function Waveform({ peaks, color, progress, told, onSeek }: Props) {
+export function Waveform({ peaks, color, progress, told, onSeek, held }: Props) {
   const strip = useRef<View>(null);
   const heights = peaks.length > 0 ? peaks : SILENT;
   const seek = (pageX: number) =>
@@ -37,6 +39,7 @@ export function Waveform({ peaks, color, progress, told, onSeek }: Props) {
       aria-valuetext={told}
       {...sliderKeys((by) => onSeek(Math.min(1, Math.max(0, progress + by * STEP))))}
       onPress={({ nativeEvent }) => seek(nativeEvent.pageX)}
+      {...held}
       style={styles.strip}
     >
       {Array.from({ length: BARS }, (_, bar) => {
