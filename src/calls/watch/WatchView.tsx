@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { SERVER_URL } from '@/core/config';
+import { pauseVoice } from '@/core/device/voiceNotes';
 import type { WatchState } from '@/core/records';
 import { PlayerPage } from '@/platform/PlayerPage';
 import type { PlayerPageHandle } from '@/platform/playerPageProps';
@@ -40,6 +41,10 @@ export function WatchView({ watch, touches, onState, style }: Props) {
   useEffect(() => {
     if (touches > 0) sync.touch();
   }, [sync, touches]);
+  const { playing } = watch;
+  useEffect(() => {
+    if (playing) pauseVoice();
+  }, [playing]);
 
   const ownControls = watch.site === 'dailymotion' || watch.site === 'kick';
   return (

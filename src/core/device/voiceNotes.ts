@@ -4,6 +4,8 @@ import { openVoice } from '@/platform/voicePlayer';
 import type { VoicePlayer, VoiceSource } from '@/platform/voicePlayerTypes';
 import { forgetLocalFile, localFileOf } from '../localFiles';
 import { onSignOut } from '../session';
+import { chatMessages } from '../stores/messages';
+import { useStore } from '../stores/store';
 
 /** A note that was tapped, by the id of its attachment. The others have no player yet. */
 export type VoiceNote = {
@@ -133,11 +135,20 @@ onSignOut(() => {
   useVoiceNotes.setState({ speed: 1 });
 });
 
-/** A note plays on while its row is scrolled away, but not once its chat is left. */
+/** A note plays on while its row is scrolled away, but not once it's deleted or its chat is left. */
 export function useVoiceNotesOf(chatId: string) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another chat in the same place is another visit
   useEffect(() => {
     endVoiceNotes();
-    return endVoiceNotes;
+    const stop = useStore.subscribe(({ messages }, before) => {
+      if (wanted !== null && messages[chatId] !== before.messages[chatId] && !holds(chatId, wanted))
+        pauseVoice();
+    });
+    return () => {
+      stop();
+      endVoiceNotes();
+    };
   }, [chatId]);
 }
+
+const holds = (chatId: string, noteId: string) =>
+  chatMessages(chatId).list.some(({ attachments }) => attachments.some(({ id }) => id === noteId));

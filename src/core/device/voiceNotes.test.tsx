@@ -1,6 +1,10 @@
+import { renderHook } from '@testing-library/react-native';
 import type { VoiceListener } from '@/platform/voicePlayerTypes';
+import { message } from '../../../test/records';
 import { keepLocalFile } from '../localFiles';
-import { toggleVoice, useVoiceNotes } from './voiceNotes';
+import { setChatMessages } from '../stores/messages';
+import { updateMessage } from '../stores/receive';
+import { toggleVoice, useVoiceNotes, useVoiceNotesOf } from './voiceNotes';
 
 type Player = VoiceListener & { uri: string; done: string[] };
 const mockPlayers: Player[] = [];
@@ -35,4 +39,16 @@ test('a note whose file is gone comes from the server, and one that broke off go
   tap();
   mockPlayers[2]?.ready();
   expect(mockPlayers[2]?.done).toEqual(['seek 42', 'play']);
+});
+
+test('a note that is deleted is heard no longer', () => {
+  const sent = message({ attachments: [{ id: 'gone', kind: 'audio', name: 'a.m4a', size: 1 }] });
+  setChatMessages(sent.conversationId, { list: [sent] });
+  renderHook(() => useVoiceNotesOf(sent.conversationId));
+  toggleVoice('gone', () => ({ uri: 'server' }), 1);
+  mockPlayers.at(-1)?.ready();
+  updateMessage({ ...sent, body: 'Edited' });
+  expect(mockPlayers.at(-1)?.done).toEqual(['play']);
+  updateMessage({ ...sent, deleted: true, attachments: [] });
+  expect(mockPlayers.at(-1)?.done).toEqual(['play', 'pause']);
 });
