@@ -137,6 +137,13 @@ test('a wide window shows the nebula of its address, the one picked last, and th
   await shown('more-2');
   await page.reload();
   await shown('more-2');
+
+  // Whoever flies home from what opened by itself comes back there.
+  await page.goto(`/constellations/${constellations[0]}`);
+  await shown('general');
+  await button(page, /^Quivel home/).click();
+  await button(page, /^Constellations/).click();
+  await shown('general');
 });
 
 test('words for a nebula that is deleted go to none of the others', async ({ as, control, request }) => {

@@ -8,7 +8,6 @@ import { haptic } from '@/core/device/haptic';
 import { stepNebula } from '@/core/nebulaSections';
 import { roleColor, STATUS_WORD, topRole } from '@/core/roles';
 import { useSession } from '@/core/session';
-import { rememberCxPlace } from '@/core/stores/cxPlace';
 import { useStore } from '@/core/stores/store';
 import { openCxSettings } from '@/navigation';
 import { dotFor } from '@/rules';
@@ -45,7 +44,6 @@ export function NebulaColumn({ c, shown, onPick }: Props) {
   function pick(nid: string) {
     haptic.select();
     rememberPick(c.id, nid);
-    rememberCxPlace(c.id, nid);
     onPick(nid);
   }
   function step(by: 1 | -1) {

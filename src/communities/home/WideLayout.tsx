@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { cxSay } from '@/core/stores/constellations';
+import { rememberCxPlace } from '@/core/stores/cxPlace';
 import { openMembers } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { NightCenter } from '@/ui/night/NightCenter';
@@ -32,6 +33,9 @@ function Columns({ c, nebula }: { c: ConstellationDetail; nebula?: string }) {
   const toggleMembers = () => (fits ? setMembersWanted(!membersWanted) : openMembers(c.id));
   const shown = useShownNebula(c, nebula);
   useGoneNebula(c, shown);
+  // Also without a pick: whoever flies home and back goes on reading there.
+  const shownId = shown?.id ?? null;
+  useEffect(() => rememberCxPlace(c.id, shownId), [c.id, shownId]);
   return (
     <>
       <NebulaColumn c={c} shown={shown?.id} onPick={(nid) => router.setParams({ nebula: nid })} />
