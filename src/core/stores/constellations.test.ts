@@ -129,7 +129,7 @@ test('a constellation that is gone leaves its reason; any other failure keeps wh
   expect(me.useCx.getState()).toMatchObject({ details: {}, problems: { a: 'Members only.' } });
 });
 
-test('invites pop up once for each constellation, the last four', async () => {
+test('invites pop up once for each constellation, the last four, until I am in it', async () => {
   const me = await arrive();
   const invite = (id: string, constellation: string) =>
     me.tell('constellation:invited', {
@@ -141,6 +141,9 @@ test('invites pop up once for each constellation, the last four', async () => {
   await eventually(() => expect(popups()).toEqual(['to-c', 'to-d', 'to-e', 'again']));
   me.dropInvitePopup('to-d');
   expect(popups()).toEqual(['to-c', 'to-e', 'again']);
+  await me.answer('/constellations', { status: 200, body: { constellations: [card('c')], invites: [] } });
+  await me.refreshCards();
+  expect(popups()).toEqual(['to-e', 'again']);
 });
 
 test('a nebula chat is known by its constellation, and unknown ones are asked for once', async () => {

@@ -117,9 +117,12 @@ const fetchCards = keptFresh(async (current) => {
   if (!result.ok || !current()) return false;
   const { constellations, invites } = result.data;
   const { ids } = withUnsaved(cardOrder.key, { ids: constellations.map(({ id }) => id) });
+  // Joined on another of my devices, perhaps.
+  const isNews = (invite: CxInvite) => constellations.every(({ id }) => id !== invite.constellationId);
   useCx.setState((held) => ({
     cards: keepSame(held.cards, inOrder(constellations, ids)),
     invites: keepSame(held.invites, invites),
+    invitePopups: keepSame(held.invitePopups, held.invitePopups.filter(isNews)),
     loaded: true,
   }));
   rememberPeople(invites.map(({ by }) => by));
