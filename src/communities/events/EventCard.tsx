@@ -3,7 +3,7 @@ import type { CommunityEvent, ConstellationDetail } from '@/core/constellationRe
 import { firstNameOf } from '@/core/format';
 import { serverNow } from '@/core/serverTime';
 import { eventPhase, eventTimeLabel, eventWhenLabel, rsvpSummary } from '@/rules/plannedEvents';
-import { useNow } from '@/ui/clocks';
+import { useIsAhead, useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { FaceRow } from '@/ui/night/FaceRow';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
@@ -27,7 +27,10 @@ function standing(event: CommunityEvent, drawnAt: number) {
 
 /** An event, under the message that announces it. */
 export function EventCard({ event, c, onJoinVoice }: Props) {
-  const { phase, label } = standing(event, useNow(30_000));
+  const now = useNow(30_000);
+  // Whoever waits for it joins at the minute.
+  const begun = useIsAhead(event.startsAt) ? 0 : Date.parse(event.startsAt);
+  const { phase, label } = standing(event, Math.max(now, begun));
   const voice = c.nebulas.find(({ id }) => id === event.voiceNebulaId);
   const inVoice = c.voice.find(({ nebulaId }) => nebulaId === voice?.id)?.userIds.length ?? 0;
   const isCancelled = phase === 'cancelled';
