@@ -41,8 +41,8 @@ export function VoiceStage({ last, ...props }: Props) {
 function Call({ beside = 0, onLeave }: Omit<Props, 'last'>) {
   const wide = beside > 0;
   const { bottom } = useSafeAreaInsets();
-  const space = useStageSpace(beside);
   const watch = useSharedVideo();
+  const space = useStageSpace(beside, watch !== null);
   const isMuted = useIsMutedHere();
   const [sheet, setSheet] = useState<'video' | 'people' | null>(null);
   const close = () => setSheet(null);
@@ -65,12 +65,16 @@ function Call({ beside = 0, onLeave }: Omit<Props, 'last'>) {
           { paddingHorizontal: space.edge, paddingBottom: wide ? 16 : bottom + 140 },
         ]}
       >
-        {watch ? (
-          <WatchingHere watch={watch} width={space.videoWidth} />
-        ) : (
-          <StageScreen height={space.screenHeight} />
-        )}
-        <StageTiles {...space} />
+        <View style={wide && watch ? [styles.row, { gap: space.gap }] : styles.parts}>
+          {watch ? (
+            <WatchingHere watch={watch} width={space.videoWidth} />
+          ) : (
+            <StageScreen height={space.screenHeight} />
+          )}
+          <View style={wide && watch && { width: space.tileWidth }}>
+            <StageTiles {...space} />
+          </View>
+        </View>
         {isMuted && (
           <StageNotice glyph="micSlash" color={N.amber} text="A moderator muted you. You can still listen." />
         )}
@@ -89,4 +93,6 @@ function Call({ beside = 0, onLeave }: Omit<Props, 'last'>) {
 const styles = StyleSheet.create({
   stage: { flex: 1, backgroundColor: N.deep },
   column: { gap: 10, paddingTop: 6 },
+  parts: { gap: 10 },
+  row: { flexDirection: 'row', justifyContent: 'center' },
 });

@@ -7,7 +7,7 @@ import { ThemeOverride } from '@/ui/theme';
 type Props = {
   watch: WatchState;
   /** So that what steers it is in sight, too. */
-  width: number;
+  width?: number;
 };
 
 /** The video that everybody here watches together. */
@@ -24,4 +24,4 @@ export function WatchingHere({ watch, width }: Props) {
   );
 }
 
-const styles = StyleSheet.create({ video: { width: '100%', alignSelf: 'center' } });
+const styles = StyleSheet.create({ video: { width: '100%', flexShrink: 1, alignSelf: 'center' } });

@@ -14,6 +14,7 @@ export function stageSpace(window: number, beside: number) {
   return {
     edge,
     gap,
+    available,
     tileWidth: Math.floor((row - (columns - 1) * gap) / columns),
     screenHeight: wide ? Math.min(450, Math.round(available * 0.56)) : Math.round((available * 9) / 16),
   };
@@ -23,8 +24,21 @@ export function stageSpace(window: number, beside: number) {
 const AROUND_VIDEO = 340;
 const LEAST_VIDEO = 180;
 
-export function useStageSpace(beside: number) {
+const WIDEST_ASIDE = 220;
+
+/** The same with a video. In a wide window the tiles stand beside it: below, nobody would see them. */
+export function videoSpace(window: number, height: number, beside: number) {
+  const space = stageSpace(window, beside);
+  const fitting = Math.round((Math.max(LEAST_VIDEO, height - AROUND_VIDEO) * 16) / 9);
+  if (beside === 0) return { ...space, videoWidth: fitting };
+  const room = space.available - space.gap;
+  const tileWidth = Math.min(WIDEST_ASIDE, Math.max(LEAST_TILE, room - fitting));
+  return { ...space, tileWidth, videoWidth: Math.min(fitting, room - tileWidth) };
+}
+
+export function useStageSpace(beside: number, hasVideo: boolean) {
   const { width, height } = useWindowDimensions();
-  const videoHeight = Math.max(LEAST_VIDEO, height - AROUND_VIDEO);
-  return { ...stageSpace(width, beside), videoWidth: Math.round((videoHeight * 16) / 9) };
+  return hasVideo
+    ? videoSpace(width, height, beside)
+    : { ...stageSpace(width, beside), videoWidth: undefined };
 }
