@@ -48,10 +48,12 @@ export function InboxCard({ item }: { item: InboxItem }) {
           >
             {titleOf(item, now)}
           </Text>
-          <Text size={12} tone="faint">
-            {ageOf(createdAt, now)}
-          </Text>
-          {unread && <View accessible role="img" accessibilityLabel="New" style={styles.dot} />}
+          <View style={styles.age}>
+            <Text size={12} tone="faint">
+              {ageOf(createdAt, now)}
+            </Text>
+            {unread && <View accessible role="img" accessibilityLabel="New" style={styles.dot} />}
+          </View>
         </View>
         <Text size={13} weight="bold" numberOfLines={1} tone="accent">
           {placeOf(item)}
@@ -130,6 +132,7 @@ const styles = StyleSheet.create({
   column: { flex: 1, minWidth: 0, gap: 3 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
   title: { flexGrow: 1, maxWidth: '100%' },
+  age: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: N.amber },
   words: { lineHeight: 20 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 8 },

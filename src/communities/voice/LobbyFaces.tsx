@@ -1,10 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import type { Person } from '@/core/records';
+import { useWindowSize } from '@/platform/windowSize';
 import { Face } from '@/ui/night/Face';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 
 const SIZE = 210;
+const ROOMY = 800;
 
 /** Where the first ones sit in the circle. */
 const LOBBY_FACE_SPOTS = [
@@ -23,12 +25,15 @@ type Props = {
 
 export function LobbyFaces({ people, live }: Props) {
   const count = people.length;
+  const { height } = useWindowSize();
+  // On a low phone it would push the nebula's name out of sight.
+  const scale = Math.min(1, height / ROOMY);
   return (
     <View
       accessible
       accessibilityRole="image"
       accessibilityLabel={count > 0 ? `${count} in voice` : 'Nobody here yet'}
-      style={styles.circle}
+      style={[styles.circle, { margin: ((scale - 1) * SIZE) / 2, transform: [{ scale }] }]}
     >
       {LOBBY_FACE_SPOTS.map(({ size, ...place }, at) => {
         const user = people[at];
