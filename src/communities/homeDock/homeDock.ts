@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import type { NebulaPin } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { onSignOut } from '@/core/session';
-import { refreshCards, refreshMentionCount, refreshPins } from '@/core/stores/constellations';
+import { onRemovedFrom, refreshCards, refreshMentionCount, refreshPins } from '@/core/stores/constellations';
 
 type HomeDockState = {
   /** How my constellations are shown over the chats: a card above the tabs, or a whole sheet. */
@@ -18,6 +18,9 @@ export const useHomeDock = create<HomeDockState>()(() => closed);
 export const closeHomeDock = (): void => useHomeDock.setState(closed);
 
 onSignOut(closeHomeDock);
+onRemovedFrom((cid) => {
+  if (useHomeDock.getState().nebula?.constellationId === cid) useHomeDock.setState({ nebula: null });
+});
 
 export function openHomeDock(): void {
   haptic.light();
