@@ -1,6 +1,6 @@
 import type { APIRequestContext, Page } from '@playwright/test';
 import type { ConstellationDetail } from '@/core/constellationRecords';
-import { button, expect, field, test } from './test';
+import { button, expect, field, message, test } from './test';
 
 type Control = <T>(name: string, body: object) => Promise<T>;
 
@@ -126,8 +126,15 @@ test('a wide window shows the nebula of its address, the one picked last, and th
   const page = await as('wim', { wide: true, path: `/constellations/${constellations[0]}` });
   const shown = (name: string) => expect(page.getByRole('heading', { name: `#${name}` })).toBeVisible();
   await shown('general');
+  // From a trail above them, too, another nebula takes the keyboard.
+  await field(page).fill('Low tide');
+  await page.keyboard.press('Enter');
+  await message(page, 'Low tide').click({ button: 'right' });
+  await button(page, 'Start a trail').click();
+  await expect(page.getByText('NO REPLIES YET')).toBeVisible();
   await button(page, 'more-1').click();
   await shown('more-1');
+  await expect(field(page)).toBeFocused();
   await expect(page).toHaveURL(/nebula=/);
   await button(page, 'Dune').click();
   await shown('general');

@@ -87,6 +87,7 @@ export function Composer(props: Props) {
   const tooLong = isTooLong(text);
   const canSend = !tooLong && Boolean(trimmed || (!editing && tray?.length));
   const focus = () => input.current?.focus();
+  const takesKeyboard = useKeyboardAtOnce(focus);
   useFocusWhenChosen(chatId, editing ?? reply, focus);
   useFocusWhenChosen(chatId, lantern, focus);
   useKeys(chatId, focused);
@@ -154,8 +155,7 @@ export function Composer(props: Props) {
                 ref={input}
                 nativeID={placeOfWriting(chatId)}
                 multiline
-                // Without a touch screen there is a keyboard to write with at once.
-                autoFocus={isWideNow() && !hasTouchScreen && !isTyping()}
+                autoFocus={takesKeyboard}
                 accessibilityLabel={placeholder}
                 placeholder={placeholder}
                 {...field}
@@ -216,6 +216,16 @@ const TooLong = ({ by }: { by: number }) => (
     {`Messages can be up to ${MESSAGE_MAX.toLocaleString('en')} characters. This is ${by.toLocaleString('en')} too long.`}
   </Text>
 );
+
+/** Without a touch screen there is a keyboard to write with. A screen that comes back lets it in only once it's drawn. */
+function useKeyboardAtOnce(focus: () => void): boolean {
+  const [takesIt] = useState(() => isWideNow() && !hasTouchScreen && !isTyping());
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only as the field comes
+  useEffect(() => {
+    if (takesIt) focus();
+  }, []);
+  return takesIt;
+}
 
 /** Whoever chose what the next message is, such as an answer or a lantern, wants to write it. */
 function useFocusWhenChosen(chatId: string, choice: unknown, focus: () => void) {
