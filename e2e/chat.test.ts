@@ -118,6 +118,8 @@ test('what was written while the network was gone is there afterwards, without a
   await control('cut', { username: 'petra' });
   await expect(petra.getByLabel('Reconnecting to Quivel')).toBeVisible();
   await send(petra, 'Written offline');
+  await button(petra, /^Not sent/).click();
+  await expect(button(petra, 'Delete it')).toBeVisible();
   const more = Array.from({ length: 120 }, (_, at) => ({
     chat: 'petra+rolf',
     from: 'rolf',
@@ -128,6 +130,8 @@ test('what was written while the network was gone is there afterwards, without a
   await petra.context().setOffline(false);
 
   await expect(petra.getByLabel('Reconnecting to Quivel')).toBeHidden({ timeout: 20_000 });
+  // It went out by itself: nothing is left to delete.
+  await expect(button(petra, 'Delete it')).toBeHidden();
   await expect(message(petra, 'Written offline')).toHaveCount(1);
   await expect(message(petra, 'Message 200')).toBeVisible();
   expect(await readBack(petra)).toEqual(Array.from({ length: 200 }, (_, at) => at + 1));

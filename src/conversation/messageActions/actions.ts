@@ -1,7 +1,7 @@
 import { api } from '@/core/api';
 import { doSurely } from '@/core/lostAnswers';
 import type { Message } from '@/core/records';
-import { discard, retry } from '@/core/stores/outbox';
+import { discard, retry, useOutbox } from '@/core/stores/outbox';
 import { updateMessage } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
 import { startEdit, startReply } from '@/core/stores/writing';
@@ -10,7 +10,7 @@ import { openForward } from '@/navigation';
 import { copyText } from '@/platform/copyText';
 import { attachmentSummary, shortBody } from '@/rules';
 import type { IconName } from '@/ui/icons';
-import { chooseFrom, confirm, inform } from '@/ui/overlays';
+import { askUntil, chooseFrom, confirm, inform } from '@/ui/overlays';
 import { openReport, pickEmoji } from '@/ui/sheets';
 import { setPinned } from '../pins/usePins';
 import { tellRefusal } from '../tellRefusal';
@@ -172,10 +172,15 @@ async function removePreview({ conversationId, id }: Message): Promise<void> {
 
 /** Asks what shall become of a message that couldn't be sent. */
 export async function retryOrDiscard({ id }: Message): Promise<void> {
-  const choice = await chooseFrom([
-    { key: 'retry', label: 'Try again', icon: 'refresh' },
-    { key: 'discard', label: 'Delete it', icon: 'trash', danger: true },
-  ]);
+  // With the network back, it goes out by itself.
+  const onResent = (run: () => void) =>
+    useOutbox.subscribe(({ items }) => items[id]?.status !== 'failed' && run());
+  const choice = await askUntil(onResent, () =>
+    chooseFrom([
+      { key: 'retry', label: 'Try again', icon: 'refresh' },
+      { key: 'discard', label: 'Delete it', icon: 'trash', danger: true },
+    ]),
+  );
   if (choice === 'retry') retry(id);
   if (choice === 'discard') discard(id);
 }
