@@ -7,28 +7,21 @@ import { inform } from '@/ui/overlays';
 import { renameGroup } from './renameGroup';
 
 export function GroupName({ chat: { id, name } }: { chat: Conversation }) {
-  const [text, setText] = useState(name ?? '');
-  const [shown, setShown] = useState(name);
-  /** The name that I'm asking for, and the one that a refusal brings back. Neither is news: I may have typed on. */
-  const [known, setKnown] = useState<(string | null)[]>([]);
+  /** What I have written and isn't saved. Whatever name the group gets meanwhile, it stays. */
+  const [written, setWritten] = useState<string | null>(null);
   const [busy, setBusy] = useState(false);
-  if (name !== shown) {
-    setShown(name);
-    if (!known.includes(name)) setText(name ?? '');
-  }
-
+  const saved = name ?? '';
+  const text = written ?? saved;
   const wanted = cleanGroupName(text);
   const isChanged = wanted !== name;
   const save = async () => {
     if (!isChanged || busy) return;
-    setKnown([wanted, name]);
     setBusy(true);
     const result = await renameGroup(id, wanted);
     setBusy(false);
     if (!result.ok) return inform("Couldn't rename it", result.message);
-    setKnown([]);
     // Blanks and invisible marks weren't saved, and go unless I have typed on.
-    setText((now) => (now === text ? (wanted ?? '') : now));
+    setWritten((now) => (now === text ? null : now));
   };
 
   return (
@@ -36,7 +29,7 @@ export function GroupName({ chat: { id, name } }: { chat: Conversation }) {
       <Field
         label="Group name"
         value={text}
-        onChangeText={setText}
+        onChangeText={(now) => setWritten(now === saved ? null : now)}
         maxLength={GROUP_NAME_MAX}
         placeholder="No name: shown as the members' names"
         returnKeyType="done"
