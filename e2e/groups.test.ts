@@ -84,9 +84,12 @@ test('a group is started, named, joined and left, and both sides see it', async 
   await ann.getByRole('textbox', { name: 'Group name' }).fill('Cake');
   await button(ann, 'Save name').click();
   await expect(button(ann, 'Save name')).toBeHidden();
+  await button(ann, 'Leave group').click();
+  await expect(ann.getByRole('alertdialog')).toBeVisible();
   await button(gina, 'Remove Ann from the group').click();
   await button(gina, 'Remove').click();
   await expect(ann.getByText("You're not in this group any more.")).toBeVisible();
+  await expect(ann.getByRole('alertdialog')).toBeHidden();
   await expect(gina.getByRole('heading', { name: '3 members' })).toBeVisible();
   // Nor do others change what I write.
   await expect(field).toHaveValue('Coffee and cake');

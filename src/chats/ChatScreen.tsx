@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ChatComposer, Scheduled } from '@/conversation/ChatComposer';
@@ -20,7 +20,6 @@ import { chatTitle } from '@/rules';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { IconButton, Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
-import { dismissOverlays } from '@/ui/overlays';
 import { Reachable } from '@/ui/Reachable';
 import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
@@ -29,6 +28,7 @@ import { ChatHeader } from './screen/ChatHeader';
 import { ChatMessages } from './screen/ChatMessages';
 import { MissingChat } from './screen/MissingChat';
 import { type ShownChat, useShownChat } from './screen/shownChat';
+import { useEndOfSheets } from './useEndOfSheets';
 
 export function ChatScreen({ id }: { id: string }) {
   const chat = useShownChat(id);
@@ -43,7 +43,7 @@ function Chat({ chat }: { chat: ShownChat }) {
 
   const { id, canMessage } = chat;
   useLatestMessages(id);
-  useEndOfSheets(id, isInFront);
+  useEndOfSheets(id);
   const isGroup = chat.kind === 'group';
   const list = useRef<MessageListHandle>(null);
   const [selected, setSelected] = useState<Message | null>(null);
@@ -88,16 +88,6 @@ function Chat({ chat }: { chat: ShownChat }) {
         />
       )}
     </AboveKeyboard>
-  );
-}
-
-/** Whoever is removed from the chat on screen loses what is open over it: it would still offer to send something there. */
-function useEndOfSheets(id: string, isInFront: boolean) {
-  useEffect(
-    () => () => {
-      if (isInFront && !useStore.getState().conversations[id]) dismissOverlays();
-    },
-    [id, isInFront],
   );
 }
 

@@ -12,6 +12,7 @@ import { goBack, Screen } from '@/ui/Screen';
 import { useBack } from '@/ui/useBack';
 import { InFrontContext } from '@/ui/useWhileSeen';
 import { chooseMute, leaveGroup } from '../chatActions';
+import { useEndOfSheets } from '../useEndOfSheets';
 import { ActionRow } from './ActionRow';
 import { GroupName } from './GroupName';
 import { GroupPhoto } from './GroupPhoto';
@@ -22,6 +23,7 @@ export function GroupSettings({ id }: { id: string }) {
   /** What I am leaving stays on screen until that has closed. */
   const [leaving, setLeaving] = useState<Conversation>();
   const chat = held ?? leaving;
+  useEndOfSheets(id);
   if (chat?.kind !== 'group') return <NoGroup isGone={!chat} />;
 
   const leave = async () => {
