@@ -162,5 +162,14 @@ test('a player begins without sound, waits for a touch, or fails, and says so', 
 
   await again({ error: 150 });
   await expect(page.getByText("This video can't be played outside YouTube.")).toBeVisible();
-  await control('set', { player: {} });
+
+  // Whoever comes back to it without a network sees it once there is one.
+  await again({});
+  await expect(page.getByText('In sync')).toBeVisible();
+  await button(page, /^Back to chat/).click();
+  await page.context().setOffline(true);
+  await button(page, /Tap to go back to it$/).click();
+  await expect(page.getByText('Catching up…')).toBeVisible();
+  await page.context().setOffline(false);
+  await expect(page.getByText('In sync')).toBeVisible();
 });

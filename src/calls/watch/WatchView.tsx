@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { SERVER_URL } from '@/core/config';
 import { pauseVoice } from '@/core/device/voiceNotes';
+import { onLive } from '@/core/live/bus';
 import type { WatchState } from '@/core/records';
 import { PlayerPage } from '@/platform/PlayerPage';
 import type { PlayerPageHandle } from '@/platform/playerPageProps';
@@ -33,6 +34,16 @@ export function WatchView({ watch, touches, onState, style }: Props) {
       ),
   );
 
+  // What was opened without a network shows nothing, and doesn't try again by itself.
+  const [tries, setTries] = useState(0);
+  const [isUp, setIsUp] = useState(false);
+  useEffect(
+    () =>
+      onLive((kind) => {
+        if (kind === 'connected' && !sync.pageIsUp) setTries((before) => before + 1);
+      }),
+    [sync],
+  );
   useEffect(() => {
     const ticking = setInterval(() => sync.tick(), TICK_MS);
     return () => clearInterval(ticking);
@@ -50,11 +61,17 @@ export function WatchView({ watch, touches, onState, style }: Props) {
   return (
     <View style={[styles.box, style]}>
       <PlayerPage
+        key={tries}
         ref={page}
         url={`${SERVER_URL}/watch/player`}
-        onMessage={(text) => sync.hear(text)}
+        onMessage={(text) => {
+          sync.hear(text);
+          setIsUp(sync.pageIsUp);
+        }}
         style={styles.page}
       />
+      {/* Until then, a browser or the phone would show there that it found no page. */}
+      {!isUp && <View style={[StyleSheet.absoluteFill, styles.box]} />}
       {status !== 'blocked' && !ownControls && <View style={StyleSheet.absoluteFill} />}
     </View>
   );

@@ -69,7 +69,8 @@ const isRefusing = ({ hasBegun, memory, report }: Video) =>
 const secondsOf = (value: unknown) => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
 /** Keeps the player of one page with the video that everybody watches. */
 export class PlayerSync {
-  private pageIsUp = false;
+  /** The page is there, and takes commands. */
+  pageIsUp = false;
   private videoId: string | null = null;
   private video = newVideo();
   private shown = newPlayerState;
