@@ -95,15 +95,21 @@ test('the browser’s back button closes a photo and the camera before it leaves
   await expect(page).toHaveURL(/\/chats$/);
 });
 
-test('a photo that is deleted while somebody looks at it closes', async ({ as, control }) => {
+test('a photo leaves my call in reach, and closes when it is deleted', async ({ as, control }) => {
   const { chats } = await control<Seeded>('seed', {
     ...pair('zora', 'yann'),
     messages: [{ chat: 'zora+yann', from: 'zora', body: 'Oops', photos: ['oops.jpg'] }],
   });
   const path = `/chat/${chats.chat}`;
   const [zora, yann] = [await as('zora', { path }), await as('yann', { path })];
+  await button(zora, 'Voice call').click();
+  await button(yann, 'Answer').click();
+  await expect(yann.getByText(/^0:\d\d$/)).toBeVisible();
+  await Promise.all([zora.goBack(), yann.goBack()]);
   await button(yann, 'Photo: oops.jpg. Open').click();
   await expect(yann.getByRole('dialog', { name: 'Photos' })).toBeVisible();
+  await button(yann, 'Mute microphone').click();
+  await expect(button(yann, 'Unmute microphone')).toBeVisible();
   await message(zora, 'Oops').click({ button: 'right' });
   await button(zora, 'Delete').click();
   await button(zora, 'Delete').click();

@@ -6,7 +6,7 @@ import { chatTitle, inSentence } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { call as palette } from '@/ui/theme';
-import { useCall } from './engine/useCall';
+import { isShown, useCall } from './engine/useCall';
 import { OwnButtons } from './OwnButtons';
 import { useCallChat } from './screen/callFacts';
 
@@ -42,6 +42,9 @@ export function CallStrip() {
     </View>
   );
 }
+
+/** The same above what fills the window, as a photo: it covers the strip of the screens, but I'm heard all the same. */
+export const StripOnTop = () => useCall(isShown) && <CallStrip />;
 
 /** Ticks by itself, so that nothing else is drawn every second. */
 function Clock() {

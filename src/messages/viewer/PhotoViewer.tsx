@@ -3,6 +3,8 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StripOnTop } from '@/calls/CallStrip';
+import { useFreeTop } from '@/calls/freeTop';
 import type { Attachment } from '@/core/records';
 import { currentCopy } from '@/core/stores/changeMessage';
 import { useStore } from '@/core/stores/store';
@@ -39,7 +41,8 @@ function Viewer({ message, photos, start, chatName, onShowInChat, onClose }: Vie
   const { conversationId } = message;
   const window = useWindowSize();
   const insets = useSafeAreaInsets();
-  const boxHeight = Math.max(120, window.height - insets.top - insets.bottom - 200);
+  const top = useFreeTop();
+  const boxHeight = Math.max(120, window.height - top - insets.bottom - 200);
   const { index, turnTo, zoomBy, close, gesture, motion } = useViewerMotion({
     ...window,
     boxHeight,
@@ -98,7 +101,10 @@ function Viewer({ message, photos, start, chatName, onShowInChat, onClose }: Vie
             })}
           </Animated.View>
         </GestureDetector>
-        <Animated.View style={[styles.top, { paddingTop: insets.top + 6 }, bars]}>
+        <Animated.View style={[styles.top, { paddingTop: top + 6 }, bars]}>
+          <View style={styles.strip}>
+            <StripOnTop />
+          </View>
           <ViewerTop
             conversationId={conversationId}
             shown={current}
@@ -143,6 +149,7 @@ const styles = StyleSheet.create({
   backdrop: { backgroundColor: '#0E0908' },
   pages: { overflow: 'hidden' },
   top: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: BAR },
+  strip: { position: 'absolute', top: 0, left: 0, right: 0 },
   bottom: {
     position: 'absolute',
     bottom: 0,

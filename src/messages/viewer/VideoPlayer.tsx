@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StripOnTop } from '@/calls/CallStrip';
 import { useCall } from '@/calls/engine/useCall';
+import { useFreeTop } from '@/calls/freeTop';
 import { pauseVoice } from '@/core/device/voiceNotes';
 import { localFileOf } from '@/core/localFiles';
 import { Picture } from '@/platform/Picture';
@@ -19,7 +20,7 @@ type Props = VideoToView & { onClose: () => void };
 
 /** Plays one video over the whole window, from its beginning. */
 export function VideoPlayer({ conversationId, attachment, onClose }: Props) {
-  const insets = useSafeAreaInsets();
+  const top = useFreeTop();
   const [state, setState] = useState<VideoState>('loading');
   const [source] = useState(() => {
     const file = localFileOf(attachment.id);
@@ -50,16 +51,19 @@ export function VideoPlayer({ conversationId, attachment, onClose }: Props) {
           color="#FFFFFF"
           box={44}
           onPress={onClose}
-          style={[styles.close, { top: insets.top + 8 }]}
+          style={[styles.close, { top: top + 8 }]}
         />
         <Text
           weight="bold"
           size={14}
           numberOfLines={1}
-          style={[styles.white, styles.name, { top: insets.top + 18 }]}
+          style={[styles.white, styles.name, { top: top + 18 }]}
         >
           {plainFileName(attachment.name)}
         </Text>
+        <View style={styles.strip}>
+          <StripOnTop />
+        </View>
       </Animated.View>
     </Layer>
   );
@@ -71,5 +75,6 @@ const styles = StyleSheet.create({
   failed: { alignItems: 'center', gap: 16, padding: 24 },
   white: { color: '#FFFFFF' },
   close: { position: 'absolute', left: 12, borderRadius: 22, backgroundColor: 'rgba(0,0,0,0.5)' },
+  strip: { position: 'absolute', top: 0, left: 0, right: 0 },
   name: { position: 'absolute', left: 70, right: 16, pointerEvents: 'none' },
 });
