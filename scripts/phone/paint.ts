@@ -12,6 +12,8 @@ import { type Drawn, isArt, isField, isText, type Props, roots } from './tree';
 
 const SCALE = 2;
 const BLACK = -0x1000000;
+/** In place of what a camera sends in a call. */
+const CAMERA = '#4A7A9C';
 
 const partOf = (value: unknown, whole: number) =>
   typeof value === 'string' && value.endsWith('%')
@@ -237,6 +239,10 @@ async function paint(pen: Pen, node: Drawn) {
     pen.beginPath();
     trace(pen, box, props);
     pen.clip();
+  }
+  if (type === 'RTCVideoView') {
+    pen.fillStyle = CAMERA;
+    pen.fillRect(box.x, box.y, box.width, box.height);
   }
   if (isArt(node)) await placeArt(pen, node, box);
   else if (isText(node)) letter(pen, node, box);
