@@ -67,7 +67,7 @@ function style(flex: Flex, props: Props) {
   for (const [edge, name] of EDGES.entries()) {
     const place = props[name.toLowerCase() || 'inset'];
     // "horizontal" is a list's direction.
-    if (place != null && place !== true) flex.setPosition(edge, place);
+    if (place != null && typeof place !== 'boolean') flex.setPosition(edge, place);
     if (props[`margin${name}`] != null) flex.setMargin(edge, props[`margin${name}`]);
     if (props[`padding${name}`] != null) flex.setPadding(edge, props[`padding${name}`]);
     if (props[`border${name}Width`] != null) flex.setBorder(edge, props[`border${name}Width`]);
