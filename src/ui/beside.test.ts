@@ -11,6 +11,7 @@ test.each([
     { left: 710, top: 58 },
   ],
   ['above what stands low', { x: 440, y: 740, w: 40, h: 40 }, 300, { left: 440, top: 432 }],
+  ['above the keyboard that covers it', { x: 440, y: 900, w: 40, h: 40 }, 300, { left: 440, top: 492 }],
   [
     'to the right where it is too tall for both',
     { x: 440, y: 300, w: 200, h: 100 },

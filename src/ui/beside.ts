@@ -32,7 +32,8 @@ export function placeBeside(
   const left = within(x <= farthest ? x : x + w - WIDTH);
   const [below, above] = [y + h + GAP, y - GAP - height];
   if (below <= lowest) return { left, top: below };
-  if (above >= room.top + GAP) return { left, top: above };
+  // What was pressed may lie behind the keyboard by now.
+  if (above >= room.top + GAP) return { left, top: Math.min(above, lowest) };
   const [right, before] = [x + w + GAP, x - GAP - WIDTH];
   const top = Math.max(room.top + GAP, Math.min(y, lowest));
   if (right <= farthest) return { left: right, top };
