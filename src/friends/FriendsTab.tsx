@@ -110,7 +110,7 @@ function useIsOnline() {
 
 function renderEntry({ item, index }: { item: Entry; index: number }) {
   if (item.kind === 'heading') return <SectionLabel>{`${item.name} · ${item.count}`}</SectionLabel>;
-  if (item.kind === 'friend') return <FriendRow friend={item.user} />;
+  if (item.kind === 'friend') return <FriendRow friend={item.user} at={index} />;
   return <OtherRow kind={item.kind} user={item.user} at={index} />;
 }
 

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import { startCallWith } from '@/calls/engine/enter';
 import { firstNameOf } from '@/core/format';
 import type { Friend } from '@/core/records';
@@ -9,6 +9,7 @@ import { onMobile, presenceLine, siteName } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { IconButton } from '@/ui/controls';
 import { paneWidth, useWide } from '@/ui/layout';
+import { Settled } from '@/ui/Settled';
 import { friendMenu } from '../friendActions';
 import { useFriendsLive } from '../friendsLive';
 import { PersonRow } from './PersonRow';
@@ -21,8 +22,10 @@ function useIsRoomy() {
   return (useWide() ? paneWidth(width) : width) >= ROOMY;
 }
 
+type Props = { friend: Friend; at: number };
+
 /** It reads by itself who is there and streaming, so that a change draws this row and no other. */
-export const FriendRow = memo(function FriendRow({ friend }: { friend: Friend }) {
+export const FriendRow = memo(function FriendRow({ friend, at }: Props) {
   const { id, username } = friend;
   const presence = useStore((s) => s.presence[id]) ?? friend.presence;
   const stream = useFriendsLive((s) => s.live[id]);
@@ -43,13 +46,13 @@ export const FriendRow = memo(function FriendRow({ friend }: { friend: Friend })
       onPress={() => openDmWith(id)}
       onMenu={menu}
     >
-      <View style={styles.buttons}>
+      <Settled at={at} style={styles.buttons}>
         {isRoomy && (
           <IconButton name="chatsLine" label={`Message ${first}`} box={44} onPress={() => openDmWith(id)} />
         )}
         <IconButton name="phone" label={`Call ${first}`} box={44} onPress={() => startCallWith(id, false)} />
         <IconButton name="more" label={`More options for ${first}`} box={44} onPress={menu} />
-      </View>
+      </Settled>
     </PersonRow>
   );
 });
