@@ -1,4 +1,4 @@
-import { button, expect, field, message, test } from './test';
+import { button, expect, field, message, pair, test } from './test';
 
 test('a quick reply by night reaches the one for whom it was begun, whoever writes meanwhile', async ({
   as,
@@ -40,4 +40,20 @@ test('a quick reply by night reaches the one for whom it was begun, whoever writ
   await button(stella, 'Open in Quivel').click();
   await expect(stella).toHaveURL(new RegExp(`/chat/${seeded.chats.ben}$`));
   await expect(message(stella, 'Under the lamp')).toBeVisible();
+});
+
+test('in a wide window, a chat opens in sight over the night side, with the keyboard in it', async ({
+  as,
+  control,
+}) => {
+  await control('seed', pair('selma', 'udo', ['Are you up?']));
+  const selma = await as('selma', { wide: true, path: '/constellations' });
+  await button(selma, /^Home, back/).waitFor();
+  const udo = await as('udo');
+  await button(udo, /^selma/).click();
+  await field(udo).fill('Hello?');
+  await button(udo, 'Send').click();
+  await button(selma, /^udo: Hello\?/).click();
+  await expect(field(selma)).toBeFocused();
+  await expect(selma.getByRole('heading', { name: 'udo' })).toBeInViewport({ ratio: 1 });
 });

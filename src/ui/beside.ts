@@ -53,8 +53,8 @@ export function useBeside() {
     position: 'absolute',
     width: WIDTH,
     maxHeight: room.bottom - room.top - 2 * GAP,
-    // It is measured out of sight.
-    ...(sheet ? placeBeside(sheet.pressed, sheet.height, room) : { top: window.height }),
+    // It is measured out of sight. Below the window, a browser would scroll to a field that takes the keyboard there.
+    ...(sheet ? placeBeside(sheet.pressed, sheet.height, room) : { top: -window.height }),
   };
   return {
     isAlone: sheet?.pressed === null,
