@@ -156,3 +156,20 @@ test('a board is built, and seen by a friend and not by a stranger', async ({ as
   await expect(button(stranger, 'Add friend')).toBeVisible();
   await expect(stranger.getByText('Ask me about owls')).toBeHidden();
 });
+
+test('what another device of mine saves meanwhile stays', async ({ as, control }) => {
+  await control('seed', { people: [{ username: 'twyla', bio: 'Knits.' }] });
+  const [phone, computer] = [
+    await as('twyla', { path: '/edit-profile' }),
+    await as('twyla', { path: '/edit-profile', wide: true }),
+  ];
+  await textbox(phone, 'Pronouns').fill('she/her');
+  await textbox(computer, 'Display name').fill('Twyla of the computer');
+  await button(computer, 'Save').click();
+  await expect(textbox(phone, 'Display name')).toHaveValue('Twyla of the computer');
+  await button(phone, 'Save').click();
+  await expect(textbox(phone, 'Display name')).toBeHidden();
+  await phone.goto('/edit-profile');
+  await expect(textbox(phone, 'Pronouns')).toHaveValue('she/her');
+  await expect(textbox(phone, 'Display name')).toHaveValue('Twyla of the computer');
+});

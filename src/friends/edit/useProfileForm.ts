@@ -1,7 +1,8 @@
 import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { api } from '@/core/api';
+import { onLive } from '@/core/live/bus';
 import type { SessionUser } from '@/core/records';
-import { useServer } from '@/core/serverData';
+import { askAgain, useServer } from '@/core/serverData';
 import { serverNow } from '@/core/serverTime';
 import { refreshStatus } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
@@ -11,11 +12,18 @@ import { loadDraftBoard, useBoardDraft } from './boardDraft';
 import { hasChanges, type ProfileFields, profilePatch, statusPatch } from './profileChanges';
 import { editProfile, useProfileEdits } from './profileEdits';
 
+const EDITED = ['profile being edited'];
+
+// Another device of mine saved: name and bio are always sent, and the old ones would take the place of the new.
+onLive((kind) => {
+  if (kind === 'profile:changed') askAgain(EDITED);
+});
+
 export type ProfileForm = ReturnType<typeof useProfileForm>;
 
 /** What the editor shows: what the server holds, and over it what was changed. */
 export function useProfileForm(me: SessionUser) {
-  const profile = useServer(['profile being edited'], () => api.getMyProfile(), { anew: true });
+  const profile = useServer(EDITED, () => api.getMyProfile(), { anew: true });
   const status = useMyStatus();
   const draft = useBoardDraft();
   const { header, photo, isUnsure = false, ...fields } = useProfileEdits();
