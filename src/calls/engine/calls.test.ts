@@ -542,6 +542,33 @@ describe('ringing', () => {
   });
 });
 
+test('in a call on another device: another one asks before it ends that', async () => {
+  const { maya: computer } = await inCall();
+  const phone = await person('maya');
+  await eventually(() => expect(Object.values(phone.useStore.getState().calls)).toHaveLength(1));
+  const answer = async (agrees: boolean) => {
+    const [asked] = phone.useOverlayStack.getState().stack;
+    expect(asked).toMatchObject({ options: { title: 'Leave your call?', confirmLabel: 'Switch' } });
+    phone.answerConfirm(asked as Parameters<typeof phone.answerConfirm>[0], agrees);
+  };
+  const refused = phone.startCallIn(phone.chatWith('kofi'), false);
+  await answer(false);
+  await refused;
+  expect(phone.state()).toMatchObject({ call: null, connecting: false });
+  expect(computer.call().status).toBe('ongoing');
+
+  const agreed = phone.startCallIn(phone.chatWith('kofi'), false);
+  await answer(true);
+  await agreed;
+  await computer.isFree();
+  expect(phone.call().conversationId).toBe(phone.chatWith('kofi'));
+
+  // What was left here is no reason to ask.
+  await phone.hangUp();
+  await phone.startCallIn(phone.chatWith('theo'), false);
+  expect(phone.call().conversationId).toBe(phone.chatWith('theo'));
+});
+
 test('in a voice nebula, who chose to listen needs no microphone until they talk, and asks before changing', async () => {
   const maya = await person('maya');
   const { data } = (await maya.cx.dashboard()) as { data: { constellations: { id: string }[] } };
@@ -577,9 +604,12 @@ test('in a voice nebula, who chose to listen needs no microphone until they talk
 
   maya.startConstellations();
   const removed = { constellationId: c.id, reason: 'kicked' };
+  const { id } = maya.call();
   await steer('emit', { to: ['maya'], event: 'constellation:removed', payload: removed });
   await maya.isFree();
   expect(maya.state().toast).toBeNull();
+  // The service has only said so.
+  await maya.api.leaveCall(id);
 });
 
 // The last one: the service takes a while to notice.

@@ -19,7 +19,7 @@ import { askIn, untilOut } from './askIn';
 import { diag, errorText, reportCall } from './diagnostics';
 import { follow, hasMe, isOver } from './follow';
 import { closeIncoming } from './incoming';
-import { endCallHere, hangUp, tellLeft } from './leave';
+import { endCallHere, hangUp, tellLeft, wasLeft } from './leave';
 import { loadRoom } from './loadRoom';
 import { tellNoMic } from './media';
 import { showOngoing } from './ongoing';
@@ -112,17 +112,32 @@ async function enter({
   visit.stopTone = startLoop('outgoing');
 }
 
+/** The call that I'm in on another device would end as soon as I get in here. To take over that very call is no question. */
+async function leavesElsewhere(place: string): Promise<boolean> {
+  const { call: here, connecting } = useCall.getState();
+  if (here || connecting) return true;
+  const { calls } = useStore.getState();
+  const isElsewhere = Object.values(calls).some(
+    (call) => hasMe(call) && call.conversationId !== place && !wasLeft(call),
+  );
+  if (!isElsewhere) return true;
+  const message = "You're in it on another device.";
+  return confirm({ title: 'Leave your call?', message, confirmLabel: 'Switch' });
+}
+
 /** With people in `ring`, only they are rung. A call that the chat has already is joined. */
 export async function startCallIn(chatId: string, video: boolean, ring?: string[]): Promise<void> {
   const running = useStore.getState().calls[chatId];
   // One that I have just left may stand there for another moment.
   if (running && !hasMe(running)) return joinCallIn(chatId, video);
+  if (!(await leavesElsewhere(chatId))) return;
   return enter({ ask: () => api.startCall(chatId, video, ring), video, ringsOut: true, chatId });
 }
 
 export async function joinCallIn(chatId: string, video: boolean): Promise<void> {
   const call = useStore.getState().calls[chatId];
   if (!call) return inform('That call is over');
+  if (!(await leavesElsewhere(chatId))) return;
   return enter({ ask: () => api.joinCall(call.id), video, chatId });
 }
 
@@ -158,7 +173,7 @@ export async function joinVoiceNebula(
     });
     if (!agreed) return;
     await hangUp();
-  }
+  } else if (!(await leavesElsewhere(voice.nebulaId))) return;
   return enter({ ask: () => cx.joinVoice(voice.constellationId, voice.nebulaId), video, mic, voice });
 }
 

@@ -5,6 +5,7 @@ import { authHeaders, path, url } from '@/core/http';
 import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { keepConnected } from '@/core/live/connection';
+import type { Call } from '@/core/records';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { useStore } from '@/core/stores/store';
 import { stopCallAudio } from '@/platform/callAudio';
@@ -37,14 +38,19 @@ export async function hangUp(): Promise<void> {
 }
 
 let leaving: Promise<unknown> = Promise.resolve();
+let lastLeft: string | undefined;
 
 /** Whoever calls again at once waits for this: the server would let them back into the call that they left. */
 export const untilLeft = () => leaving;
+
+/** For a moment, the server may still name me in the call that was left here. */
+export const wasLeft = ({ id }: Call): boolean => id === lastLeft;
 
 /** Without a connection the server hears of it with the next one: the others would go on talking to nobody. */
 export async function tellLeft(callId: string): Promise<void> {
   const asked = api.leaveCall(callId);
   leaving = asked;
+  lastLeft = callId;
   useCall.setState({ leaving: callId });
   const result = await asked;
   if (useCall.getState().leaving === callId) useCall.setState({ leaving: null });
