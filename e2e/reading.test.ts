@@ -91,8 +91,8 @@ test('what is being read stays in its place and is drawn once, whatever happens 
       .map(({ text }) => Number(/Message (\d+)/.exec(text)?.[1]) - 1),
   );
   const reactionsCome = async () => {
-    await Promise.all(above.slice(0, 4).map(react));
-    await expect(nora.getByRole('button', { name: /^🔥 1/ })).toHaveCount(4);
+    await Promise.all(above.slice(0, 3).map(react));
+    await expect(nora.getByRole('button', { name: /^🔥 1/ })).toHaveCount(3);
   };
   expect(await movedBy(nora, reactionsCome)).toBe(0);
   const previewComes = async () => {

@@ -27,7 +27,8 @@ import { OPEN_MS, useReduceMotion } from '@/ui/motion';
 import { useHeld, useWhileSeen } from '@/ui/useWhileSeen';
 import { DayPill } from './list/DayPill';
 import { JumpToLatestButton } from './list/JumpToLatestButton';
-import { ListTop, TOP } from './list/ListTop';
+import { ListTop } from './list/ListTop';
+import { likelyHeight } from './list/likelyHeight';
 import { NoMessages } from './list/NoMessages';
 import { makeDayPill } from './list/shownDay';
 import { useJumpToLatest } from './list/useJumpToLatest';
@@ -94,7 +95,8 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const [pill] = useState(makeDayPill);
   const isScrolled = useStore(pill.shown, (s) => s.wasScrolled);
   const frame = useRef<View>(null);
-  const room = useRoomForMarked(marked !== undefined, frame);
+  // Taken apart here: as long as refs are read out of something, the compiler leaves the whole list as it is.
+  const { up, moved, markedRow, look } = useRoomForMarked(marked !== undefined, frame);
   const still = useReduceMotion((s) => s.on);
   useImperativeHandle(ref, () => ({ jumpTo }));
 
@@ -103,7 +105,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
     renderRow: renderRow as Shared['renderRow'],
     highlighted: marked?.id ?? highlighted,
     markedId: marked?.id,
-    markedRow: room.markedRow,
+    markedRow,
     firstId: rows[0]?.message.id ?? null,
     hasMore,
     zone,
@@ -120,10 +122,10 @@ export function MessageList<R extends Row>(props: Props<R>) {
       style={styles.frame}
     >
       <Animated.View
-        ref={room.moved}
+        ref={moved}
         style={[
           styles.fill,
-          { transform: [{ translateY: -room.up }] },
+          { transform: [{ translateY: -up }] },
           { transitionProperty: 'transform', transitionDuration: still ? 0 : OPEN_MS },
         ]}
       >
@@ -134,7 +136,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
               data={rows}
               keyExtractor={keyOf}
               renderItem={renderItem}
-              estimatedItemSize={ROW}
+              estimatedItemSize={likely(rows)}
               estimatedListSize={lastFrame}
               estimatedHeaderSize={TOP}
               drawDistance={isScrolled ? FAR_AHEAD : NEAR}
@@ -147,9 +149,11 @@ export function MessageList<R extends Row>(props: Props<R>) {
               maintainScrollAtEnd
               maintainVisibleContentPosition
               ListHeaderComponent={
-                <ListTop chatId={chatId} day={hasMore ? (rows[0]?.day ?? null) : null} night={night} />
+                <ListTop chatId={chatId} hasMore={hasMore} day={rows[0]?.day ?? null} night={night} />
               }
-              ListFooterComponent={<View style={styles.end}>{end}</View>}
+              ListHeaderComponentStyle={styles.top}
+              ListFooterComponent={<>{end}</>}
+              ListFooterComponentStyle={styles.end}
               onStartReached={showOlder}
               onStartReachedThreshold={1}
               {...tapsWithKeyboard}
@@ -163,7 +167,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
               onScroll={(event) => {
                 latest.onScroll(event);
                 pill.onScroll();
-                room.look();
+                look();
               }}
               style={styles.fill}
               contentContainerStyle={sidewaysDrags}
@@ -199,8 +203,7 @@ type Shared = {
 const SharedContext = createContext<Shared | null>(null);
 const BeginningContext = createContext<ReactNode>(null);
 
-/** Of one short line. A list that guesses higher needs several rounds until it is full. */
-const ROW = 44;
+const TOP = 84;
 
 /** So far beyond the screen rows are drawn. Most chats are only looked into, so few are until somebody scrolls. */
 const NEAR = 50;
@@ -208,6 +211,9 @@ const FAR_AHEAD = 250;
 
 /** What the last list was given: the next one fills it at once. */
 let lastFrame: LayoutRectangle | undefined;
+
+/** Not in the component, which the compiler would leave as it is: it sets that frame, too. */
+const likely = (rows: Row[]) => likelyHeight(rows, lastFrame?.width);
 
 const keyOf = ({ key }: Row) => key;
 
@@ -244,6 +250,8 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   frame: { flex: 1, overflow: 'hidden' },
   searching: { position: 'absolute', top: 12, alignSelf: 'center' },
+  // Always equally high, so that no message moves when older ones are fetched and join.
+  top: { height: TOP, justifyContent: 'flex-end', overflow: 'hidden' },
   end: { paddingBottom: 10 },
   notShown: { paddingHorizontal: 16, paddingVertical: 8 },
 });

@@ -8,9 +8,10 @@ import type { ShownDay } from './shownDay';
 
 export function DayPill({ shown }: { shown: StoreApi<ShownDay> }) {
   const { c } = useTheme();
-  const { label, scrolling: visible, wasScrolled } = useStore(shown);
+  const label = useStore(shown, (s) => (s.wasScrolled ? s.label : null));
+  const visible = useStore(shown, (s) => s.scrolling);
   const still = useReduceMotion((s) => s.on);
-  if (label === null || !wasScrolled) return null;
+  if (label === null) return null;
   return (
     <View aria-hidden pointerEvents="none" style={styles.place}>
       <Animated.View

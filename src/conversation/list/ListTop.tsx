@@ -6,27 +6,26 @@ import { Spinner } from '@/ui/controls';
 
 type Props = {
   chatId: string;
-  /** Of the oldest message held, while there are older ones. */
+  /** There are messages before the oldest one held. */
+  hasMore: boolean;
+  /** Of the oldest one. */
   day: string | null;
   night?: boolean;
 };
 
-export const TOP = 84;
-
-/** Always equally high, so that no message moves when older ones are fetched and join. */
-export function ListTop({ chatId, day, night }: Props) {
-  const loading = useStore((s) => s.messages[chatId]?.loading ?? false);
+/** Stands in a `top` of the list. */
+export function ListTop({ chatId, hasMore, day, night }: Props) {
+  const loading = useStore((s) => hasMore && (s.messages[chatId]?.loading ?? false));
   return (
-    <View style={styles.top}>
-      <View aria-hidden style={styles.spinner}>
-        {loading && <Spinner />}
-      </View>
-      {day && (night ? <DayLine day={day} /> : <DayLabel day={day} />)}
-    </View>
+    <>
+      {loading && (
+        <View aria-hidden style={styles.spinner}>
+          <Spinner />
+        </View>
+      )}
+      {hasMore && day && (night ? <DayLine day={day} /> : <DayLabel day={day} />)}
+    </>
   );
 }
 
-const styles = StyleSheet.create({
-  top: { height: TOP, justifyContent: 'flex-end', overflow: 'hidden' },
-  spinner: { flex: 1, justifyContent: 'center' },
-});
+const styles = StyleSheet.create({ spinner: { flex: 1, justifyContent: 'center' } });
