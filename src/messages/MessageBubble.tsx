@@ -44,7 +44,7 @@ export function MessageBubble({ row }: { row: DisplayRow }) {
       style={[styles.press, !fades && bubble, outgoing === 'sending' && row.slow && styles.slow]}
     >
       {(onLongPress) => {
-        const content = <Content message={message} mine={mine} onLongPress={onLongPress} />;
+        const content = contentOf({ message, mine, onLongPress });
         if (!fades) return content;
         return (
           <Fading until={message.lanternFadeAt} style={bubble}>
@@ -59,7 +59,7 @@ export function MessageBubble({ row }: { row: DisplayRow }) {
 const standsAlone = (message: Message) => !message.deleted && cardsOf(message, 'alone').length > 0;
 const hasBubble = (message: Message) => !standsAlone(message) && !isLarge(message);
 
-function Content(card: CardProps) {
+function contentOf(card: CardProps) {
   const { message } = card;
   if (standsAlone(message)) return <Cards place="alone" {...card} />;
   if (!isLarge(message)) return <InBubble {...card} />;
@@ -132,7 +132,7 @@ function InBubble(card: CardProps) {
       {body !== '' &&
         !isReplaced &&
         (hasPictures(message) || message.linkPreview ? <Caption of={message}>{words}</Caption> : words)}
-      <Cards place="below" {...card} />
+      {cardsOf(message, 'below').length > 0 && <Cards place="below" {...card} />}
     </>
   );
 }

@@ -16,7 +16,7 @@ import { fullName, useNamed } from './names';
 import { Reactions } from './Reactions';
 import { Receipt, SendState } from './SendState';
 import { SwipeTime } from './SwipeTime';
-import { useSurroundings } from './surroundings';
+import { type Surroundings, useSurroundings } from './surroundings';
 import { useEver, Wash } from './Wash';
 
 export type MessageRowProps = {
@@ -28,7 +28,8 @@ export type MessageRowProps = {
 /** A message of a direct chat or a group. It's drawn in `SurroundingsContext`. */
 export const MessageRow = memo(function MessageRow({ row, highlight = false }: MessageRowProps) {
   const { message, day, outgoing } = row;
-  const mine = message.senderId === useSurroundings().meId;
+  const { meId, onLongPress } = useSurroundings();
+  const mine = message.senderId === meId;
   const isWashed = useEver(row.mentionsMe || highlight);
   if (message.event) {
     return (
@@ -58,7 +59,7 @@ export const MessageRow = memo(function MessageRow({ row, highlight = false }: M
           behind={isWashed && <Wash mention={row.mentionsMe} highlight={highlight} />}
         >
           {mine ? <MessageBubble row={row} /> : <BesideFace row={row} />}
-          <Under row={row} mine={mine} />
+          {below(row, mine, onLongPress)}
         </SwipeTime>
       </Rise>
     </>
@@ -89,10 +90,9 @@ function BesideFace({ row }: { row: DisplayRow }) {
   );
 }
 
-/** What stands under a message. */
-function Under({ row, mine }: { row: DisplayRow; mine: boolean }) {
-  const { onLongPress } = useSurroundings();
-  const { message, receipt } = row;
+/** What stands under a message. Most have nothing there, so it isn't a component: a phone would feel each. */
+function below(row: DisplayRow, mine: boolean, onLongPress: Surroundings['onLongPress']) {
+  const { message, outgoing, receipt } = row;
   const side = mine ? styles.right : styles.left;
   return (
     <>
@@ -101,9 +101,11 @@ function Under({ row, mine }: { row: DisplayRow; mine: boolean }) {
           <Cards place="under" message={message} mine={mine} onLongPress={() => onLongPress(message)} />
         </View>
       )}
-      {isLit(message) && !row.outgoing && <LanternTag fadeAt={message.lanternFadeAt} style={side} />}
-      <Reactions message={message} style={mine ? styles.reactionsRight : styles.reactionsLeft} />
-      {(row.outgoing || message.editedAt || receipt) && (
+      {isLit(message) && !outgoing && <LanternTag fadeAt={message.lanternFadeAt} style={side} />}
+      {message.reactions.length > 0 && (
+        <Reactions message={message} style={mine ? styles.reactionsRight : styles.reactionsLeft} />
+      )}
+      {(outgoing || message.editedAt || receipt) && (
         <View style={side}>
           <SendState row={row} />
           {receipt && <Receipt text={receipt} />}

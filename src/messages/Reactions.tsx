@@ -9,7 +9,6 @@ import { useSurroundings } from './surroundings';
 type Props = { message: Message; style: StyleProp<ViewStyle> };
 
 export function Reactions({ message, style }: Props) {
-  if (message.reactions.length === 0) return null;
   return (
     <View style={[styles.row, style]}>
       {message.reactions.map((reaction) => (

@@ -36,8 +36,16 @@ const KINDS = [
 
 export type CardName = (typeof KINDS)[number]['name'];
 
-const cardsIn = (message: Message) =>
-  KINDS.filter((kind: Kind) => kind.has(message)) as (Kind & { name: CardName })[];
+type Card = Kind & { name: CardName };
+
+/** What each message carries. Its parts ask for it half a dozen times while it's drawn. */
+const carried = new WeakMap<Message, Card[]>();
+
+function cardsIn(message: Message) {
+  const cards = carried.get(message) ?? (KINDS.filter((kind: Kind) => kind.has(message)) as Card[]);
+  carried.set(message, cards);
+  return cards;
+}
 
 export const cardsOf = (message: Message, ...places: Place[]) =>
   cardsIn(message).filter(({ place }) => places.includes(place));

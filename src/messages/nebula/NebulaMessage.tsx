@@ -78,7 +78,7 @@ function Sent({ row, highlight, answer }: Required<Props>) {
               <ReplyQuote short quoted={replyTo} mine={false} onLongPress={onLongPress} />
             )}
             <NebulaContent message={message} onLongPress={onLongPress} />
-            <Reactions message={message} style={styles.reactions} />
+            {message.reactions.length > 0 && <Reactions message={message} style={styles.reactions} />}
             {(outgoing || editedAt) && <SendState row={row} />}
           </View>
         </>

@@ -4,10 +4,13 @@ const EMOJI = new RegExp(
   'gu',
 );
 
+/** Nearly every text begins so, and none of these letters stands in an emoji. */
+const WORD = /^[a-z]/i;
+
 /** Whether a message is nothing but one to ten emoji, which are drawn large. */
 export function isJumbo(body: string): boolean {
   const text = body.trim();
-  if (!text || text.length > 120) return false;
+  if (!text || text.length > 120 || WORD.test(text)) return false;
   const count = text.match(EMOJI)?.length ?? 0;
   return count > 0 && count <= 10 && /^(?:\s|\uFE0F|\u200D)*$/.test(text.replace(EMOJI, ''));
 }
