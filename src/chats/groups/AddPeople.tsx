@@ -1,11 +1,10 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FriendPicker } from '@/conversation/FriendPicker';
+import { usePickedFriends } from '@/conversation/usePickedFriends';
 import { api } from '@/core/api';
 import { lookIn, makeOnce } from '@/core/lostAnswers';
 import type { Conversation } from '@/core/records';
 import { refreshConversations } from '@/core/stores/refresh';
-import { toggled } from '@/core/toggled';
 import { GROUP_MAX } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text } from '@/ui/controls';
@@ -15,7 +14,7 @@ import { useSheetFoot } from '@/ui/sheetFoot';
 /** Picks friends who aren't in the group yet, as many as it has room for. */
 export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () => void }) {
   const bottom = useSheetFoot();
-  const [chosen, setChosen] = useState<string[]>([]);
+  const [chosen, pick] = usePickedFriends();
   const { id, members, memberCount } = chat;
   // Somebody else may have added them meanwhile.
   const picked = chosen.filter((friend) => !members.some((member) => member.id === friend));
@@ -40,7 +39,7 @@ export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () =
         <FriendPicker
           selected={picked}
           most={GROUP_MAX - memberCount}
-          onToggle={({ id }) => setChosen(toggled(picked, id))}
+          onToggle={pick}
           exclude={members.map((member) => member.id)}
         />
         <Button

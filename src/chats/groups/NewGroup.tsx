@@ -2,8 +2,8 @@ import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FriendPicker } from '@/conversation/FriendPicker';
+import { usePickedFriends } from '@/conversation/usePickedFriends';
 import { upsertConversation } from '@/core/stores/chats';
-import { toggled } from '@/core/toggled';
 import { openChatInstead } from '@/navigation';
 import { cleanGroupName, GROUP_MAX, GROUP_NAME_MAX } from '@/rules';
 import { Button, Field, Notice, Text } from '@/ui/controls';
@@ -14,7 +14,7 @@ import { makeGroup } from './makeGroup';
 /** Picks at least two friends, and starts a group with them. */
 export function NewGroup() {
   const navigation = useNavigation();
-  const [picked, setPicked] = useState<string[]>([]);
+  const [picked, pick] = usePickedFriends();
   const [name, setName] = useState('');
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
@@ -36,7 +36,7 @@ export function NewGroup() {
       <FriendPicker
         selected={picked}
         most={GROUP_MAX - 1}
-        onToggle={({ id }) => setPicked(toggled(picked, id))}
+        onToggle={pick}
         header={
           <>
             {problem && <Notice>{problem}</Notice>}

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { FriendPicker } from '@/conversation/FriendPicker';
+import { usePickedFriends } from '@/conversation/usePickedFriends';
 import { api } from '@/core/api';
 import type { Friend } from '@/core/records';
 import { refreshSocial, useSocial } from '@/core/stores/social';
-import { toggled } from '@/core/toggled';
 import { plural } from '@/rules';
 import { Button, Text, Tick } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
@@ -17,7 +17,7 @@ type Props = { friends: readonly Friend[]; onDone: () => void };
 export function HangSheet({ friends, onDone }: Props) {
   const bottom = useSheetFoot();
   const [picksFriends, setPicksFriends] = useState(false);
-  const [picked, setPicked] = useState<string[]>([]);
+  const [picked, pick] = usePickedFriends();
   const [busy, setBusy] = useState(false);
 
   async function tell() {
@@ -55,11 +55,7 @@ export function HangSheet({ friends, onDone }: Props) {
       </View>
       {picksFriends && (
         <View style={styles.friends}>
-          <FriendPicker
-            selected={picked}
-            onToggle={({ id }) => setPicked(toggled(picked, id))}
-            placeholder="Find a friend"
-          />
+          <FriendPicker selected={picked} onToggle={pick} placeholder="Find a friend" />
         </View>
       )}
       <Button
