@@ -213,4 +213,11 @@ test("after the browser's own way back, the next one in the app doesn't lead out
   await page.goBack();
   await button(page, /^Home/).click();
   await expect(page.getByRole('tab', { name: /^Chats/ })).toBeVisible();
+
+  // From another page, too: not to what the service has answered at the same address.
+  await page.goto('/constellations');
+  await button(page, /^Undertow/).waitFor();
+  await page.goto('about:blank');
+  await page.goBack();
+  await expect(button(page, /^Undertow/)).toBeVisible();
 });

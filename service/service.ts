@@ -102,6 +102,12 @@ export async function startService({
   if (pages) service.rooms.prepare();
   // Screens share their addresses with calls ("/friends"), so what a browser opens as a page goes first.
   app.use((c, next) => (pages && opensPage(c) ? Promise.resolve(site.fetch(c.req.raw)) : next()));
+  // On its way back to the page, a browser would show the call's answer instead, had it kept that.
+  app.use(async (c, next) => {
+    await next();
+    if (c.res.headers.get('Content-Type')?.startsWith('application/json'))
+      c.header('Cache-Control', 'no-store');
+  });
   if (controls) {
     const trace = newTrace(service);
     app.use(trace.middleware);
