@@ -150,5 +150,5 @@ test('without a microphone there is no call, without a camera one is only heard'
   );
   await cy.evaluate(() => window.dispatchEvent(new CustomEvent('phone:hangUp', { detail: {} })));
   expect(await phone).toBe('stopped');
-  await expect(cy.getByText('Call me')).toBeVisible();
+  await expect(cy.getByTestId('messages').getByText('Call me')).toBeVisible();
 });

@@ -1,5 +1,6 @@
 import { useIsFocused } from 'expo-router';
-import { type ReactNode, use, useState } from 'react';
+import { type ReactNode, use, useLayoutEffect, useState } from 'react';
+import { ShownContext, storeOfScreen } from '@/core/stores/store';
 import { CoveredContext } from './useWhileSeen';
 
 /** What a navigator's `screenLayout` is told. */
@@ -16,13 +17,22 @@ type Props = Place & {
   children: ReactNode;
 };
 
-/** Around each screen of a navigator: what `useSeen` and `useWhileSeen` give in there stays as it is beneath another one. */
+/**
+ * Around each screen of a navigator. Beneath another one it isn't drawn for what changes in the store, and what `useSeen`
+ * and `useWhileSeen` give in there stays as it is.
+ */
 export function Covered({ isSheet = () => false, drawnWhenSeen = false, children, ...place }: Props) {
   const isFocused = useIsFocused();
   const isCovered = [use(CoveredContext), isUnder(place, isFocused, isSheet)].includes(true);
   const [wasSeen, setWasSeen] = useState(!isCovered);
   if (!isCovered && !wasSeen) setWasSeen(true);
-  return <CoveredContext value={isCovered}>{drawnWhenSeen && !wasSeen ? null : children}</CoveredContext>;
+  const [{ store, follow }] = useState(storeOfScreen);
+  useLayoutEffect(() => (isCovered ? undefined : follow()), [isCovered, follow]);
+  return (
+    <CoveredContext value={isCovered}>
+      <ShownContext value={store}>{drawnWhenSeen && !wasSeen ? null : children}</ShownContext>
+    </CoveredContext>
+  );
 }
 
 function isUnder({ route, navigation }: Place, isFocused: boolean, isSheet: (name: string) => boolean) {

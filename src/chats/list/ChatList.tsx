@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { use, useEffect, useRef, useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 import { LinearTransition } from 'react-native-reanimated';
 import { create } from 'zustand';
@@ -17,7 +17,7 @@ import { ReorderList } from '@/ui/reorder/ReorderList';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 import { type Scrolling, useHeldPlace } from '@/ui/useHeldPlace';
-import { useWhileSeen } from '@/ui/useWhileSeen';
+import { CoveredContext, useWhileSeen } from '@/ui/useWhileSeen';
 import { chatMenu, reorderPins } from '../chatActions';
 import { SocialStrip } from '../strip/SocialStrip';
 import { ChatRow } from './ChatRow';
@@ -189,8 +189,14 @@ const SCROLL_REST_MS = 600;
 function useRisingChat(chats: Conversation[]) {
   const drawn = useRef<string[]>(null);
   const scrolledAt = useRef(0);
+  const isCovered = use(CoveredContext);
 
   useEffect(() => {
+    // What rises beneath another screen is there on the way back, without a word.
+    if (isCovered) {
+      drawn.current = null;
+      return;
+    }
     const ids = chats.map(({ id }) => id);
     // What follows a chat that was closed or pinned hasn't risen.
     const still = new Set(ids);
@@ -201,7 +207,7 @@ function useRisingChat(chats: Conversation[]) {
     drawn.current = ids;
     if (!risen || reduceMotion() || Date.now() - scrolledAt.current < SCROLL_REST_MS) return;
     useRisen.setState(({ count }) => ({ id: risen, count: count + 1 }));
-  }, [chats]);
+  }, [chats, isCovered]);
 
   const risen = useRisen((s) => s.count);
   useEffect(() => {

@@ -1,5 +1,7 @@
+import { createContext, use } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
+import { listeners } from '../listeners';
 import { findsOwnKeys, ownKeys } from '../ownKeys';
 import type { CallsState } from './calls';
 import type { ChatsState } from './chats';
@@ -64,7 +66,24 @@ export function drawTogether(change: () => void): void {
 }
 
 const shown = { ...state, subscribe: onDraw };
-const useShown = <Part>(select: (now: StoreState) => Part) => useStore(shown, select);
+
+/** The store as the parts of a screen hear of it. */
+export const ShownContext = createContext(shown);
+
+/**
+ * The store for a screen that others can lie over. Nobody sees there what changes meanwhile, but a phone would draw it:
+ * so its parts hear of changes only while the screen follows them, and when that begins.
+ */
+export function storeOfScreen() {
+  const { add, tell } = listeners<Parameters<Listener>>();
+  function follow() {
+    tell(drawn, drawn);
+    return onDraw(tell);
+  }
+  return { store: { ...shown, subscribe: add }, follow };
+}
+
+const useShown = <Part>(select: (now: StoreState) => Part) => useStore(use(ShownContext), select);
 
 /** What each subject's file writes to. Everybody else reads it as `useStore` of store.ts, where no part is missing. */
 export const store = Object.assign(useShown, state);

@@ -6,4 +6,11 @@ import './notices';
 import './people';
 
 /** What the server said, one store for all subjects: each file above holds its own part and the actions on it. */
-export { drawTogether, onDraw, resetStore, store as useStore } from './slice';
+export {
+  drawTogether,
+  onDraw,
+  resetStore,
+  ShownContext,
+  store as useStore,
+  storeOfScreen,
+} from './slice';
