@@ -1,7 +1,9 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { act, render, renderHook } from '@testing-library/react-native';
+import { seesScreens } from '@/core/sight';
 import { setConversations } from '@/core/stores/chats';
 import { useStore } from '@/core/stores/store';
 import { useNight } from '@/ui/flight/flight';
+import { Layer, LayerRoot } from '@/ui/layers';
 import { chat } from '../../test/records';
 import { useReading } from './useReading';
 
@@ -23,4 +25,19 @@ test('what comes to a chat that was left open by day is unread until one is back
   rerender({ focused: true });
   await act(() => useNight.setState({ phase: 'home' }));
   expect(unread()).toBe(0);
+});
+
+test('what comes behind a sheet or a call is unread until that has gone', async () => {
+  const unread = () => useStore.getState().conversations.c?.unreadCount;
+  renderHook(() => useReading('c', true));
+  render(<LayerRoot>{null}</LayerRoot>);
+  const sheet = render(
+    <Layer level="dialogs" modal>
+      {null}
+    </Layer>,
+  );
+  await act(() => setConversations([chat({ id: 'c', unreadCount: 1 })]));
+  expect([unread(), seesScreens()]).toEqual([1, false]);
+  await act(() => sheet.unmount());
+  expect([unread(), seesScreens()]).toEqual([0, true]);
 });

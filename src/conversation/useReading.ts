@@ -1,11 +1,13 @@
 import { useEffect } from 'react';
 import { chatOpened } from '@/core/device/push';
 import { isAppActive } from '@/core/live/connection';
+import { seesScreens } from '@/core/sight';
 import { markChatRead } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
 import { showChat } from '@/core/stores/viewing';
 import { onForegroundChange } from '@/platform/foreground';
 import { useNight } from '@/ui/flight/flight';
+import { useCovered } from '@/ui/layers';
 
 /** Names the chat as the one on screen, and marks it read while somebody looks at it. */
 export function useReading(id: string, focused: boolean) {
@@ -20,7 +22,8 @@ export function useReading(id: string, focused: boolean) {
   }, [id, focused]);
 
   // Whoever is on the night side doesn't see a chat that they left open by day.
-  const isAway = useNight((s) => s.phase !== 'home') && !focused;
+  const isAtNight = useNight((s) => s.phase !== 'home') && !focused;
+  const isAway = useCovered() || isAtNight;
   useEffect(() => {
     if (unread > 0 && !isAway && isAppActive()) markChatRead(id);
   }, [id, unread, isAway]);
@@ -28,7 +31,7 @@ export function useReading(id: string, focused: boolean) {
   useEffect(
     () =>
       onForegroundChange((front) => {
-        if (front && unread > 0 && useStore.getState().viewing === id) markChatRead(id);
+        if (front && seesScreens() && unread > 0 && useStore.getState().viewing === id) markChatRead(id);
       }),
     [id, unread],
   );

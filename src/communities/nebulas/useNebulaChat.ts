@@ -8,6 +8,7 @@ import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import { showChat } from '@/core/stores/viewing';
 import { onForegroundChange } from '@/platform/foreground';
+import { useCovered } from '@/ui/layers';
 import { markNebulaRead } from './markNebulaRead';
 
 /** Loads a nebula's messages, names it as the chat on screen, and marks it read while somebody looks at it. */
@@ -17,6 +18,7 @@ export function useNebulaChat(constellationId: string, nebula: Nebula, visible: 
   const hasUnread = unreadCount + mentionCount > 0;
   /** A direct chat may lie over it. */
   const isRead = useStore((s) => s.viewing === chatId);
+  const isCovered = useCovered();
   useLatestMessages(chatId);
 
   useEffect(() => {
@@ -32,14 +34,14 @@ export function useNebulaChat(constellationId: string, nebula: Nebula, visible: 
   }, [chatId, visible]);
 
   useEffect(() => {
-    if (!isRead) return;
+    if (!isRead || isCovered) return;
     const read = () => markNebulaRead(constellationId, { id, conversationId: chatId });
     // What arrives while the nebula is open is read, too, though it was never counted.
     if ((hasUnread || newestId) && isAppActive()) read();
     return onForegroundChange((front) => {
       if (front) read();
     });
-  }, [constellationId, id, chatId, isRead, hasUnread, newestId]);
+  }, [constellationId, id, chatId, isRead, isCovered, hasUnread, newestId]);
 
   // It was marked unread a moment ago, and somebody came back to it. Whoever never left wants it to stay so.
   useEffect(() => {
