@@ -151,6 +151,7 @@ test('a wide window shows the nebula of its address, the one picked last, and th
   await button(page, /^Quivel home/).click();
   await button(page, /^Constellations/).click();
   await shown('general');
+  await expect(field(page)).toBeFocused();
 });
 
 test('words for a nebula that is deleted go to none of the others', async ({ as, control, request }) => {

@@ -7,6 +7,7 @@ export const setReachable = (
   _takesKeyboard?: boolean | 'atOnce',
 ): (() => void) | undefined => undefined;
 export const shutOffAround = (_sheet: View | null) => () => {};
+export const beginAt = (_id: string) => () => {};
 export const moveKeyboardTo = (_id: string) => {};
 export const followKeyboard = () => () => {};
 export const isTyping = () => false;

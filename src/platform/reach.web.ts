@@ -92,7 +92,20 @@ function headOf(part: HTMLElement) {
   return [...heads].find(canBeReached);
 }
 
+/** Fields by their `nativeID`, in which whoever comes to the part around them writes at once. */
+const firstFields = new Set<string>();
+
+export function beginAt(id: string): () => void {
+  firstFields.add(id);
+  return () => {
+    firstFields.delete(id);
+  };
+}
+
 function beginningOf(part: HTMLElement) {
+  const fields = [...firstFields].map((id) => document.getElementById(id));
+  const field = fields.find((place) => place && part.contains(place) && canBeReached(place));
+  if (field) return field;
   const head = headOf(part);
   if (!head) goOnToHead(part);
   const start = head ?? part;

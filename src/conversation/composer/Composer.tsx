@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, type TextInput, useWindowDimensions, View } from 'react-native';
 import type { SlashCommand } from '@/core/constellationRecords';
 import type { Person } from '@/core/records';
@@ -21,7 +21,7 @@ import {
 import { isKeyPress, keepFocus } from '@/platform/buttons';
 import { coveredField, growingField, oneLine, sendKey } from '@/platform/fields';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
-import { isTyping } from '@/platform/reach';
+import { beginAt, isTyping } from '@/platform/reach';
 import { hasTouchScreen } from '@/platform/touchScreen';
 import { useTypingElsewhere } from '@/platform/typingElsewhere';
 import { useWindowSize } from '@/platform/windowSize';
@@ -87,7 +87,7 @@ export function Composer(props: Props) {
   const tooLong = isTooLong(text);
   const canSend = !tooLong && Boolean(trimmed || (!editing && tray?.length));
   const focus = () => input.current?.focus();
-  const takesKeyboard = useKeyboardAtOnce(focus);
+  const takesKeyboard = useKeyboardAtOnce(placeOfWriting(chatId));
   useFocusWhenChosen(chatId, editing ?? reply, focus);
   useFocusWhenChosen(chatId, lantern, focus);
   useKeys(chatId, focused);
@@ -218,12 +218,9 @@ const TooLong = ({ by }: { by: number }) => (
 );
 
 /** Without a touch screen there is a keyboard to write with. A screen that comes back lets it in only once it's drawn. */
-function useKeyboardAtOnce(focus: () => void): boolean {
+function useKeyboardAtOnce(place: string): boolean {
   const [takesIt] = useState(() => isWideNow() && !hasTouchScreen && !isTyping());
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only as the field comes
-  useEffect(() => {
-    if (takesIt) focus();
-  }, []);
+  useLayoutEffect(() => (takesIt ? beginAt(place) : undefined), [takesIt, place]);
   return takesIt;
 }
 
