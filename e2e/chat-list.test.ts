@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, field, test } from './test';
+import { button, expect, field, leavesFingerAlone, pair, test } from './test';
 
 const FRIENDS = ['Ada', 'Ben', 'Cleo', 'Dana'];
 
@@ -110,4 +110,25 @@ test('beside the list, another chat takes the place of the open one, and none th
   await page.getByRole('button', { name: 'group settings' }).click();
   await expect(page.getByLabel('Group name')).toBeVisible();
   await leave('Band without a name');
+});
+
+test('no tap meets somebody else because the rows are pushed just then', async ({ as, control }) => {
+  await control('seed', pair('opal', 'finn', ['Are you there?']));
+  await control('seed', { people: [{ username: 'kim' }] });
+  const opal = await as('opal');
+  await expect(row(opal, 'finn')).toBeVisible();
+  const pushed = leavesFingerAlone(row(opal, 'finn'));
+  await opal.context().setOffline(true);
+  await expect(opal.getByText('Connecting to Quivel…')).toBeVisible();
+  expect(await pushed).toBe(true);
+  await opal.context().setOffline(false);
+
+  await opal.goto('/friends');
+  await opal.getByRole('tab', { name: 'All', exact: true }).click();
+  const moved = leavesFingerAlone(button(opal, 'Call finn'));
+  const kim = await as('kim', { path: '/add-friend?q=opal' });
+  await button(kim, 'Add opal').click();
+  expect(await moved).toBe(true);
+  await button(opal, "Accept kim's request").click();
+  await expect(button(opal, 'Call kim')).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import { button, expect, field, test } from './test';
+import { button, expect, field, leavesFingerAlone, test } from './test';
 
 test('what is addressed to somebody waits in their inbox, and leads to its place', async ({
   as,
@@ -24,15 +24,19 @@ test('what is addressed to somebody waits in their inbox, and leads to its place
   });
 
   await expect(inga.getByText('imke wants to join')).toBeVisible();
+  const pushed = leavesFingerAlone(button(inga, 'Let in'));
+  await field(ilja).fill('@inga And the boat');
+  await button(ilja, 'Send').click();
+  expect(await pushed).toBe(true);
   await button(inga, 'Let in').click();
   await expect(inga.getByText('imke wants to join')).toBeHidden();
-  await expect(button(inga, 'All 1')).toBeVisible();
-  await button(inga, 'Jump to message').click();
+  await expect(button(inga, 'All 2')).toBeVisible();
+  await button(inga, 'Jump to message').last().click();
   await expect(inga.getByText('The oars are wet').last()).toBeVisible();
   await expect(field(inga)).toBeVisible();
 
   await button(inga, 'Back to Boat House').click();
   await inga.getByRole('tab', { name: 'Inbox', exact: true }).click();
   await expect(button(inga, 'Mark all read')).toBeDisabled();
-  await expect(inga.getByText('ilja mentioned you')).toBeVisible();
+  await expect(inga.getByText('ilja mentioned you').first()).toBeVisible();
 });

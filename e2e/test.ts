@@ -119,6 +119,19 @@ export const restingPlace = (thing: Locator) =>
     return { x: place.x, y: place.y };
   });
 
+/** True if a finger that was about to press this presses nothing else when it is pushed away by itself. */
+export const leavesFingerAlone = (thing: Locator) =>
+  thing.evaluate(async (element) => {
+    const { x, y, width, height } = element.getBoundingClientRect();
+    while (element.getBoundingClientRect().y === y) await new Promise(requestAnimationFrame);
+    for (let frame = 0; frame < 10; frame++) {
+      const there = document.elementFromPoint(x + width / 2, y + height / 2);
+      if (!there?.closest('button, [role=button]')) return true;
+      await new Promise(requestAnimationFrame);
+    }
+    return false;
+  });
+
 /** True once the video shows another picture than before. */
 export const moves = (video: Locator) =>
   video.evaluate(async (element: HTMLVideoElement) => {

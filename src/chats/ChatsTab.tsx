@@ -6,6 +6,7 @@ import { openNewChat } from '@/navigation';
 import { searchKeys } from '@/platform/fields';
 import { onSystemBack } from '@/platform/systemBack';
 import { useTheme } from '@/ui/theme';
+import { useStillBelow } from '@/ui/useStillBelow';
 import { InFrontContext } from '@/ui/useWhileSeen';
 import { Fab } from './Fab';
 import { Banners } from './list/Banners';
@@ -23,13 +24,18 @@ export function ChatsTab() {
   const query = search.trim();
   const clear = useCallback(() => setSearch(''), []);
   useBackFrom(search !== '', clear);
+  const [isStill, onBannersLayout] = useStillBelow();
   return (
     <View {...(query !== '' && searchKeys)} style={[styles.fill, { backgroundColor: c.bg, paddingTop: top }]}>
       <SearchPill value={search} onChange={setSearch} placeholder="Find a friend or chat" focusOnKey />
-      {search === '' && <Banners />}
+      {search === '' && (
+        <View onLayout={onBannersLayout}>
+          <Banners />
+        </View>
+      )}
       {query !== '' && <SearchResults query={query} onOpen={clear} />}
       {/* It keeps its place for when the search is over. */}
-      <View style={query === '' ? styles.fill : styles.hidden}>
+      <View pointerEvents={isStill ? undefined : 'none'} style={query === '' ? styles.fill : styles.hidden}>
         <InFrontContext value={isInFront && query === ''}>
           <SwipesToClose>
             <ChatList bare={search !== '' && query === ''} />

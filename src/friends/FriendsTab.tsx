@@ -13,6 +13,7 @@ import { TabTitle } from '@/ui/TabTitle';
 import { useTheme } from '@/ui/theme';
 import { useFromTop } from '@/ui/useFromTop';
 import { useHeldPlace } from '@/ui/useHeldPlace';
+import { useSettled } from '@/ui/useSettled';
 import { useWhileSeen } from '@/ui/useWhileSeen';
 import { type Entry, entryKey, type Filter, friendEntries } from './list/entries';
 import { FilterTabs } from './list/FilterTabs';
@@ -76,8 +77,10 @@ function FriendList({ filter, search }: ListProps) {
   );
   const list = useRef<LegendListRef>(null);
   useFromTop(list, `${filter} ${search}`);
+  // Somebody comes or goes, and another friend stands under the finger that was about to call.
+  const isStill = useSettled(entries.map(entryKey).join(), true);
   return (
-    <View onLayout={onLayout} style={styles.fill}>
+    <View onLayout={onLayout} pointerEvents={isStill ? undefined : 'none'} style={styles.fill}>
       <LegendList
         ref={list}
         data={entries}
@@ -108,10 +111,10 @@ function useIsOnline() {
   return (userId: string) => ids.has(userId);
 }
 
-function renderEntry({ item, index }: { item: Entry; index: number }) {
+function renderEntry({ item }: { item: Entry }) {
   if (item.kind === 'heading') return <SectionLabel>{`${item.name} · ${item.count}`}</SectionLabel>;
-  if (item.kind === 'friend') return <FriendRow friend={item.user} at={index} />;
-  return <OtherRow kind={item.kind} user={item.user} at={index} />;
+  if (item.kind === 'friend') return <FriendRow friend={item.user} />;
+  return <OtherRow kind={item.kind} user={item.user} />;
 }
 
 const styles = StyleSheet.create({

@@ -17,6 +17,7 @@ import { ReorderList } from '@/ui/reorder/ReorderList';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 import { type Scrolling, useHeldPlace } from '@/ui/useHeldPlace';
+import { useStillBelow } from '@/ui/useStillBelow';
 import { CoveredContext, useWhileSeen } from '@/ui/useWhileSeen';
 import { chatMenu, reorderPins } from '../chatActions';
 import { SocialStrip } from '../strip/SocialStrip';
@@ -49,9 +50,10 @@ export function ChatList({ bare = false }: Props) {
   const onScroll = useRisingChat(sections.chats);
   const list = useRef<Scrolling>(null);
   const place = useHeldPlace(list);
+  const [isStill, onNewsLayout] = useStillBelow();
 
   return (
-    <View onLayout={onLayout} style={styles.list}>
+    <View onLayout={onLayout} pointerEvents={isStill ? undefined : 'none'} style={styles.list}>
       <GlidingList
         ref={(shown) => {
           list.current = shown;
@@ -66,7 +68,7 @@ export function ChatList({ bare = false }: Props) {
         ListHeaderComponent={
           bare ? null : (
             <>
-              {aboveChats}
+              <View onLayout={onNewsLayout}>{aboveChats}</View>
               <Pinned chats={pinned} />
             </>
           )

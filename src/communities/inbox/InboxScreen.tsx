@@ -1,5 +1,5 @@
-import { LegendList } from '@legendapp/list/react-native';
-import { useEffect, useState } from 'react';
+import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { InboxItem } from '@/core/constellationRecords';
@@ -12,6 +12,8 @@ import { NotLoaded } from '@/ui/NotLoaded';
 import { Chip, ChipRow } from '@/ui/night/Chip';
 import { NightButton } from '@/ui/night/NightButton';
 import { TabTitle } from '@/ui/TabTitle';
+import { useHeldPlace } from '@/ui/useHeldPlace';
+import { useSettled } from '@/ui/useSettled';
 import { NightScreen } from '../NightScreen';
 import { VoiceBarRoom } from '../voice/VoiceBar';
 import { InboxCard } from './InboxCard';
@@ -76,24 +78,32 @@ function Tabs({ open, onOpen }: { open: InboxTab; onOpen: (tab: InboxTab) => voi
 function Items({ tab, inbox }: { tab: InboxTab; inbox: ReturnType<typeof useInbox> }) {
   const { items, of, isBehind, problem, more, tryAgain } = inbox;
   const { list, rows } = useColumn(...COLUMN);
+  const ref = useRef<LegendListRef>(null);
+  const place = useHeldPlace(ref);
+  // A card that comes in pushes the others: "Let in" would be pressed for somebody else.
+  const isStill = useSettled(items?.map(keyOf).join() ?? '', true);
   if (problem !== undefined) return <NotLoaded text={problem} onTryAgain={tryAgain} />;
   if (!items) return <Loading />;
   return (
-    <LegendList
-      // Another tab begins at the top.
-      key={of}
-      data={items}
-      keyExtractor={keyOf}
-      renderItem={renderItem}
-      estimatedItemSize={150}
-      recycleItems={false}
-      onEndReached={more}
-      onEndReachedThreshold={0.5}
-      ListEmptyComponent={isBehind ? <Loading /> : <Nothing tab={tab} />}
-      ListFooterComponent={VoiceBarRoom}
-      contentContainerStyle={{ ...rows, paddingBottom: 24 }}
-      style={list}
-    />
+    <View pointerEvents={isStill ? undefined : 'none'} style={styles.fill}>
+      <LegendList
+        ref={ref}
+        // Another tab begins at the top.
+        key={of}
+        data={items}
+        keyExtractor={keyOf}
+        renderItem={renderItem}
+        maintainVisibleContentPosition={place}
+        estimatedItemSize={150}
+        recycleItems={false}
+        onEndReached={more}
+        onEndReachedThreshold={0.5}
+        ListEmptyComponent={isBehind ? <Loading /> : <Nothing tab={tab} />}
+        ListFooterComponent={VoiceBarRoom}
+        contentContainerStyle={{ ...rows, paddingBottom: 24 }}
+        style={list}
+      />
+    </View>
   );
 }
 
@@ -111,4 +121,5 @@ function Nothing({ tab }: { tab: InboxTab }) {
 
 const styles = StyleSheet.create({
   parts: { gap: 12 },
+  fill: { flex: 1 },
 });

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, useWindowDimensions } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { startCallWith } from '@/calls/engine/enter';
 import { firstNameOf } from '@/core/format';
 import type { Friend } from '@/core/records';
@@ -9,7 +9,6 @@ import { onMobile, presenceLine, siteName } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { IconButton } from '@/ui/controls';
 import { paneWidth, useWide } from '@/ui/layout';
-import { Settled } from '@/ui/Settled';
 import { friendMenu } from '../friendActions';
 import { useFriendsLive } from '../friendsLive';
 import { PersonRow } from './PersonRow';
@@ -22,10 +21,8 @@ function useIsRoomy() {
   return (useWide() ? paneWidth(width) : width) >= ROOMY;
 }
 
-type Props = { friend: Friend; at: number };
-
 /** It reads by itself who is there and streaming, so that a change draws this row and no other. */
-export const FriendRow = memo(function FriendRow({ friend, at }: Props) {
+export const FriendRow = memo(function FriendRow({ friend }: { friend: Friend }) {
   const { id, username } = friend;
   const presence = useStore((s) => s.presence[id]) ?? friend.presence;
   const stream = useFriendsLive((s) => s.live[id]);
@@ -46,13 +43,13 @@ export const FriendRow = memo(function FriendRow({ friend, at }: Props) {
       onPress={() => openDmWith(id)}
       onMenu={menu}
     >
-      <Settled at={at} style={styles.buttons}>
+      <View style={styles.buttons}>
         {isRoomy && (
           <IconButton name="chatsLine" label={`Message ${first}`} box={44} onPress={() => openDmWith(id)} />
         )}
         <IconButton name="phone" label={`Call ${first}`} box={44} onPress={() => startCallWith(id, false)} />
         <IconButton name="more" label={`More options for ${first}`} box={44} onPress={menu} />
-      </Settled>
+      </View>
     </PersonRow>
   );
 });

@@ -1,11 +1,10 @@
 import { memo } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { openProfile } from '@/navigation';
 import { waitingButton } from '@/platform/buttons';
 import { IconButton } from '@/ui/controls';
-import { Settled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
 import { Pill } from '../Pill';
 import { acceptRequest, cancelRequest, declineRequest, unblock, useIsAsking } from '../requests';
@@ -19,16 +18,16 @@ const MORE: Record<Kind, string> = {
   blocked: '',
 };
 
-type Props = { kind: Kind; user: Person; at: number };
+type Props = { kind: Kind; user: Person };
 
 /** Somebody who isn't a friend: what is between us, and what can be done about it. */
-export const OtherRow = memo(function OtherRow({ kind, user, at }: Props) {
+export const OtherRow = memo(function OtherRow({ kind, user }: Props) {
   const { id, username } = user;
   const first = firstNameOf(user);
   const busy = useIsAsking(id);
   return (
     <PersonRow user={user} line={`@${username}${MORE[kind]}`} onPress={() => openProfile(id)}>
-      <Settled at={at} style={styles.buttons}>
+      <View style={styles.buttons}>
         {kind === 'incoming' && <Answers id={id} first={first} busy={busy} />}
         {kind === 'outgoing' && (
           <Pill
@@ -41,7 +40,7 @@ export const OtherRow = memo(function OtherRow({ kind, user, at }: Props) {
         {kind === 'blocked' && (
           <Pill label="Unblock" name={`Unblock ${first}`} busy={busy} onPress={() => unblock(id)} />
         )}
-      </Settled>
+      </View>
     </PersonRow>
   );
 });
