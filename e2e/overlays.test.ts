@@ -1,4 +1,4 @@
-import { button, expect, test } from './test';
+import { button, expect, message, pair, type Seeded, test } from './test';
 
 type Session = { token: string; user: { id: string } };
 
@@ -113,4 +113,34 @@ test('a quick second tap opens nothing twice', async ({ as }) => {
     await expect(page.getByRole('textbox', { name: 'Message Priya' })).toBeVisible();
     expect(await depth()).toBe(before + 1);
   }
+});
+
+test('what another device of mine has done meanwhile is no question any more', async ({
+  as,
+  control,
+  request,
+}) => {
+  const { chats, messages } = await control<Seeded>('seed', pair('vera', 'wim', ['Not this one']));
+  const { token } = await control<{ token: string }>('session', { username: 'vera' });
+  const elsewhere = (method: string, path: string, data?: object) =>
+    request.fetch(path, { method, data, headers: { Authorization: `Bearer ${token}` } });
+  const vera = await as('vera');
+
+  await button(vera, 'Your status: online').click();
+  await expect(button(vera, 'Away')).toBeVisible();
+  await elsewhere('PATCH', '/users/me/status', { status: 'dnd' });
+  await expect(button(vera, 'Away')).toBeHidden();
+
+  await vera.getByRole('button', { name: /^Free to hang/ }).click();
+  await expect(button(vera, 'Tell all my friends')).toBeVisible();
+  await elsewhere('POST', '/social/hang');
+  await expect(button(vera, 'Tell all my friends')).toBeHidden();
+
+  await vera.getByRole('button', { name: /^wim/ }).click();
+  await message(vera, 'Not this one').click({ button: 'right' });
+  await button(vera, 'Delete').click();
+  await expect(vera.getByRole('alertdialog')).toBeVisible();
+  await elsewhere('DELETE', `/conversations/${chats.chat}/messages/${messages[0]}`);
+  await expect(vera.getByRole('alertdialog')).toBeHidden();
+  await expect(message(vera, 'Message deleted')).toBeVisible();
 });

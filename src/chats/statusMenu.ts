@@ -5,7 +5,7 @@ import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
 import { openEditProfile } from '@/navigation';
 import { STATUS_LABEL } from '@/rules';
-import { type ChoiceItem, chooseFrom, inform } from '@/ui/overlays';
+import { askUntil, type ChoiceItem, chooseFrom, inform } from '@/ui/overlays';
 
 type Status = MyStatus['status'];
 
@@ -27,18 +27,19 @@ export async function statusMenu(): Promise<void> {
     },
     { key: 'profile', label: 'Edit profile', icon: 'user' },
   ];
-  const chosen = await chooseFrom(
-    [
-      ...STATUSES.map(({ key, detail }) => ({
-        key,
-        label: STATUS_LABEL[key],
-        detail,
-        checked: key === status,
-      })),
-      ...profile,
-    ],
-    'Your status',
-  );
+  const items = [
+    ...STATUSES.map(({ key, detail }) => ({
+      key,
+      label: STATUS_LABEL[key],
+      detail,
+      checked: key === status,
+    })),
+    ...profile,
+  ];
+  // On another device of mine: the tick would stand at the old one.
+  const onChanged = (run: () => void) =>
+    useStore.subscribe(({ myStatus }) => status && myStatus?.status !== status && run());
+  const chosen = await askUntil(onChanged, () => chooseFrom(items, 'Your status'));
   const newStatus = STATUSES.find(({ key }) => key === chosen);
   if (newStatus) await setStatus(newStatus.key);
   else if (chosen) openEditProfile();

@@ -5,11 +5,12 @@ import { doSurely } from '@/core/lostAnswers';
 import type { Conversation, Person } from '@/core/records';
 import { useSession } from '@/core/session';
 import { refreshConversations } from '@/core/stores/refresh';
+import { useStore } from '@/core/stores/store';
 import { openProfile } from '@/navigation';
 import { GROUP_MAX, memberCountLabel } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { IconButton, Opener, SectionLabel, Text } from '@/ui/controls';
-import { confirm, inform } from '@/ui/overlays';
+import { askUntil, confirm, inform } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
 import { ActionRow } from './ActionRow';
 import { AddPeople } from './AddPeople';
@@ -40,12 +41,16 @@ export function Members({ chat }: { chat: Conversation }) {
 }
 
 async function remove(chatId: string, { id, displayName }: Person) {
-  const agreed = await confirm({
-    title: `Remove ${displayName}?`,
-    message: "They'll stop getting this group's messages.",
-    confirmLabel: 'Remove',
-    danger: true,
-  });
+  const isMember = () => useStore.getState().conversations[chatId]?.members.some((one) => one.id === id);
+  const onLeft = (run: () => void) => useStore.subscribe(() => !isMember() && run());
+  const agreed = await askUntil(onLeft, () =>
+    confirm({
+      title: `Remove ${displayName}?`,
+      message: "They'll stop getting this group's messages.",
+      confirmLabel: 'Remove',
+      danger: true,
+    }),
+  );
   if (!agreed) return;
   const result = await doSurely(() => api.removeMember(chatId, id));
   if (result.ok) await refreshConversations();

@@ -89,6 +89,8 @@ function HangButton({ now }: { now: number }) {
   const until = useSocial((s) => s.myHang?.until);
   const minutes = until && Date.parse(until) > now ? hangMinutesLeft(until, now) : null;
   const close = () => setIsAsking(false);
+  // Told on another device of mine: from here, they would be told again.
+  if (isAsking && minutes) close();
   return (
     <>
       <Item

@@ -1,4 +1,5 @@
 import { api } from '@/core/api';
+import { onLive } from '@/core/live/bus';
 import { doSurely } from '@/core/lostAnswers';
 import type { Message } from '@/core/records';
 import { discard, retry, useOutbox } from '@/core/stores/outbox';
@@ -150,13 +151,19 @@ export async function deleteMessage(
   consequence = 'It’s removed for everyone in the chat.',
 ): Promise<boolean> {
   const { conversationId, id, body, attachments } = message;
-  const agreed = await confirm({
-    title: 'Delete this message?',
-    quote: [attachmentSummary(attachments), shortBody(body)].filter(Boolean).join(' · '),
-    message: consequence,
-    confirmLabel: 'Delete',
-    danger: true,
-  });
+  const onDeleted = (run: () => void) =>
+    onLive((kind, payload) => {
+      if (kind === 'message:updated' && payload.message.id === id && payload.message.deleted) run();
+    });
+  const agreed = await askUntil(onDeleted, () =>
+    confirm({
+      title: 'Delete this message?',
+      quote: [attachmentSummary(attachments), shortBody(body)].filter(Boolean).join(' · '),
+      message: consequence,
+      confirmLabel: 'Delete',
+      danger: true,
+    }),
+  );
   if (!agreed) return false;
   const result = await doSurely(() => api.deleteMessage(conversationId, id));
   if (result.ok) updateMessage(result.data ?? { ...message, body: '', attachments: [], deleted: true });
