@@ -43,6 +43,12 @@ test('a call that gets no answer in time', async () => {
   expect(result).toMatchObject({ ok: false, error: 'unreachable' });
 });
 
+test('half an answer, as a phone hands it over, is none', async () => {
+  const { request } = await signedIn();
+  jest.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response('{"id":"a95d'));
+  expect(await request('GET', '/auth/me')).toMatchObject({ ok: false, error: 'unreachable' });
+});
+
 test('a 401 signs out only the session whose token was refused', async () => {
   const client = await signedIn();
   const status = () => client.useSession.getState().status;

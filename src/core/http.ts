@@ -141,7 +141,11 @@ export async function send(
       signal: controller.signal,
     });
     noteServerTime(reply.headers.get('date'));
-    return { status: reply.status, json: parse(await reply.text()) };
+    const text = await reply.text();
+    const json = parse(text);
+    // A phone hands over half an answer when the connection breaks, or its time is over.
+    const isHalf = controller.signal.aborted || (json === null && /^[[{]/.test(text));
+    return isHalf ? null : { status: reply.status, json };
   } catch {
     return null;
   } finally {
