@@ -13,38 +13,48 @@ type Props = { tiles: CallTile[]; people: (id: string) => Person; nameOf: (id: s
 const TALKING = '#FFA54A';
 
 /** Who watches along. */
-export const WatchMembers = ({ tiles, people, nameOf }: Props) => (
-  <ScrollView
-    horizontal
-    showsHorizontalScrollIndicator={false}
-    style={styles.strip}
-    contentContainerStyle={styles.row}
-  >
-    {tiles.map((tile) => (
-      <Member key={tile.userId} tile={tile} person={people(tile.userId)} name={nameOf(tile.userId)} />
-    ))}
-  </ScrollView>
-);
+export function WatchMembers({ tiles, people, nameOf }: Props) {
+  const isTight = useIsTight(tiles.length);
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.strip}
+      contentContainerStyle={styles.row}
+    >
+      {tiles.map((tile) => (
+        <Member
+          key={tile.userId}
+          tile={tile}
+          person={people(tile.userId)}
+          name={nameOf(tile.userId)}
+          isSmall={isTight}
+        />
+      ))}
+    </ScrollView>
+  );
+}
 
 /** From this height on, cameras stand above the chat in their full size. */
 const ROOM = 765;
+/** From this width on, three of them do so beside the buttons. */
+const ROOM_FOR_THREE = 408;
 
-function useIsLow() {
-  const { height } = useWindowSize();
+function useIsTight(count: number) {
+  const { width, height } = useWindowSize();
   const { top, bottom } = useSafeAreaInsets();
-  return height - top - bottom < ROOM;
+  return height - top - bottom < ROOM || (count > 2 && width < ROOM_FOR_THREE);
 }
 
-type MemberProps = { tile: CallTile; person: Person; name: string };
+type MemberProps = { tile: CallTile; person: Person; name: string; isSmall: boolean };
 
-function Member({ tile: { camera, local, speaking, micMuted }, person, name }: MemberProps) {
-  const isLow = useIsLow();
+function Member({ tile: { camera, local, speaking, micMuted }, person, name, isSmall }: MemberProps) {
   const states = [local ? 'You' : person.displayName, speaking && 'talking', micMuted && 'muted'];
   return (
     <View accessible accessibilityLabel={states.filter(Boolean).join(', ')} style={styles.member}>
       <View style={[styles.frame, !camera && styles.round, speaking && styles.talking]}>
         {camera ? (
-          <CallVideo track={camera} mirror={local} style={isLow ? styles.low : styles.video} />
+          <CallVideo track={camera} mirror={local} style={isSmall ? styles.small : styles.video} />
         ) : (
           <Avatar user={person} size={52} />
         )}
@@ -77,7 +87,7 @@ const styles = StyleSheet.create({
   round: { borderRadius: 26 },
   talking: { boxShadow: `0 0 0 3px ${TALKING}` },
   video: { width: 72, height: 96, borderRadius: 14, overflow: 'hidden', backgroundColor: look.button },
-  low: { width: 54, height: 72, borderRadius: 12, overflow: 'hidden', backgroundColor: look.button },
+  small: { width: 54, height: 72, borderRadius: 12, overflow: 'hidden', backgroundColor: look.button },
   name: { flexShrink: 1, color: look.muted },
   pill: {
     maxWidth: 180,
