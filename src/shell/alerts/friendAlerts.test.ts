@@ -87,6 +87,14 @@ test('each alert has its own time, and only friends are announced as free', () =
   expect(shown()).toBeUndefined();
 });
 
+test('whoever is free is called once: the alert would lie over the call', () => {
+  isFree('theo');
+  useCall.setState({ call: { members: [{ userId: 'lena', state: 'ringing' }] } as Call });
+  expect(shown()).toBe('Theo');
+  useCall.setState({ call: { members: [{ userId: 'theo', state: 'ringing' }] } as Call });
+  expect(shown()).toBeUndefined();
+});
+
 test('an alert goes with the user whom it was for', async () => {
   await startSession('token', { id: 'maya', username: 'maya', displayName: 'Maya' } as SessionUser, false);
   comesOnline(theo);

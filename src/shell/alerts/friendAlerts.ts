@@ -3,7 +3,7 @@ import { useCall } from '@/calls/engine/useCall';
 import { playSound, vibrate } from '@/core/device/sounds';
 import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
-import type { Person } from '@/core/records';
+import type { Call, Person } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { isQuietNow } from '@/core/stores/quietHours';
@@ -51,6 +51,12 @@ function show(user: Person, text: string, hang = false) {
 const isInMyCall = (userId: string) =>
   useCall.getState().call?.members.some((one) => one.userId === userId && one.state === 'joined');
 
+/** Whoever calls them, or is called, has the call's own buttons where the alert lies. */
+function endInTheirCall({ call }: { call: Call | null }) {
+  const { alert } = useFriendAlert.getState();
+  if (alert && call?.members.some(({ userId }) => userId === alert.user.id)) hideFriendAlert();
+}
+
 /** The chat's own header tells it, and has to stay in reach: now is the time to call. */
 function isInMyChat(userId: string) {
   const { viewing, conversations } = useStore.getState();
@@ -58,6 +64,7 @@ function isInMyChat(userId: string) {
 }
 
 export const startFriendAlerts = once(() => {
+  useCall.subscribe(endInTheirCall);
   onLive((kind, payload) => {
     if (kind === 'friend:online') {
       if (!isInMyCall(payload.id) && !isInMyChat(payload.id)) show(payload, 'is online');
