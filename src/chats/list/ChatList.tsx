@@ -22,7 +22,7 @@ import { CoveredContext, useWhileSeen } from '@/ui/useWhileSeen';
 import { chatMenu, reorderPins } from '../chatActions';
 import { SocialStrip } from '../strip/SocialStrip';
 import { ChatRow } from './ChatRow';
-import { ChatsNews } from './ChatsNews';
+import { ChatsNews, useHasNews } from './ChatsNews';
 import { SwipeToClose } from './SwipeToClose';
 
 /** A chat, or the heading above them. */
@@ -48,6 +48,7 @@ export function ChatList({ bare = false }: Props) {
   const [{ pinned, chats }, onLayout] = useWhileSeen(sections);
   const { refreshing, refresh } = useRefresh();
   const onScroll = useRisingChat(sections.chats);
+  const hasNews = useHasNews();
   const list = useRef<Scrolling>(null);
   const place = useHeldPlace(list);
   const [isStill, onNewsLayout] = useStillBelow();
@@ -58,7 +59,7 @@ export function ChatList({ bare = false }: Props) {
         ref={(shown) => {
           list.current = shown;
         }}
-        data={entriesOf(pinned, chats, bare)}
+        data={bare ? [...pinned, ...chats] : withHeading(chats, hasNews || pinned.length > 0)}
         keyExtractor={keyOf}
         renderItem={renderEntry}
         estimatedItemSize={72}
@@ -117,10 +118,9 @@ function useNewsFirst(areChatsThere: boolean): boolean {
   return hasNews || !isAvailable || isOver;
 }
 
-function entriesOf(pinned: Conversation[], chats: Conversation[], bare: boolean): Entry[] {
-  if (bare) return [...pinned, ...chats];
-  return pinned.length > 0 && chats.length > 0 ? ['Chats', ...chats] : chats;
-}
+/** Below another section, the chats would seem to belong to it. */
+const withHeading = (chats: Conversation[], isBelow: boolean): Entry[] =>
+  isBelow && chats.length > 0 ? ['Chats', ...chats] : chats;
 
 const pressChat = ({ id }: Conversation) => openChat(id);
 const holdChat = (chat: Conversation) => chatMenu(chat);

@@ -14,13 +14,18 @@ import { useTheme } from '@/ui/theme';
 
 const SHOWN = 5;
 
+export function useHasNews(): boolean {
+  const isAvailable = useCxAvailable();
+  return useCx((s) => s.news.length > 0) && isAvailable;
+}
+
 /** Nebulas in which something is new, among the chats. */
 export function ChatsNews() {
   const now = useNow(60_000);
   const news = useCx((s) => s.news);
-  const isAvailable = useCxAvailable();
+  const hasNews = useHasNews();
   useFocusEffect(useCallback(() => refreshNews(), []));
-  if (!isAvailable || news.length === 0) return null;
+  if (!hasNews) return null;
   return (
     <View>
       <SectionLabel>Constellations</SectionLabel>
