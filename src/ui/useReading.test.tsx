@@ -2,9 +2,9 @@ import { act, render, renderHook } from '@testing-library/react-native';
 import { seesScreens } from '@/core/sight';
 import { setConversations } from '@/core/stores/chats';
 import { useStore } from '@/core/stores/store';
-import { useNight } from '@/ui/flight/flight';
-import { Layer, LayerRoot } from '@/ui/layers';
 import { chat } from '../../test/records';
+import { useNight } from './flight/flight';
+import { Layer, LayerRoot } from './layers';
 import { useReading } from './useReading';
 
 jest.mock('@/platform/foreground', () => ({ inForeground: () => true, onForegroundChange: () => () => {} }));

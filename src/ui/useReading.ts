@@ -6,8 +6,8 @@ import { markChatRead } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
 import { showChat } from '@/core/stores/viewing';
 import { onForegroundChange } from '@/platform/foreground';
-import { useNight } from '@/ui/flight/flight';
-import { useCovered } from '@/ui/layers';
+import { useNight } from './flight/flight';
+import { useCovered } from './layers';
 
 /** Names the chat as the one on screen, and marks it read while somebody looks at it. */
 export function useReading(id: string, focused: boolean) {

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { Message } from '@/core/records';
@@ -7,6 +8,7 @@ import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import { useWritingLine } from '@/core/stores/writingLine';
 import { eventText } from '@/rules';
 import { Input, Spinner, Text } from '@/ui/controls';
+import { useReading } from '@/ui/useReading';
 import { FireflyButton, ReactionButtons } from './Firefly';
 import { look } from './watchLook';
 
@@ -17,6 +19,7 @@ const SHOWN = 30;
 /** The newest messages of the call's chat, and a field to write there. */
 export function CallChat({ chatId, meId, nameOf }: Props) {
   useLatestMessages(chatId);
+  useReading(chatId, useIsFocused());
   const chat = useStore((s) => s.messages[chatId]);
   const scroller = useRef<ScrollView>(null);
   const toEnd = () => scroller.current?.scrollToEnd({ animated: false });

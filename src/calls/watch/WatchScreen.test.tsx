@@ -1,9 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { WatchState } from '@/core/records';
+import { useStore } from '@/core/stores/store';
 import { person } from '../../../test/records';
 import type { CallTile } from '../engine/useCall';
 import { useWatchStore } from './useWatchStore';
 import { WatchScreen } from './WatchScreen';
+
+jest.mock('expo-router', () => ({ useIsFocused: () => true }));
 
 const ANA = person('ana', 'Ana Lee');
 const watch: WatchState = {
@@ -82,4 +85,9 @@ test('a live stream has nothing to skip, and three of those who talk are named o
   pass(3600);
   expect(screen.getByLabelText('Show video controls')).toBeTruthy();
   expect(screen.queryByLabelText('Pause for everyone')).toBeNull();
+});
+
+test('what friends write below the video is read there', () => {
+  render(shown());
+  expect(useStore.getState().viewing).toBe('chat');
 });

@@ -6,7 +6,6 @@ import { LanternBar } from '@/conversation/composer/LanternBar';
 import { PurposeBanner } from '@/conversation/composer/PurposeBanner';
 import { WritingLine } from '@/conversation/composer/WritingLine';
 import { NewestMessages } from '@/conversation/NewestMessages';
-import { useReading } from '@/conversation/useReading';
 import { useSession } from '@/core/session';
 import { markChatRead } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
@@ -26,6 +25,7 @@ import { useWide } from '@/ui/layout';
 import { NightModal } from '@/ui/night/NightModal';
 import { useLastShown } from '@/ui/night/sheetMotion';
 import { useTheme } from '@/ui/theme';
+import { useReading } from '@/ui/useReading';
 import { VoiceBar } from '../voice/VoiceBar';
 import { useDock } from './dock';
 

@@ -2,6 +2,7 @@ import { emitLive } from '@/core/live/bus';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { setConversations } from '@/core/stores/chats';
+import { useStore } from '@/core/stores/store';
 import { onForegroundChange } from '@/platform/foreground';
 import { useNight } from '@/ui/flight/flight';
 import { chat, message } from '../../../test/records';
@@ -53,6 +54,9 @@ test.each<[string, string, Partial<Message>, boolean]>([
 });
 
 test('what is read as it comes, is on screen or comes on the way home shows in no banner', () => {
+  come('a');
+  useStore.setState({ viewing: 'a' });
+  expect(shown()).toBeUndefined();
   come('a', {}, false);
   openMini('b');
   come('b');

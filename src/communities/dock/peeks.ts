@@ -27,6 +27,11 @@ export const startPeeks = once(() => {
       answering ? { nextPeek: payload.message } : { peek: payload.message },
     );
   });
+  // Whoever comes to the chat reads it there.
+  useStore.subscribe(({ viewing }, before) => {
+    const { peek, answering } = useDock.getState();
+    if (viewing !== before.viewing && peek?.conversationId === viewing && !answering) dropPeek();
+  });
   onForegroundChange((front) => {
     if (!front && !useDock.getState().answering) dropPeek();
   });

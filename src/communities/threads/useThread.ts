@@ -1,6 +1,5 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { useReading } from '@/conversation/useReading';
 import type { Nebula } from '@/core/constellationRecords';
 import { onLive } from '@/core/live/bus';
 import { cxSay } from '@/core/stores/constellations';
@@ -10,6 +9,7 @@ import { useStore } from '@/core/stores/store';
 import { loadThread, useThreads } from '@/core/stores/threads';
 import { nebulaPlace } from '@/navigation';
 import { backOr } from '@/ui/backOr';
+import { useReading } from '@/ui/useReading';
 import { useThreadRead } from './useThreadRead';
 
 /** Loads a trail or a signal with its messages, keeps it up to date and read, and leaves once it's gone. */
