@@ -6,7 +6,7 @@ import { retry, useOutbox } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import { useWritingLine } from '@/core/stores/writingLine';
-import { eventText } from '@/rules';
+import { eventText, shortBody } from '@/rules';
 import { Input, Spinner, Text } from '@/ui/controls';
 import { useReading } from '@/ui/useReading';
 import { FireflyButton, ReactionButtons } from './Firefly';
@@ -63,7 +63,7 @@ function Line({ message, meId, nameOf }: LineProps) {
         <Text size={15} weight="bold" style={styles.text}>
           {nameOf(senderId)}
         </Text>{' '}
-        {body || (attachments.length > 0 && 'sent an attachment')}
+        {shortBody(body) || (attachments.length > 0 && 'sent an attachment')}
       </Text>
       {failed && (
         <Pressable accessibilityRole="button" hitSlop={8} onPress={() => retry(id)}>
