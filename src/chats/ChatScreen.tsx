@@ -39,7 +39,6 @@ function Chat({ chat }: { chat: ShownChat }) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
   const isInFront = useIsFocused();
-  useReading(chat.id, isInFront);
 
   const { id, canMessage } = chat;
   useLatestMessages(id);
@@ -50,6 +49,7 @@ function Chat({ chat }: { chat: ShownChat }) {
   const { pins, canPin, isPinned } = usePins(id);
   const [sheet, setSheet] = useState<ChatSheet>(null);
   const isSearching = sheet === 'search';
+  useReading(id, isInFront, isSearching);
   const startSearch = () => setSheet('search');
   useKeyCommand('find', startSearch, isInFront && !isSearching);
   const jumpTo = (messageId: string) => list.current?.jumpTo(messageId);

@@ -1,11 +1,15 @@
 import { inForeground } from '@/platform/foreground';
 
-let isCovered = false;
+const covers = new Set<object>();
 
-/** Something lies over the screens, as a sheet, a photo or an incoming call, or no longer does. */
-export function coverScreens(covered: boolean): void {
-  isCovered = covered;
+/** Something lies over the chat on screen, as a sheet, a photo or an incoming call, until the answer is called. */
+export function coverChat(): () => void {
+  const cover = {};
+  covers.add(cover);
+  return () => {
+    covers.delete(cover);
+  };
 }
 
 /** Whoever looks at a chat reads what comes there, but only then: a lantern fades for good. */
-export const seesScreens = (): boolean => inForeground() && !isCovered;
+export const seesChat = (): boolean => inForeground() && covers.size === 0;

@@ -1,5 +1,5 @@
 import { act, render, renderHook } from '@testing-library/react-native';
-import { seesScreens } from '@/core/sight';
+import { seesChat } from '@/core/sight';
 import { setConversations } from '@/core/stores/chats';
 import { useStore } from '@/core/stores/store';
 import { chat } from '../../test/records';
@@ -27,9 +27,11 @@ test('what comes to a chat that was left open by day is unread until one is back
   expect(unread()).toBe(0);
 });
 
-test('what comes behind a sheet or a call is unread until that has gone', async () => {
+test('what comes behind a sheet, a call or the search is unread until that has gone', async () => {
   const unread = () => useStore.getState().conversations.c?.unreadCount;
-  renderHook(() => useReading('c', true));
+  const { rerender } = renderHook((hidden: boolean) => useReading('c', true, hidden), {
+    initialProps: false,
+  });
   render(<LayerRoot>{null}</LayerRoot>);
   const sheet = render(
     <Layer level="dialogs" modal>
@@ -37,7 +39,10 @@ test('what comes behind a sheet or a call is unread until that has gone', async 
     </Layer>,
   );
   await act(() => setConversations([chat({ id: 'c', unreadCount: 1 })]));
-  expect([unread(), seesScreens()]).toEqual([1, false]);
+  expect([unread(), seesChat()]).toEqual([1, false]);
+  await act(() => rerender(true));
   await act(() => sheet.unmount());
-  expect([unread(), seesScreens()]).toEqual([0, true]);
+  expect([unread(), seesChat()]).toEqual([1, false]);
+  await act(() => rerender(false));
+  expect([unread(), seesChat()]).toEqual([0, true]);
 });

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { chatOpened } from '@/core/device/push';
 import { isAppActive } from '@/core/live/connection';
-import { seesScreens } from '@/core/sight';
+import { coverChat, seesChat } from '@/core/sight';
 import { markChatRead } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
 import { showChat } from '@/core/stores/viewing';
@@ -9,8 +9,11 @@ import { onForegroundChange } from '@/platform/foreground';
 import { useNight } from './flight/flight';
 import { useCovered } from './layers';
 
-/** Names the chat as the one on screen, and marks it read while somebody looks at it. */
-export function useReading(id: string, focused: boolean) {
+/**
+ * Names the chat as the one on screen, and marks it read while somebody looks at it. `hidden` says that something of its
+ * own screen lies over it.
+ */
+export function useReading(id: string, focused: boolean, hidden = false) {
   const unread = useStore(({ conversations: { [id]: chat } }) =>
     chat ? chat.unreadCount + (chat.mentionCount ?? 0) : 0,
   );
@@ -23,7 +26,8 @@ export function useReading(id: string, focused: boolean) {
 
   // Whoever is on the night side doesn't see a chat that they left open by day.
   const isAtNight = useNight((s) => s.phase !== 'home') && !focused;
-  const isAway = useCovered() || isAtNight;
+  const isAway = useCovered() || isAtNight || hidden;
+  useEffect(() => (focused && hidden ? coverChat() : undefined), [focused, hidden]);
   useEffect(() => {
     if (unread > 0 && !isAway && isAppActive()) markChatRead(id);
   }, [id, unread, isAway]);
@@ -31,7 +35,7 @@ export function useReading(id: string, focused: boolean) {
   useEffect(
     () =>
       onForegroundChange((front) => {
-        if (front && seesScreens() && unread > 0 && useStore.getState().viewing === id) markChatRead(id);
+        if (front && seesChat() && unread > 0 && useStore.getState().viewing === id) markChatRead(id);
       }),
     [id, unread],
   );

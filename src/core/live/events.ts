@@ -12,7 +12,7 @@ import { noteNews } from '../olderAnswers';
 import type { Call, Message, Person, Presence } from '../records';
 import { serverNow } from '../serverTime';
 import { useSession } from '../session';
-import { seesScreens } from '../sight';
+import { seesChat } from '../sight';
 import { refreshAccount, refreshMe } from '../stores/account';
 import { setCall } from '../stores/calls';
 import { patchConversation, setTyping } from '../stores/chats';
@@ -58,7 +58,7 @@ const handlers: Record<string, (payload: Payload) => void> = {
       emitLive('nebula:message', message);
       return;
     }
-    const appActive = seesScreens();
+    const appActive = seesChat();
     const { counts } = receiveMessage(message, { appActive });
     const isSeen = appActive && useStore.getState().viewing === message.conversationId;
     if (isSeen && !isMe(message.senderId)) markChatRead(message.conversationId);

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Keyboard } from 'react-native';
 import { create, type StoreApi } from 'zustand';
-import { coverScreens } from '@/core/sight';
+import { coverChat } from '@/core/sight';
 
 /** What lies above the screens, from the lowest to the highest. Within a level, the newest is on top. */
 const LEVELS = [
@@ -39,7 +39,11 @@ export const SCREENS = 0;
 
 export const topModal = (layers: LayerEntry[]) => layers.findLast((layer) => layer.modal)?.id ?? SCREENS;
 
-useLayers.subscribe(({ layers }) => coverScreens(topModal(layers) !== SCREENS));
+let uncover: (() => void) | undefined;
+useLayers.subscribe(({ layers }) => {
+  uncover?.();
+  uncover = topModal(layers) === SCREENS ? undefined : coverChat();
+});
 
 export function addLayer(layer: LayerEntry): () => void {
   const { layers } = useLayers.getState();
