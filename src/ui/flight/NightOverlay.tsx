@@ -22,9 +22,9 @@ export function NightOverlay() {
   );
 }
 
-/** The disc leaves when the night screens are there, at the latest after a moment. */
+/** The disc leaves when the night screens are there, at the latest after a moment. Whoever didn't fly here sees none. */
 function Nightfall({ phase }: Pick<NightState, 'phase'>) {
-  const [fallen, setFallen] = useState(false);
+  const [fallen, setFallen] = useState(phase === 'night');
   useEffect(() => {
     if (phase !== 'night') return;
     const timer = setTimeout(() => {
