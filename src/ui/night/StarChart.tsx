@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import Svg, { Circle, G, Line } from '@/platform/svg';
+import Svg, { Path } from '@/platform/svg';
 import { type SkyEntry, starChartFor } from '@/rules/starChart';
+import { ring } from '../drawing';
 
 type Props = {
   id: string;
@@ -14,37 +15,33 @@ type Props = {
 /** The constellation's own figure of stars, in its parent's top right corner. */
 export function StarChart({ id, sky, color, width = 150, height = 96 }: Props) {
   const chart = starChartFor(id, sky ?? []);
-  const stars = chart.stars.map((star) => ({ ...star, x: star.x * width, y: star.y * height }));
+  const stars = chart.stars.map(({ x, y, big, bright }) => {
+    const [cx, cy, r] = [x * width, y * height, big ? 3.4 : 2.2];
+    return { cx, cy, dot: ring(cx, cy, r), glow: big || bright ? ring(cx, cy, r * 3.2) : '', bright };
+  });
+  const links = chart.links.map(
+    ([a, b]) => `M${stars[a]?.cx} ${stars[a]?.cy}L${stars[b]?.cx} ${stars[b]?.cy}`,
+  );
+  const drawn = (part: 'dot' | 'glow', isBright: boolean) =>
+    stars.map((star) => (star.bright === isBright ? star[part] : '')).join('');
+  // Not a shape for each star: every card has a chart, and a phone takes its time for each.
+  const layers = [
+    { d: drawn('glow', false), fillOpacity: 0.16 },
+    { d: drawn('glow', true), fillOpacity: 0.28 },
+    { d: drawn('dot', false) },
+    { d: drawn('dot', true), fill: BRIGHT },
+  ];
   return (
     <View aria-hidden pointerEvents="none" style={styles.chart}>
-      <Svg width={width} height={height}>
-        {chart.links.map(([a, b]) => (
-          <Line
-            key={`${a}-${b}`}
-            x1={stars[a]?.x}
-            y1={stars[a]?.y}
-            x2={stars[b]?.x}
-            y2={stars[b]?.y}
-            stroke={color}
-            strokeOpacity={0.32}
-            strokeWidth={1.2}
-          />
-        ))}
-        {stars.map(({ x, y, big, bright }) => {
-          const r = big ? 3.4 : 2.2;
-          return (
-            <G key={`${x},${y}`}>
-              {(big || bright) && (
-                <Circle cx={x} cy={y} r={r * 3.2} fill={color} fillOpacity={bright ? 0.28 : 0.16} />
-              )}
-              <Circle cx={x} cy={y} r={r} fill={bright ? '#ffd27a' : color} />
-            </G>
-          );
-        })}
+      <Svg width={width} height={height} fill={color}>
+        <Path d={links.join('')} stroke={color} strokeOpacity={0.32} strokeWidth={1.2} />
+        {layers.map((layer) => layer.d && <Path key={layer.d} {...layer} />)}
       </Svg>
     </View>
   );
 }
+
+const BRIGHT = '#ffd27a';
 
 const styles = StyleSheet.create({
   chart: { position: 'absolute', top: 4, right: 4 },
