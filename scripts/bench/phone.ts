@@ -171,7 +171,7 @@ export async function measurePhone() {
   await go('Settings', '', { press: 'Settings', until: 'Log out' }, { press: 'Chats' });
   await go('A chat', '35 / 25', { press: 'Priya', until: 'Deal 🍋, ' }, { back: true });
   const home = { press: '(Home, back|Quivel home|Home)', ms: 3000 };
-  const night = { press: 'Constellations', until: 'Adventure to new', ms: 2000 };
+  const night = { press: 'Constellations', until: 'Festival of Small', ms: 2000 };
   await go('Constellations', '60 / 35', night, home);
   const street = { link: `/constellations/${STREET}`, until: 'over-the-fence, ' };
   await go('A constellation', '70 / 30', street, { back: true });

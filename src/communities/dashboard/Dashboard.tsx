@@ -9,6 +9,7 @@ import { Loading } from '@/ui/Loading';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { StarGlyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
+import { Soon } from '@/ui/Soon';
 import { useSeen } from '@/ui/useWhileSeen';
 import { CreateJoinSheet } from '../joining/CreateJoinSheet';
 import { enter, useWaysIn } from '../joining/useWaysIn';
@@ -69,11 +70,13 @@ export function Dashboard() {
             </Column>
           }
           ListFooterComponent={
-            <Column>
-              <Invites onJoin={waysIn.joinNow} />
-              <Adventure onPress={waysIn.press} />
-              <VoiceBarRoom />
-            </Column>
+            <Soon>
+              <Column>
+                <Invites onJoin={waysIn.joinNow} />
+                <Adventure onPress={waysIn.press} />
+                <VoiceBarRoom />
+              </Column>
+            </Soon>
           }
           onScroll={({ nativeEvent: { contentOffset } }) => {
             scrolled.set(contentOffset.y);
@@ -82,7 +85,9 @@ export function Dashboard() {
           contentContainerStyle={styles.content}
           style={styles.fill}
         />
-        <CompactBar scrolled={scrolled} isShown={isFar} onCreate={create} />
+        <Soon>
+          <CompactBar scrolled={scrolled} isShown={isFar} onCreate={create} />
+        </Soon>
       </NightScreen>
       {sheet && <CreateJoinSheet initialTab={sheet} onClose={() => setSheet(null)} onDone={done} />}
       {waysIn.sheet}
