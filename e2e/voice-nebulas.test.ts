@@ -48,6 +48,16 @@ test('three in a voice nebula: whom the moderator muted is heard by nobody, and 
   await isHeard(orla);
   await expect(button(pim, 'Mute microphone')).toBeEnabled();
 
+  // A phone's camera is upright: a low tile would cut the face.
+  await button(pim, 'Turn camera on').click();
+  const face = button(orla, /^pim.*camera on$/);
+  const isUpright = async () => {
+    const { width = 0, height = 0 } = (await face.boundingBox()) ?? {};
+    return height > width;
+  };
+  await expect.poll(isUpright).toBe(true);
+  await button(pim, 'Turn camera off').click();
+
   // Whoever goes on to read still sees that they are heard, and ends it there.
   await button(pim, 'Minimize').click();
   await pim.goBack();

@@ -8,10 +8,10 @@ import { openMemberSheet } from '../members/memberSheet';
 import { VoiceTile } from './VoiceTile';
 import { useIdsHere } from './voiceHere';
 
-type Props = { tileWidth: number; gap: number };
+type Props = { tileWidth: number; tileHeight: number; gap: number };
 
 /** Everybody in the call. Each tile looks after itself, so that only whoever speaks is drawn again. */
-export function StageTiles({ tileWidth, gap }: Props) {
+export function StageTiles({ tileWidth, tileHeight, gap }: Props) {
   const ids = useIdsHere();
   const cid = useCall((s) => s.voice?.constellationId ?? '');
   const isKnown = useCx((s) => cid in s.details);
@@ -21,7 +21,13 @@ export function StageTiles({ tileWidth, gap }: Props) {
     <View style={[styles.tiles, { gap }]}>
       {ids.map((id) => (
         <Animated.View key={id} layout={tileLayout} entering={tileEntering} exiting={tileExiting}>
-          <VoiceTile userId={id} width={tileWidth} modMuted={muted?.includes(id) ?? false} onPress={open} />
+          <VoiceTile
+            userId={id}
+            width={tileWidth}
+            height={tileHeight}
+            modMuted={muted?.includes(id) ?? false}
+            onPress={open}
+          />
         </Animated.View>
       ))}
     </View>

@@ -12,6 +12,7 @@ import { N } from '@/ui/night/palette';
 type Props = {
   userId: string;
   width: number;
+  height: number;
   /** By a moderator. */
   modMuted: boolean;
   onPress?: (userId: string) => void;
@@ -20,7 +21,7 @@ type Props = {
 const RADIUS = 14;
 const FACE = 46;
 
-export function VoiceTile({ userId, width, modMuted, onPress }: Props) {
+export function VoiceTile({ userId, width, height, modMuted, onPress }: Props) {
   // None before the room is joined.
   const tile = useCall((s) => s.tiles.find((one) => one.userId === userId));
   const isFront = useCall((s) => s.frontCamera);
@@ -38,7 +39,7 @@ export function VoiceTile({ userId, width, modMuted, onPress }: Props) {
       accessibilityLabel={label.filter(Boolean).join(', ')}
       disabled={!press}
       onPress={() => press?.(userId)}
-      style={[styles.tile, { width, height: Math.round((width * 9) / 16) }]}
+      style={[styles.tile, { width, height }]}
     >
       {camera ? (
         <CallVideo track={camera} mirror={local && isFront} style={StyleSheet.absoluteFill} />
