@@ -3,6 +3,7 @@ import {
   createContext,
   Fragment,
   memo,
+  type ReactElement,
   type ReactNode,
   type Ref,
   type RefObject,
@@ -53,7 +54,7 @@ type Props<R extends Row> = {
   /** Above the very first message. */
   beginning: ReactNode;
   /** Below the newest one. */
-  end: ReactNode;
+  end: ReactElement | null;
   /** Takes the beginning's place while there is no message. */
   empty?: ReactNode;
   /** Fetches the messages before the oldest one. */
@@ -152,7 +153,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
                 <ListTop chatId={chatId} hasMore={hasMore} day={rows[0]?.day ?? null} night={night} />
               }
               ListHeaderComponentStyle={styles.top}
-              ListFooterComponent={<>{end}</>}
+              ListFooterComponent={end ?? <View />}
               ListFooterComponentStyle={styles.end}
               onStartReached={showOlder}
               onStartReachedThreshold={1}
