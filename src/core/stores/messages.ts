@@ -95,7 +95,9 @@ export function putMessage(copy: Message): void {
   if (!chat) return;
   let { list } = chat;
   const message = withMyChanges(copy);
-  if (list.some(({ id }) => id === message.id)) {
+  // Most are newer than all that is held, which may be thousands.
+  const isNewest = compareTimes(message.createdAt, list.at(-1)?.createdAt ?? '') > 0;
+  if (!isNewest && list.some(({ id }) => id === message.id)) {
     list = list.map((held) => (held.id === message.id ? message : held));
   } else if (!isBeforeHistory(chat, message)) {
     let place = list.length;
