@@ -8,7 +8,7 @@ import { hasPictures, isImage } from './attachments/Attachments';
 import { WIDTH } from './attachments/sizes';
 import { bubbleLook, washOnMine } from './bubbleLook';
 import { cardsOf } from './cardKinds';
-import { type CardProps, Cards, isLarge } from './cards';
+import { type CardProps, cardsAt, isLarge } from './cards';
 import type { DisplayRow } from './displayRows';
 import { Formatted } from './Formatted';
 import { ForwardedLabel } from './ForwardedLabel';
@@ -61,7 +61,7 @@ const hasBubble = (message: Message) => !standsAlone(message) && !isLarge(messag
 
 function contentOf(card: CardProps) {
   const { message } = card;
-  if (standsAlone(message)) return <Cards place="alone" {...card} />;
+  if (standsAlone(message)) return cardsAt('alone', card);
   if (!isLarge(message)) return <InBubble {...card} />;
   return (
     <PlainText selectable={false} style={styles.large}>
@@ -121,18 +121,14 @@ function InBubble(card: CardProps) {
         <View
           style={hasPictures(message) && !isPhotosOnly(message) && [styles.pictures, besidePictures(message)]}
         >
-          <Cards place="above" {...card} />
+          {cardsAt('above', card)}
         </View>
       )}
-      {isReplaced && (
-        <View style={[styles.pictures, styles.last]}>
-          <Cards place="instead" {...card} />
-        </View>
-      )}
+      {isReplaced && <View style={[styles.pictures, styles.last]}>{cardsAt('instead', card)}</View>}
       {body !== '' &&
         !isReplaced &&
         (hasPictures(message) || message.linkPreview ? <Caption of={message}>{words}</Caption> : words)}
-      {cardsOf(message, 'below').length > 0 && <Cards place="below" {...card} />}
+      {cardsAt('below', card)}
     </>
   );
 }

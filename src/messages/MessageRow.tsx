@@ -7,7 +7,7 @@ import { Avatar } from '@/ui/avatars';
 import { Opener, Text } from '@/ui/controls';
 import { Rise } from '@/ui/Rise';
 import { cardsOf } from './cardKinds';
-import { Cards } from './cards';
+import { cardsAt } from './cards';
 import type { DisplayRow } from './displayRows';
 import { EventPill } from './EventPill';
 import { isLit, LanternTag } from './lantern';
@@ -98,7 +98,7 @@ function below(row: DisplayRow, mine: boolean, onLongPress: Surroundings['onLong
     <>
       {!message.deleted && cardsOf(message, 'under').length > 0 && (
         <View style={side}>
-          <Cards place="under" message={message} mine={mine} onLongPress={() => onLongPress(message)} />
+          {cardsAt('under', { message, mine, onLongPress: () => onLongPress(message) })}
         </View>
       )}
       {isLit(message) && !outgoing && <LanternTag fadeAt={message.lanternFadeAt} style={side} />}

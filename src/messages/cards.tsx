@@ -37,7 +37,8 @@ export const isLarge = (message: Message) =>
   !cardsOf(message, 'instead').length &&
   isJumbo(message.body);
 
-export const Cards = ({ place, ...props }: CardProps & { place: Place }) =>
+/** Not a component: nearly all messages have none, and there are five places for them. */
+export const cardsAt = (place: Place, props: CardProps) =>
   cardsOf(props.message, place).map(({ name }) => {
     const Card = CARDS[name];
     return <Card key={name} {...props} />;

@@ -7,8 +7,8 @@ const GAP = 8;
 
 type Ref = RefObject<View | null>;
 
-async function roomUnder(sheetTop: number | null, frame: Ref, moved: Ref, markedRow: Ref) {
-  if (sheetTop === null || !frame.current || !moved.current || !markedRow.current) return 0;
+async function roomUnder(sheetTop: number, frame: Ref, moved: Ref, markedRow: Ref) {
+  if (!frame.current || !moved.current || !markedRow.current) return 0;
   const [list, content, row] = await Promise.all([
     placeOf(frame.current),
     placeOf(moved.current),
@@ -33,8 +33,11 @@ export function useRoomForMarked(marked: boolean, frame: Ref) {
   const sheetTop = useSheetTop((s) => (marked ? s.top : null));
   const [up, setUp] = useState(0);
   useEffect(() => {
-    roomUnder(sheetTop, frame, moved, markedRow).then(setUp);
+    if (sheetTop === null) setUp(0);
+    else roomUnder(sheetTop, frame, moved, markedRow).then(setUp);
   }, [sheetTop, frame]);
-  const look = () => void roomUnder(sheetTop, frame, moved, markedRow).then(setUp);
+  const look = () => {
+    if (sheetTop !== null) roomUnder(sheetTop, frame, moved, markedRow).then(setUp);
+  };
   return { up, moved, markedRow, look };
 }

@@ -7,7 +7,7 @@ import { Icon } from '@/ui/Icon';
 import { N } from '@/ui/night/palette';
 import { font, type Palette, useTheme } from '@/ui/theme';
 import { cardsOf } from '../cardKinds';
-import { type CardProps, Cards, isLarge } from '../cards';
+import { type CardProps, cardsAt, isLarge } from '../cards';
 import { Formatted, type TextLook } from '../Formatted';
 import { ForwardedLabel } from '../ForwardedLabel';
 import { useSurroundings } from '../surroundings';
@@ -27,9 +27,9 @@ export function NebulaContent({ message, onLongPress }: Props) {
   const whole = (['alone', 'instead'] as const).find((place) => cardsOf(message, place).length > 0);
   return (
     <>
-      {whole ? <Cards place={whole} {...card} /> : <Said {...card} />}
+      {whole ? cardsAt(whole, card) : <Said {...card} />}
       {thread && onTrail && <TrailChip thread={thread} onPress={() => onTrail(thread.id)} />}
-      <Cards place="under" {...card} />
+      {cardsAt('under', card)}
     </>
   );
 }
@@ -40,9 +40,9 @@ function Said(card: CardProps) {
   const { body, liveCard, buttons } = message;
   return (
     <>
-      <Cards place="above" {...card} />
+      {cardsAt('above', card)}
       {body !== '' && <Body message={message} onLongPress={onLongPress} />}
-      {liveCard ? <LiveAlertCard message={message} card={liveCard} /> : <Cards place="below" {...card} />}
+      {liveCard ? <LiveAlertCard message={message} card={liveCard} /> : cardsAt('below', card)}
       {!!buttons?.length && onButton && (
         <BotButtons buttons={buttons} onPress={(buttonId) => onButton(message, buttonId)} />
       )}
