@@ -1,5 +1,5 @@
-import { usePathname } from 'expo-router';
 import type { ReactNode } from 'react';
+import { useIsWithin } from '@/ui/front';
 import { isShown, useCall } from './engine/useCall';
 import { useScreens } from './freeTop';
 import { UnderStrip } from './UnderStrip';
@@ -20,8 +20,8 @@ export function WithCallStrip({ children }: { children: ReactNode }) {
 
 /** The night side's screens each show by themselves that I'm in one of its nebulas. */
 function useHasOwnScreen() {
-  const path = usePathname();
   const isVoice = useCall((s) => s.voice !== null);
-  const isAtNight = path === '/constellations' || path.startsWith('/constellations/');
-  return path === '/call' || (isVoice && isAtNight);
+  const isCall = useIsWithin('/call');
+  const isAtNight = useIsWithin('/constellations');
+  return isCall || (isVoice && isAtNight);
 }

@@ -1,4 +1,3 @@
-import { usePathname } from 'expo-router';
 import { type ReactElement, useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
@@ -8,6 +7,7 @@ import { Stack } from '@/platform/Stack';
 import type { StackOptions } from '@/platform/stackOptions';
 import { Covered, type Place } from '@/ui/Covered';
 import { useHomeAwayStyle } from '@/ui/flight/flightStyles';
+import { useIsWithin } from '@/ui/front';
 import { paneWidth, useWide } from '@/ui/layout';
 import { inFrontBeside, Reachable } from '@/ui/Reachable';
 import { ThemeOverride, useTheme } from '@/ui/theme';
@@ -21,12 +21,13 @@ type Presentation = Omit<StackOptions, 'headerShown'>;
 export function MainLayout() {
   const { c } = useTheme();
   const wide = useWide();
-  const path = usePathname();
+  const isCall = useIsWithin('/call');
+  const isAtNight = useIsWithin('/constellations');
   const awayStyle = useHomeAwayStyle();
   useEffect(startServices, []);
 
-  const isNight = useCx((s) => s.front) || path === '/constellations' || path.startsWith('/constellations/');
-  const hidesPane = path === '/call' || isNight;
+  const isNight = useCx((s) => s.front) || isAtNight;
+  const hidesPane = isCall || isNight;
   return (
     <>
       <WithCallStrip>
@@ -34,7 +35,7 @@ export function MainLayout() {
           {wide && (
             <Animated.View
               pointerEvents={hidesPane ? 'none' : 'auto'}
-              style={[styles.pane, awayStyle, path === '/call' && styles.hidden]}
+              style={[styles.pane, awayStyle, isCall && styles.hidden]}
             >
               <Reachable when={!hidesPane} style={styles.fill}>
                 <LeftPane />

@@ -1,7 +1,7 @@
 import { useCxAvailable } from '@/core/stores/constellations';
 import { loadNight } from '@/late';
+import { useOnNextScreen } from '@/ui/front';
 import { useLater } from '@/ui/Later';
-import { useOnNextScreen } from '@/ui/useOnNextScreen';
 import { closeHomeDock, useHomeDock } from './homeDock';
 import { usePreloadCx } from './usePreloadCx';
 

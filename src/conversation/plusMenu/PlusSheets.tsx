@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { BottomSheet } from '@/ui/BottomSheet';
-import { useOnNextScreen } from '@/ui/useOnNextScreen';
+import { useOnNextScreen } from '@/ui/front';
 import { GifSheet } from '../gifs/GifSheet';
 import { NewPoll } from './NewPoll';
 import { useGifs, useNewPoll } from './sheets';

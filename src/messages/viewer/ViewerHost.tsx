@@ -1,4 +1,4 @@
-import { useOnNextScreen } from '@/ui/useOnNextScreen';
+import { useOnNextScreen } from '@/ui/front';
 import { PhotoViewer } from './PhotoViewer';
 import { VideoPlayer } from './VideoPlayer';
 import { closeViewers, useViewing } from './viewing';

@@ -1,7 +1,7 @@
-import { usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { useSession } from '@/core/session';
 import { finishWelcome, resumeWelcome, useWelcome } from '@/core/welcome';
+import { useIsWithin } from '@/ui/front';
 import { Layer } from '@/ui/layers';
 import { WELCOMED } from './steps';
 import { WelcomeFlow } from './WelcomeFlow';
@@ -17,7 +17,7 @@ export function WelcomeFlowHost() {
   }, [userId]);
 
   // Whoever was led to a chat, as by a friend's link, writes there first.
-  const isWriting = usePathname().startsWith('/chat/') && step === 1;
+  const isWriting = useIsWithin('/chat') && step === 1;
   const shown = user !== null && waiting === user.id && !user.restricted && !isWriting;
   const mayGoBack = shown && step > 1 && step < WELCOMED;
 
