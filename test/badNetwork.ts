@@ -95,6 +95,14 @@ export async function openNetwork(service: string, random: () => number) {
       await wait(ms);
       cut();
     },
+    /** Nothing gets through, as in a tunnel. */
+    async beGone(ms: number) {
+      const { port } = server.address() as AddressInfo;
+      const closed = new Promise((done) => server.close(done));
+      for (const socket of open) socket.destroy();
+      await Promise.all([closed, wait(ms)]);
+      await new Promise<void>((ready) => server.listen(port, '127.0.0.1', ready));
+    },
     /** For good. */
     close() {
       server.close();

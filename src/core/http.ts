@@ -5,6 +5,7 @@ import { isObject, pausedFrom, upgradeEvents } from '@/rules';
 import { SERVER_URL, STORE_URL, VERSION_HEADERS } from './config';
 import { keepRunning } from './keepRunning';
 import { noteCall } from './olderAnswers';
+import { reached } from './reached';
 import { noteServerTime } from './serverTime';
 import { endSessionLocally, SIGNED_OUT_NOTE, type UpdateNotice, useSession } from './session';
 
@@ -145,7 +146,9 @@ export async function send(
     const json = parse(text);
     // A phone hands over half an answer when the connection breaks, or its time is over.
     const isHalf = controller.signal.aborted || (json === null && /^[[{]/.test(text));
-    return isHalf ? null : { status: reply.status, json };
+    if (isHalf) return null;
+    reached.tell();
+    return { status: reply.status, json };
   } catch {
     return null;
   } finally {

@@ -10,6 +10,7 @@ import { shallow } from 'zustand/shallow';
 import { api, cx } from '@/core/api';
 import { keepScreenOn } from '@/core/device/native';
 import { playSound, tap } from '@/core/device/sounds';
+import { reached } from '@/core/reached';
 import type { RoomAccess } from '@/core/records';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { playTrack, setupWebRTC, startCallAudio, stopCallAudio, stopTrack } from '@/platform/callAudio';
@@ -181,7 +182,10 @@ function listen(room: Room, visit: Visit, stands: () => boolean) {
     )
     .on(
       RoomEvent.Reconnected,
-      here(() => diag('reconnected')),
+      here(() => {
+        diag('reconnected');
+        reached.tell();
+      }),
     );
 }
 

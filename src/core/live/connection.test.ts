@@ -2,6 +2,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { setTimeout as pass } from 'node:timers/promises';
 import { Server } from 'socket.io';
+import { openNetwork } from '../../../test/badNetwork';
 import { eventually, localService, openClient } from '../../../test/client';
 import { wait } from '../wait';
 
@@ -11,7 +12,7 @@ jest.mock('@/platform/nativeModule', () => {
   return { nativeModule: { wait: (ms: number) => pass(ms, null, { ref: false }) } };
 });
 
-const { steer, signIn, calls } = localService();
+const { address, steer, signIn, calls } = localService();
 
 async function connected(username = 'maya') {
   const client = await signIn(username);
@@ -123,6 +124,22 @@ test('a server that is busy when we connect is asked again', async () => {
   await client.endSessionLocally();
   http.closeAllConnections();
   await busy.close();
+});
+
+test('after a tunnel, the first call that gets through brings the connection back at once', async () => {
+  const network = await openNetwork(address(), () => 0.5);
+  const client = await signIn('maya', network.address);
+  client.startRealtime();
+  const isConnected = () => client.useStore.getState().connected;
+  await eventually(() => expect(isConnected()).toBe(true));
+  // Tries are 1, 2 and 4 s apart then.
+  const random = jest.spyOn(Math, 'random').mockReturnValue(0);
+  await network.beGone(3500);
+  random.mockRestore();
+  await client.api.activeCalls();
+  await eventually(() => expect(isConnected()).toBe(true), 1500);
+  await client.endSessionLocally();
+  network.close();
 });
 
 test('typing is told once in three seconds for each chat', async () => {

@@ -5,6 +5,7 @@ import { APP_VERSION, PLATFORM, SERVER_URL } from '../config';
 import { notePaused, noteUpdateRequired } from '../http';
 import { noteReconnect } from '../olderAnswers';
 import { once } from '../once';
+import { reached } from '../reached';
 import { endSessionLocally, onSignOut, SIGNED_OUT_NOTE, useSession } from '../session';
 import { refreshAccount } from '../stores/account';
 import { refreshAll, refreshConversations, refreshNotices, stopRefreshing } from '../stores/refresh';
@@ -17,12 +18,16 @@ export { inForeground as isAppActive } from '@/platform/foreground';
 const FEATURES = ['callMove', 'constellations', 'watchSites', 'watchKick'];
 const MAX_RECONNECT_DELAY_MS = 10_000;
 const FIRST_RETRY_MS = 1000;
+const HURRY_EVERY_MS = 3000;
 const CONNECT_WAIT_MS = 250;
 const CLOSE_AFTER_MS = 1500;
 const LONG_AWAY_MS = 10_000;
 const TYPING_EVERY_MS = 3000;
 
 let socket: Socket | null = null;
+/** The connection is lost, and the next try not yet due. */
+let isWaiting = false;
+let hurriedAt = 0;
 let awaySince = 0;
 let closeTimer: ReturnType<typeof timers.setTimeout> | undefined;
 let refreshTimer: ReturnType<typeof setTimeout> | undefined;
@@ -45,6 +50,15 @@ function connect() {
   Object.assign(opened.io, { setTimeoutFn: timers.setTimeout, clearTimeoutFn: timers.clearTimeout });
   socket = opened;
   let refusals = 0;
+  opened.io.on('close', () => {
+    isWaiting = true;
+  });
+  opened.io.on('error', () => {
+    isWaiting = true;
+  });
+  opened.io.on('reconnect_attempt', () => {
+    isWaiting = false;
+  });
 
   opened.on('connect', () => {
     refusals = 0;
@@ -78,6 +92,14 @@ function connect() {
   opened.connect();
 }
 
+/** Something has got through: the next try, in up to ten seconds, needn't be waited for. A call may be ringing unheard. */
+function hurry() {
+  if (!socket || !isWaiting || Date.now() - hurriedAt < HURRY_EVERY_MS) return;
+  hurriedAt = Date.now();
+  socket.disconnect().connect();
+  isWaiting = false;
+}
+
 /** For good: a connection closed here doesn't come back by itself. */
 function close() {
   clearTimeout(refreshTimer);
@@ -86,6 +108,7 @@ function close() {
   socket?.removeAllListeners();
   socket?.disconnect();
   socket = null;
+  isWaiting = false;
   if (useStore.getState().connected) useStore.setState({ connected: false });
 }
 
@@ -143,6 +166,7 @@ function goAway() {
 
 export const startRealtime = once(() => {
   onForegroundChange(follow);
+  reached.add(hurry);
   useSession.subscribe((now, before) => {
     const isOther = now.status !== before.status || now.token !== before.token;
     if (isOther) close();
