@@ -102,6 +102,15 @@ test('whoever is in a call sees the same second of a video, and steers it if the
     .locator('video')
     .evaluate((film) => film.setAttribute('data-same', ''));
   await button(pia, 'Make the video small and see everyone').click();
+  // It lies over nobody's face.
+  await expect
+    .poll(async () => {
+      const film = await pia.locator('iframe').boundingBox();
+      const tiles = await button(pia, /Tap to pin$/).all();
+      const tops = await Promise.all(tiles.map(async (tile) => (await tile.boundingBox())?.y ?? 0));
+      return film && tops.length === 3 && Math.min(...tops) >= film.y + film.height;
+    })
+    .toBe(true);
   await pia.setViewportSize({ width: 844, height: 390 });
   await button(pia, 'Forward 10 seconds for everyone').click();
   await expect(rhea.getByText('pia skipped ahead 10 seconds')).toBeVisible();

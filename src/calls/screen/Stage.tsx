@@ -1,4 +1,6 @@
+import { useWindowSize } from '@/platform/windowSize';
 import { type CallTile, useCall } from '../engine/useCall';
+import { SMALL_VIDEO_GAP, smallVideo } from '../watch/smallVideo';
 import {
   arrivingIds,
   firstRemote,
@@ -26,8 +28,11 @@ export function Stage({ pinned, onPin }: Props) {
   const isGroup = useCallChat()?.kind === 'group';
   const personOf = usePersonOf();
   const meId = useMyId();
-  const { top, bottom, insets } = useCallSpace();
+  const { landscape, top, bottom, insets } = useCallSpace();
+  const { width } = useWindowSize();
   const isWatching = useSharedVideo() !== null;
+  // Upright, it's small in the corner above them: over a tile, it would hide a face.
+  const video = isWatching && !landscape ? SMALL_VIDEO_GAP + smallVideo(width).height : 0;
   const me = useMeAlone();
 
   const shared = sharing(tiles);
@@ -56,7 +61,7 @@ export function Stage({ pinned, onPin }: Props) {
       personOf={personOf}
       pinned={pinned}
       onPin={onPin}
-      top={top}
+      top={top + video}
       bottom={bottom}
       left={insets.left}
       right={insets.right}

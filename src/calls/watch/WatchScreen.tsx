@@ -14,6 +14,7 @@ import { FullBar, useFullBar } from './FullBar';
 import { newPlayerState } from './playerSync';
 import { SharedVideo } from './SharedVideo';
 import { StartWatchSheet } from './StartWatchSheet';
+import { SMALL_VIDEO_GAP, smallVideo } from './smallVideo';
 import { askStop, useSteering } from './useSteering';
 import { WatchControls } from './WatchControls';
 import { Talking, WatchMembers } from './WatchMembers';
@@ -227,8 +228,8 @@ function usePlaces(
     case 'parked':
       return { layer: styles.parked, box: styles.parkedVideo };
     case 'mini': {
-      const small = sized(Math.min(200, Math.round(width * 0.46)));
-      return { layer: StyleSheet.absoluteFill, box: { ...styles.mini, ...small, top: top + 8 } };
+      const place = { ...smallVideo(width), top: top + SMALL_VIDEO_GAP };
+      return { layer: StyleSheet.absoluteFill, box: { ...styles.mini, ...place } };
     }
     case 'portrait': {
       const foot = keyboard > 0 ? keyboard + insets.bottom : bottom;
