@@ -45,6 +45,11 @@ test('two see each other, a third is added, and all see a shared screen', async 
   await expect(tile(uma, 'will Lee')).toBeVisible();
   expect(await moves(tile(uma, 'vera Lee').locator('video'))).toBe(true);
 
+  // What is written beside the call reaches all three.
+  await button(uma, /^Back to chat/).click();
+  await expect(uma.getByRole('textbox', { name: 'Message vera and will' })).toBeVisible();
+  await uma.getByRole('button', { name: /Tap to go back to it$/ }).click();
+
   await control('caller', { username: 'will', screen: true });
   const screen = uma.getByRole('img', { name: "will Lee's shared screen" });
   expect(await moves(screen.locator('video'))).toBe(true);
@@ -52,7 +57,7 @@ test('two see each other, a third is added, and all see a shared screen', async 
   expect(await bottomOf(uma.getByRole('img', { name: 'vera Lee', exact: true }))).toBeLessThan(controls);
 
   await button(uma, 'Leave call').click();
-  await expect(uma.getByTestId('messages').getByText('Call me')).toBeVisible();
+  await expect(uma.getByRole('textbox', { name: 'Message vera and will' })).toBeVisible();
 });
 
 test('whoever goes back to the chats stays in the call, and finds it as it was', async ({ as, control }) => {

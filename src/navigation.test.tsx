@@ -3,7 +3,15 @@ import { router, Stack, useNavigationContainerRef } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { useNight } from '@/ui/flight/flight';
 import { noteFront } from '@/ui/openScreen';
-import { openCall, openNewGroup, openPlace, placePaths, screensAbove, seeScreens } from './navigation';
+import {
+  leaveCall,
+  openCall,
+  openNewGroup,
+  openPlace,
+  placePaths,
+  screensAbove,
+  seeScreens,
+} from './navigation';
 
 test('a nebula is reached through the screens above it, in a wide window beside them', () => {
   const place = { constellationId: 'a', nebulaId: 'n' };
@@ -41,7 +49,7 @@ test.each([
 const Page = () => null;
 const Plain = () => <Stack />;
 
-type Screens = { routes: { name: string; params?: { cid?: string }; state?: Screens }[] };
+type Screens = { routes: { name: string; params?: { cid?: string; id?: string }; state?: Screens }[] };
 let container: ReturnType<typeof useNavigationContainerRef>;
 
 function Root() {
@@ -50,7 +58,7 @@ function Root() {
 }
 
 const namesIn = ({ routes }: Screens): string[] =>
-  routes.flatMap(({ name, params, state }) => (state ? namesIn(state) : (params?.cid ?? name)));
+  routes.flatMap(({ name, params, state }) => (state ? namesIn(state) : (params?.cid ?? params?.id ?? name)));
 const open = () => namesIn(container.getRootState() as Screens);
 
 test('there is one screen for the call, also beneath a nebula that a notification opened', () => {
@@ -67,6 +75,20 @@ test('there is one screen for the call, also beneath a nebula that a notificatio
   expect(open()).toEqual(['index', 'call', 'a']);
   act(openCall);
   expect(open()).toEqual(['index', 'call']);
+});
+
+test.each([
+  ['the chat that it is in', '/chat/two', 'two', 'two'],
+  ['the group in which it goes on', '/chat/two', 'three', 'three'],
+  ['another chat, from which it was opened', '/chat/other', 'three', 'other'],
+  ['what was open', '/friends', 'three', 'friends'],
+])('back from a call leads to %s', (_, beneath, chat, expected) => {
+  renderRouter({ _layout: Root, index: Page, friends: Page, 'chat/[id]': Page, call: Page });
+  seeScreens(() => container.getRootState());
+  act(() => router.push(beneath));
+  act(() => router.push('/call'));
+  act(() => leaveCall('two', chat));
+  expect(open()).toEqual(['index', expected]);
 });
 
 test("what opens from a link's screen takes its place, and nothing beneath is there twice", () => {

@@ -6,6 +6,7 @@ import { useStore } from '@/core/stores/store';
 import { placeOfWriting } from '@/core/stores/writing';
 import { moveKeyboardTo } from '@/platform/reach';
 import { hasTouchScreen } from '@/platform/touchScreen';
+import { backOr } from '@/ui/backOr';
 import { flyIn, useNight } from '@/ui/flight/flight';
 import { isWideNow, type PaneTab, usePaneTab } from '@/ui/layout';
 import { isFrontWithin, isSecondTap, openScreen } from '@/ui/openScreen';
@@ -118,6 +119,18 @@ export function openCall() {
   if (open && isOpen('call', open)) router.dismissTo('/call');
   else openScreen('/call');
 }
+
+/**
+ * Back from the call's screen. If the chat beneath is the one that the call was in (`from`), and it has gone on in a
+ * group since, that takes its place: what is written there reaches everybody in the call.
+ */
+export function leaveCall(from: string | null, to: string | null) {
+  const open = openScreens?.();
+  const hasMoved = to !== null && to !== from && open && screensAbove(`/chat/${from}`, open) === 1;
+  if (hasMoved) router.dismissTo({ pathname: '/chat/[id]', params: { id: to } });
+  else backOr('/chats');
+}
+
 let chosenHost: string | undefined;
 /** The screen that a friend shows. */
 export function openBroadcast(userId: string) {

@@ -1,6 +1,7 @@
 import { useFocusEffect, useIsFocused } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { leaveCall } from '@/navigation';
 import { SystemBars } from '@/platform/SystemBars';
 import { onSystemBack } from '@/platform/systemBack';
 import { backOr } from '@/ui/backOr';
@@ -20,9 +21,6 @@ import { useWatchForm } from './useWatchForm';
 import { WatchButton } from './WatchButton';
 import { WatchLayer } from './WatchLayer';
 
-/** The call goes on without it. */
-const leave = () => backOr('/chats');
-
 /** The direct or group call that I'm in. */
 export function CallScreen() {
   const [pinned, setPinned] = useState<string | null>(null);
@@ -32,8 +30,9 @@ export function CallScreen() {
   const isSmall = useSmallWindow((s) => s.is);
   const form = useWatchForm();
   const chooseVideo = () => setSheet('watch');
+  const leave = useLeave();
   useLeavingWithTheCall();
-  useFocusEffect(whileInFront);
+  useFocusEffect(() => whileInFront(leave));
   return (
     <ThemeOverride mode="dark">
       <SystemBars ink="light" />
@@ -63,17 +62,28 @@ export function CallScreen() {
   );
 }
 
+/** Leaves the screen, and the call goes on. */
+function useLeave() {
+  const [from] = useState(chatOfCall);
+  return () => leaveCall(from, chatOfCall());
+}
+
+const chatOfCall = () => {
+  const { call, chatId } = useCall.getState();
+  return call?.conversationId ?? chatId;
+};
+
 /** What lies above this screen, such as a chat that a notification opened, isn't left in its place. */
 function useLeavingWithTheCall() {
   const isOver = useCall((s) => !s.call && !s.connecting);
   const isInFront = useIsFocused();
   useEffect(() => {
-    if (isOver && isInFront) leave();
+    if (isOver && isInFront) backOr('/chats');
   }, [isOver, isInFront]);
 }
 
 /** A phone may be turned, and its back button never closes the app. */
-function whileInFront() {
+function whileInFront(leave: () => void) {
   allowRotation();
   const stop = onSystemBack(() => {
     leave();
