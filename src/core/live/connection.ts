@@ -25,7 +25,7 @@ const LONG_AWAY_MS = 10_000;
 const TYPING_EVERY_MS = 3000;
 
 let socket: Socket | null = null;
-/** The connection is lost, and the next try not yet due. */
+/** A try to connect has failed, and the next one isn't due yet. */
 let isWaiting = false;
 let hurriedAt = 0;
 let awaySince = 0;
@@ -50,9 +50,6 @@ function connect() {
   Object.assign(opened.io, { setTimeoutFn: timers.setTimeout, clearTimeoutFn: timers.clearTimeout });
   socket = opened;
   let refusals = 0;
-  opened.io.on('close', () => {
-    isWaiting = true;
-  });
   opened.io.on('error', () => {
     isWaiting = true;
   });
