@@ -26,7 +26,7 @@ export function RingSomeSheet({ chat: { id, members }, onClose }: Props) {
     startCallIn(id, video, isAll ? undefined : picked);
   };
   return (
-    <BottomSheet label="Who should be rung?" onClose={onClose}>
+    <BottomSheet keeps label="Who should be rung?" onClose={onClose}>
       <View style={[styles.body, { paddingBottom: bottom + 16 }]}>
         <ScrollView style={styles.list}>
           {/* In large text it would leave the list no room. */}

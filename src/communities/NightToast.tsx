@@ -64,7 +64,7 @@ function useSpotAside(top: number): 'top' | { bottom: number } | null {
   const isCovered = useCovered();
   const hasKeyboard = useKeyboardHeight() > 0;
   const isInChat = useStore((s) => s.viewing !== null);
-  if (sheetTop !== null && sheetTop > top + TALLEST) return { bottom: height - sheetTop + GAP };
+  if (isCovered && sheetTop !== null && sheetTop > top + TALLEST) return { bottom: height - sheetTop + GAP };
   return isCovered || hasKeyboard || isInChat ? 'top' : null;
 }
 

@@ -49,7 +49,11 @@ export function ChatSheets({ chatId, open, onClose, onJump }: Props) {
   }
   if (open === 'scheduled') {
     return (
-      <BottomSheet label="Scheduled messages" onClose={retimed ? backToList : onClose}>
+      <BottomSheet
+        keeps={retimed !== null}
+        label="Scheduled messages"
+        onClose={retimed ? backToList : onClose}
+      >
         {retimed ? (
           <SendLaterSheet
             preview={retimed.body}
@@ -67,7 +71,7 @@ export function ChatSheets({ chatId, open, onClose, onJump }: Props) {
   }
   return (
     open && (
-      <BottomSheet label="Send later" onClose={onClose}>
+      <BottomSheet keeps label="Send later" onClose={onClose}>
         <SendLaterSheet
           preview={open.later}
           onPick={(at) => {

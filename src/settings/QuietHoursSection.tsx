@@ -94,7 +94,7 @@ function QuietTimeSheet({ end, initial, onClose, onSave }: SheetProps) {
   const [time, setTime] = useState(initial);
   const title = end === 'from' ? 'Quiet hours start' : 'Quiet hours end';
   return (
-    <BottomSheet label={title} onClose={onClose}>
+    <BottomSheet keeps label={title} onClose={onClose}>
       <View style={[styles.sheet, { paddingBottom: bottom + 20 }]}>
         <Text display size={22} accessibilityRole="header">
           {title}

@@ -38,7 +38,7 @@ type Props = {
 export function SheetForm({ title, text, error, busy, onClose, children }: Props) {
   const bottom = useSheetFoot();
   return (
-    <BottomSheet label={title} onClose={busy ? stay : onClose}>
+    <BottomSheet keeps label={title} onClose={busy ? stay : onClose}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         style={styles.scroll}

@@ -15,6 +15,8 @@ type Props = {
   onClose: () => void;
   children: ReactNode;
   visible?: boolean;
+  /** Whether it holds what somebody writes or chooses: see `Layer`. */
+  keeps?: boolean;
   /** What a screen reader calls the sheet. */
   label: string;
   /** So much of the window stays free above a sheet at its bottom. */
@@ -32,14 +34,14 @@ export function BottomSheet({ visible = true, ...sheet }: Props) {
   return visible && <Sheet {...sheet} />;
 }
 
-function Sheet({ onClose, children, label, leaves = 0 }: Omit<Props, 'visible'>) {
+function Sheet({ onClose, children, keeps, label, leaves = 0 }: Omit<Props, 'visible'>) {
   const { c, dark } = useTheme();
   const insets = useSafeAreaInsets();
   const beside = useBeside();
   const isAtBottom = !beside;
   useEffect(() => () => useSheetTop.setState({ top: null }), []);
   return (
-    <Layer level="dialogs" modal label={label} onBack={onClose}>
+    <Layer level="dialogs" modal keeps={keeps} label={label} onBack={onClose}>
       <Backdrop color={beside && !beside.isAlone ? 'transparent' : undefined} onPress={onClose} />
       <AboveKeyboard pointerEvents="box-none" style={[styles.bottom, { paddingTop: insets.top + leaves }]}>
         <RiseIn

@@ -3,6 +3,7 @@ import { BottomSheet } from './BottomSheet';
 import { EmojiPicker } from './emoji/EmojiPicker';
 import { Report } from './Report';
 import { type ReportTarget, reportTitle, useEmojiRequest, useReportRequest } from './sheets';
+import { WhereAsked } from './WhereAsked';
 
 /** Draws the emoji picker and the report sheet that `pickEmoji` and `openReport` ask for. */
 export function SheetHost() {
@@ -15,7 +16,11 @@ export function SheetHost() {
           <EmojiPicker onDone={emoji.answer} />
         </BottomSheet>
       )}
-      {report && <ReportSheet target={report.question} onDone={report.answer} />}
+      {report && (
+        <WhereAsked asked={report}>
+          <ReportSheet target={report.question} onDone={report.answer} />
+        </WhereAsked>
+      )}
     </>
   );
 }
@@ -24,7 +29,7 @@ function ReportSheet({ target, onDone }: { target: ReportTarget; onDone: (sent: 
   const [sent, setSent] = useState(false);
   const close = () => onDone(sent);
   return (
-    <BottomSheet label={reportTitle(target)} onClose={close}>
+    <BottomSheet keeps label={reportTitle(target)} onClose={close}>
       <Report target={target} onSent={() => setSent(true)} onClose={close} />
     </BottomSheet>
   );

@@ -1,12 +1,15 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { DeviceEventEmitter } from 'react-native';
-import { Button } from './controls';
+import { BottomSheet } from './BottomSheet';
+import { Button, Field } from './controls';
 import { DialogHost } from './DialogHost';
 import { LayerRoot } from './layers';
+import { closeDialogs } from './layers/layers';
 import { chooseFrom, confirm, inform } from './overlays';
 import { SheetHost } from './SheetHost';
 import { openReport } from './sheets';
 import { night, type ThemeMode, ThemeOverride, themes, useTheme, useThemeChoice } from './theme';
+import { InFrontContext } from './useWhileSeen';
 
 const root = () =>
   render(
@@ -55,6 +58,34 @@ test('a message opened above a sheet leaves the sheet as it was', async () => {
   expect(screen.getByText('Pick what’s wrong.')).toBeTruthy();
   press('Cancel');
   expect(await report).toBe(false);
+});
+
+test('a form waits while a call is answered, and what was typed is there afterwards', () => {
+  const close = jest.fn();
+  const withCall = (isInFront: boolean) => (
+    <LayerRoot>
+      <Button label="Hang up" />
+      <InFrontContext value={isInFront}>
+        <BottomSheet keeps label="New poll" onClose={close}>
+          <Field label="Question" />
+        </BottomSheet>
+      </InFrontContext>
+    </LayerRoot>
+  );
+  const words = () => screen.queryByDisplayValue('Lake or sea?');
+  const { rerender } = render(withCall(false));
+  rerender(withCall(true));
+  fireEvent.changeText(screen.getByLabelText('Question'), 'Lake or sea?');
+  act(closeDialogs);
+  rerender(withCall(false));
+  expect(words()).toBeNull();
+  expect(screen.getByRole('button', { name: 'Hang up' })).toBeTruthy();
+  back();
+  expect(close).not.toHaveBeenCalled();
+  rerender(withCall(true));
+  expect(words()).toBeTruthy();
+  back();
+  expect(close).toHaveBeenCalled();
 });
 
 test('a palette stays the same object, and the night side ignores the accent', () => {

@@ -26,7 +26,7 @@ export function AddToCall({ onClose }: { onClose: () => void }) {
   const { call, chat } = asked ?? now;
   if (!call || !chat) return null;
   return (
-    <BottomSheet label="Add people to call" onClose={onClose}>
+    <BottomSheet keeps label="Add people to call" onClose={onClose}>
       <Choice
         call={call}
         chat={chat}

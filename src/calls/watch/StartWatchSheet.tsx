@@ -42,7 +42,7 @@ export function StartWatchSheet({ changing, onClose }: Props) {
   }
 
   return (
-    <BottomSheet label={title} onClose={onClose}>
+    <BottomSheet keeps label={title} onClose={onClose}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         style={styles.scroll}

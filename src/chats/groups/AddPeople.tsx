@@ -31,7 +31,7 @@ export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () =
   };
 
   return (
-    <BottomSheet label="Add people" onClose={onClose}>
+    <BottomSheet keeps label="Add people" onClose={onClose}>
       <View style={[styles.body, { paddingBottom: bottom + 16 }]}>
         <Text display size={22} accessibilityRole="header" style={styles.inset}>
           Add people

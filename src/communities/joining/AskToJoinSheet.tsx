@@ -38,7 +38,7 @@ export function AskToJoinSheet({ entry, onClose, onSent }: Props) {
   }
 
   return (
-    <NightModal top={226} accessibilityLabel={`Ask to join ${entry.name}`} onClose={onClose}>
+    <NightModal keeps top={226} accessibilityLabel={`Ask to join ${entry.name}`} onClose={onClose}>
       <SheetContent>
         <View style={styles.head}>
           <ConstellationIcon c={entry} size={60} />

@@ -36,6 +36,7 @@ export function CreateJoinSheet({ initialTab, onClose, onDone }: Props) {
   const tabs = <Segmented label="Create or join" options={TABS} value={tab} onChange={turnTo} />;
   return tab === 'create' ? (
     <NightModal
+      keeps
       top={58}
       accessibilityLabel="Create a constellation"
       onClose={onClose}
@@ -48,6 +49,7 @@ export function CreateJoinSheet({ initialTab, onClose, onDone }: Props) {
     </NightModal>
   ) : (
     <NightModal
+      keeps
       top={240}
       accessibilityLabel="Join with an invite"
       onClose={onClose}

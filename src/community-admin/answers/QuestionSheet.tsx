@@ -21,6 +21,7 @@ export function QuestionSheet({ q, visible, picked, onPick, busy, onSave, onClos
   const mustPick = !isAnswered(q, picked);
   return (
     <NightModal
+      keeps
       fit
       visible={visible}
       accessibilityLabel={q.title}

@@ -21,7 +21,7 @@ export function SecretSheet({ title, secret, onDone }: Props) {
   }
 
   return (
-    <NightModal fit top={100} accessibilityLabel={title} onClose={onDone}>
+    <NightModal keeps fit top={100} accessibilityLabel={title} onClose={onDone}>
       <SheetContent gap={14}>
         <Text display size={22} accessibilityRole="header">
           {title}

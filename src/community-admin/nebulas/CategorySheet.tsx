@@ -27,6 +27,7 @@ export function CategorySheet({ c, category, visible, onClose }: Props) {
 
   return (
     <NightModal
+      keeps
       fit
       visible={visible}
       accessibilityLabel={`Who can see ${name}`}

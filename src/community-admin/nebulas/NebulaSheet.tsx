@@ -31,6 +31,7 @@ export function NebulaSheet({ c, nebula, visible, onClose }: Props) {
   const isVoice = now.kind === 'voice';
   return (
     <NightModal
+      keeps
       fit
       top={58}
       visible={visible}

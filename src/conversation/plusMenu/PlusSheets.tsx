@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { useOnNextScreen } from '@/ui/front';
+import { WhereAsked } from '@/ui/WhereAsked';
 import { GifSheet } from '../gifs/GifSheet';
 import { NewPoll } from './NewPoll';
 import { useGifs, useNewPoll } from './sheets';
@@ -14,9 +15,11 @@ export function PlusSheets() {
   return (
     <>
       {poll && (
-        <BottomSheet label="New poll" onClose={poll.answer}>
-          <NewPoll chatId={poll.question} onDone={poll.answer} />
-        </BottomSheet>
+        <WhereAsked asked={poll}>
+          <BottomSheet keeps label="New poll" onClose={poll.answer}>
+            <NewPoll chatId={poll.question} onDone={poll.answer} />
+          </BottomSheet>
+        </WhereAsked>
       )}
       {gifs && (
         <BottomSheet label="GIFs and stickers" onClose={() => gifs.answer(null)}>

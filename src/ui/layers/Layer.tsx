@@ -1,16 +1,19 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, use, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { AccessibilityInfo, StyleSheet, View } from 'react-native';
 import { createStore } from 'zustand';
 import { Backdrop } from '../Backdrop';
 import { Button, Text } from '../controls';
 import { ErrorBoundary, leaveOut } from '../ErrorBoundary';
 import { ThemeOverride, useTheme, useThemeMode } from '../theme';
-import { addLayer, type Level, removeLayer } from './layers';
+import { InFrontContext } from '../useWhileSeen';
+import { addLayer, type Level, removeLayer, setAway } from './layers';
 
 type Props = {
   level: Level;
   /** Covers everything beneath for touch, keyboard and screen reader. */
   modal?: boolean;
+  /** Somebody writes or chooses something there: it waits out of sight while another screen is in front. */
+  keeps?: boolean;
   /** Of a modal one: what the phone's screen reader says when it opens. No window opens there for it to notice. */
   label?: string;
   /** The phone's back button, or Escape. */
@@ -24,10 +27,11 @@ let lastId = 0;
  * Draws its children above the screens, at a fixed level, wherever it is mounted. They fill the window, and what
  * they leave empty lets touches through unless the layer is modal.
  */
-export function Layer({ level, modal = false, label, onBack, children }: Props) {
+export function Layer({ level, modal = false, keeps = false, label, onBack, children }: Props) {
   const mode = useThemeMode();
   const [id] = useState(() => ++lastId);
   const [content] = useState(() => createStore<{ node: ReactNode }>()(() => ({ node: null })));
+  const away = !use(InFrontContext) && keeps;
   const back = useRef(onBack);
   const close = () => (back.current ? back.current() : removeLayer(id));
 
@@ -43,7 +47,12 @@ export function Layer({ level, modal = false, label, onBack, children }: Props) 
       ),
     });
   });
-  useLayoutEffect(() => addLayer({ id, level, modal, content, onBack: back }), [id, level, modal, content]);
+  useLayoutEffect(
+    () => addLayer({ id, level, keeps, modal, away: false, content, onBack: back }),
+    [id, level, keeps, modal, content],
+  );
+  // Also after it was added anew.
+  useLayoutEffect(() => setAway(id, away));
   useEffect(() => {
     if (modal && label) AccessibilityInfo.announceForAccessibility(label);
   }, [modal, label]);

@@ -24,18 +24,21 @@ export function LayerRoot({ children }: { children: ReactNode }) {
       <Reachable when={top === SCREENS} style={styles.fill}>
         {children}
       </Reachable>
-      {layers.map((layer, at) => (
-        <Reachable
-          key={layer.id}
-          when={at >= reachable}
-          takesKeyboard={layer.modal}
-          accessibilityViewIsModal={layer.modal && at >= reachable}
-          pointerEvents={layer.modal ? 'auto' : 'box-none'}
-          style={StyleSheet.absoluteFill}
-        >
-          <Content layer={layer} />
-        </Reachable>
-      ))}
+      {layers.map((layer, at) => {
+        const isReachable = at >= reachable && !layer.away;
+        return (
+          <Reachable
+            key={layer.id}
+            when={isReachable}
+            takesKeyboard={layer.modal}
+            accessibilityViewIsModal={layer.modal && isReachable}
+            pointerEvents={layer.modal ? 'auto' : 'box-none'}
+            style={[StyleSheet.absoluteFill, layer.away && styles.away]}
+          >
+            <Content layer={layer} />
+          </Reachable>
+        );
+      })}
     </GestureHandlerRootView>
   );
 }
@@ -47,4 +50,4 @@ function useBackToLayers(layers: LayerEntry[]) {
   useEffect(() => (layers.length > 0 ? onSystemBack(backFromLayers) : undefined), [layers]);
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, away: { display: 'none' } });

@@ -25,8 +25,12 @@ export type Level = (typeof LEVELS)[number];
 export type LayerEntry = {
   id: number;
   level: Level;
+  /** It holds what somebody writes or chooses. */
+  keeps: boolean;
   /** Nothing beneath can be reached while it is there. */
   modal: boolean;
+  /** It waits until its screen is in front again. */
+  away: boolean;
   content: StoreApi<{ node: ReactNode }>;
   onBack: { current: (() => void) | undefined };
 };
@@ -37,7 +41,8 @@ export const useLayers = create<{ layers: LayerEntry[] }>()(() => ({ layers: [] 
 /** Stands for the screens among the ids of layers. */
 export const SCREENS = 0;
 
-export const topModal = (layers: LayerEntry[]) => layers.findLast((layer) => layer.modal)?.id ?? SCREENS;
+export const topModal = (layers: LayerEntry[]) =>
+  layers.findLast(({ modal, away }) => modal && !away)?.id ?? SCREENS;
 
 let uncover: (() => void) | undefined;
 useLayers.subscribe(({ layers }) => {
@@ -60,18 +65,30 @@ export function addLayer(layer: LayerEntry): () => void {
 export const removeLayer = (id: number) =>
   useLayers.setState((s) => ({ layers: s.layers.filter((layer) => layer.id !== id) }));
 
+/** It stays at its height: of those that wait together, the same one is on top afterwards. */
+export function setAway(id: number, away: boolean): void {
+  const { layers } = useLayers.getState();
+  if (layers.every((layer) => layer.id !== id || layer.away === away)) return;
+  Keyboard.dismiss();
+  useLayers.setState({ layers: layers.map((layer) => (layer.id === id ? { ...layer, away } : layer)) });
+}
+
 /** Something lies above the screens and keeps them out of reach. */
 export const useCovered = () => useLayers((s) => topModal(s.layers) !== SCREENS);
 
 /** The topmost layer that can be closed is; a modal one that can't be holds the press back. */
 export function backFromLayers(): boolean {
-  const top = useLayers.getState().layers.findLast((layer) => layer.modal || layer.onBack.current);
+  const { layers } = useLayers.getState();
+  const top = layers.findLast(({ modal, away, onBack }) => !away && (modal || onBack.current));
   top?.onBack.current?.();
   return top !== undefined;
 }
 
-/** Sheets, menus and viewers make room for a screen that comes by itself, as if somebody had gone back from them. */
+/**
+ * Menus, viewers and sheets make room for a screen that comes by itself, as if somebody had gone back from them. Those
+ * with a form wait beneath it.
+ */
 export function closeDialogs(): void {
-  const open = useLayers.getState().layers.filter(({ level }) => level === 'dialogs');
+  const open = useLayers.getState().layers.filter(({ level, keeps }) => level === 'dialogs' && !keeps);
   for (const { onBack } of open.reverse()) onBack.current?.();
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls';
 import { useBusy } from '../useBusy';
+import { WhereAsked } from '../WhereAsked';
 import { type AskedText, submitText, useAskText } from './askText';
 import { NightButton } from './NightButton';
 import { NightField } from './NightField';
@@ -15,15 +16,18 @@ export function AskTextHost() {
   if (!shown) return null;
   const { question, answer } = shown;
   return (
-    <NightModal
-      fit
-      top={80}
-      visible={asked !== null}
-      accessibilityLabel={question.title}
-      onClose={() => answer(null)}
-    >
-      <Prompt key={key} asked={shown} />
-    </NightModal>
+    <WhereAsked asked={shown}>
+      <NightModal
+        keeps
+        fit
+        top={80}
+        visible={asked !== null}
+        accessibilityLabel={question.title}
+        onClose={() => answer(null)}
+      >
+        <Prompt key={key} asked={shown} />
+      </NightModal>
+    </WhereAsked>
   );
 }
 

@@ -20,6 +20,8 @@ type Props = {
   /** "dialogs" unless given. */
   level?: Level;
   visible?: boolean;
+  /** Whether it holds what somebody writes or chooses: see `Layer`. */
+  keeps?: boolean;
   /** Asked for by the backdrop, a drag, the back button or Escape. */
   onClose: () => void;
   children?: ReactNode;
@@ -38,7 +40,7 @@ type Props = {
 };
 
 /** A sheet over everything, from the bottom edge; on a wide window, beside what was pressed. */
-export function NightModal({ level = 'dialogs', visible = true, ...sheet }: Props) {
+export function NightModal({ level = 'dialogs', keeps, visible = true, ...sheet }: Props) {
   const { shown, closed } = useSlide(visible);
   const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
   if (!shown) return null;
@@ -46,6 +48,7 @@ export function NightModal({ level = 'dialogs', visible = true, ...sheet }: Prop
     <Layer
       level={level}
       modal={visible}
+      keeps={keeps}
       label={sheet.accessibilityLabel}
       onBack={visible ? sheet.onClose : undefined}
     >
@@ -73,7 +76,7 @@ function Sheet({
   accessibilityLabel,
   visible,
   closed,
-}: Omit<Props, 'level'> & { closed: SharedValue<number> }) {
+}: Omit<Props, 'level' | 'keeps'> & { closed: SharedValue<number> }) {
   const { height } = useWindowSize();
   const { top: above } = useSafeAreaInsets();
   const bottom = useSheetFoot();

@@ -1,4 +1,5 @@
 import { Layer } from '../layers';
+import { WhereAsked } from '../WhereAsked';
 import { useCropJob } from './cropSquare';
 import { PhotoCropper } from './PhotoCropper';
 
@@ -8,8 +9,10 @@ export function PhotoCropperHost() {
   if (!job) return null;
   const photo = job.question;
   return (
-    <Layer level="dialogs" modal label="Move and scale" onBack={() => job.answer(null)}>
-      <PhotoCropper key={photo.uri} photo={photo} onDone={job.answer} />
-    </Layer>
+    <WhereAsked asked={job}>
+      <Layer level="dialogs" modal keeps label="Move and scale" onBack={() => job.answer(null)}>
+        <PhotoCropper key={photo.uri} photo={photo} onDone={job.answer} />
+      </Layer>
+    </WhereAsked>
   );
 }
