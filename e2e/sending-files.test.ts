@@ -193,3 +193,37 @@ test('a voice note is held and sent, slid away, and recorded hands-free by key',
   await expect(notes).toHaveCount(4);
   await expect(recording(enno)).toBeHidden();
 });
+
+test('a recording waits in its chat when another one opens, and is thrown away by going back', async ({
+  as,
+  control,
+}) => {
+  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
+    people: [{ username: 'gwen' }],
+    chats: ['Choir', 'Band'].map((name) => ({ key: name, name, members: ['gwen'] })),
+  });
+  const gwen = await as('gwen', { path: `/chat/${chats.Choir}`, wide: true });
+  const record = async () => {
+    await microphone(gwen).press('Enter');
+    await expect(recording(gwen)).toHaveAccessibleName(/0:01$/);
+  };
+  const note = gwen.getByText(/^Voice message not sent/);
+  const open = (name: string) =>
+    button(gwen, RegExp(`^${name}`))
+      .first()
+      .click();
+  await record();
+  await open('Band');
+  await expect(field(gwen)).toHaveAccessibleName('Message Band');
+  await expect(note).toBeHidden();
+  await open('Choir');
+  await expect(note).toBeVisible();
+  await button(gwen, 'Delete voice message').click();
+
+  await gwen.setViewportSize({ width: 390, height: 844 });
+  await record();
+  await button(gwen, 'Back').click();
+  await open('Choir');
+  await expect(microphone(gwen)).toBeVisible();
+  await expect(note).toBeHidden();
+});

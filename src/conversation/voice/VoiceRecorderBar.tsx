@@ -15,7 +15,7 @@ const blink = between({ opacity: 1 }, { opacity: 0.2 });
 export function VoiceRecorderBar({ voice: { locked, cancelling } }: { voice: Recording }) {
   const { c } = useTheme();
   // Without it nobody could end the recording, as when I may no longer write here.
-  useEffect(() => () => void finish(false), []);
+  useEffect(() => () => void finish('later'), []);
   const blinking = useSwings({ keyframes: blink, duration: 500 });
   const sliding = useAnimatedStyle(() => ({ transform: [{ translateX: slideX.get() * 0.2 }] }));
   return (

@@ -9,6 +9,7 @@ import { keepRunningWhile } from '@/core/keepRunning';
 import { sameSession } from '@/core/late';
 import { listeners } from '@/core/listeners';
 import { onSignOut } from '@/core/session';
+import { useStore } from '@/core/stores/store';
 import { onForegroundChange } from '@/platform/foreground';
 import { askForMicrophone, hearsOutOfSight } from '@/platform/microphone';
 import { VOICE_MAX_MS } from '@/rules';
@@ -163,6 +164,12 @@ export async function finish(send: boolean | 'later'): Promise<void> {
 }
 
 onSignOut(() => finish(false));
+
+// Nobody sees any more that it runs.
+useStore.subscribe(({ viewing }, before) => {
+  const recording = current();
+  if (recording && viewing && viewing !== before.viewing && viewing !== recording.chatId) finish('later');
+});
 
 // What is said in a call isn't meant for the note. While it rings, the finger leaves the button to answer, not to send.
 useCall.subscribe(({ connecting, incoming }, before) => {

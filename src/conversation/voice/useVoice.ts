@@ -1,14 +1,28 @@
-import { useEffect, useLayoutEffect } from 'react';
+import { NavigationContext } from 'expo-router/react-navigation';
+import { use, useEffect, useLayoutEffect } from 'react';
 import { finish, type Recording, useRecorder } from './recorder';
 
-/** The recording that runs in a chat, if any. It ends with the screen that shows it. */
+type Removal = { data: { action: { type: string; source?: string } } };
+
+/**
+ * The recording that runs in a chat, if any. It ends with the screen that shows it: whoever goes back throws it away,
+ * and after whatever else takes the chat's place, as a notification that was tapped, it waits there.
+ */
 export function useVoice(chatId: string): Recording | null {
-  useEffect(
-    () => () => {
-      if (useRecorder.getState().recording?.chatId === chatId) finish(false);
-    },
-    [chatId],
-  );
+  const navigation = use(NavigationContext);
+  useEffect(() => {
+    const end = (send: false | 'later') => {
+      if (useRecorder.getState().recording?.chatId === chatId) finish(send);
+    };
+    const stop = navigation?.addListener('beforeRemove', ({ data: { action } }: Removal) => {
+      // One with a source takes away all screens of the night side.
+      if (action.type === 'GO_BACK' && !action.source) end(false);
+    });
+    return () => {
+      stop?.();
+      end('later');
+    };
+  }, [chatId, navigation]);
   return useRecorder(({ recording }) =>
     recording?.chatId === chatId && !recording.opening ? recording : null,
   );
