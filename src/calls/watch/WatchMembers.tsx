@@ -6,6 +6,7 @@ import { useWindowSize } from '@/platform/windowSize';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import type { CallTile } from '../engine/useCall';
+import { cameraWidth, FULL, GAP, SMALL } from './cameraWidth';
 import { look } from './watchLook';
 
 type Props = { tiles: CallTile[]; people: (id: string) => Person; nameOf: (id: string) => string };
@@ -14,7 +15,7 @@ const TALKING = '#FFA54A';
 
 /** Who watches along. */
 export function WatchMembers({ tiles, people, nameOf }: Props) {
-  const isTight = useIsTight(tiles.length);
+  const width = useCameraWidth(tiles.length);
   return (
     <ScrollView
       horizontal
@@ -28,7 +29,7 @@ export function WatchMembers({ tiles, people, nameOf }: Props) {
           tile={tile}
           person={people(tile.userId)}
           name={nameOf(tile.userId)}
-          isSmall={isTight}
+          width={width}
         />
       ))}
     </ScrollView>
@@ -37,26 +38,34 @@ export function WatchMembers({ tiles, people, nameOf }: Props) {
 
 /** From this height on, cameras stand above the chat in their full size. */
 const ROOM = 765;
-/** From this width on, three of them do so beside the buttons. */
-const ROOM_FOR_THREE = 408;
+/** What the film's buttons and the edges take of the width. */
+const BUTTONS = 177;
 
-function useIsTight(count: number) {
+function useCameraWidth(count: number) {
   const { width, height } = useWindowSize();
   const { top, bottom } = useSafeAreaInsets();
-  return height - top - bottom < ROOM || (count > 2 && width < ROOM_FOR_THREE);
+  return cameraWidth(width - BUTTONS, count, height - top - bottom < ROOM ? SMALL : FULL);
 }
 
-type MemberProps = { tile: CallTile; person: Person; name: string; isSmall: boolean };
+/** Of those without a camera. */
+const FACE = 52;
 
-function Member({ tile: { camera, local, speaking, micMuted }, person, name, isSmall }: MemberProps) {
+type MemberProps = { tile: CallTile; person: Person; name: string; width: number };
+
+function Member({ tile: { camera, local, speaking, micMuted }, person, name, width }: MemberProps) {
   const states = [local ? 'You' : person.displayName, speaking && 'talking', micMuted && 'muted'];
   return (
-    <View accessible accessibilityLabel={states.filter(Boolean).join(', ')} style={styles.member}>
+    <View
+      accessible
+      accessibilityLabel={states.filter(Boolean).join(', ')}
+      // A long name pushes nobody's face out of sight.
+      style={[styles.member, { maxWidth: Math.max(width, FACE) }]}
+    >
       <View style={[styles.frame, !camera && styles.round, speaking && styles.talking]}>
         {camera ? (
-          <CallVideo track={camera} mirror={local} style={isSmall ? styles.small : styles.video} />
+          <CallVideo track={camera} mirror={local} style={{ ...styles.video, width }} />
         ) : (
-          <Avatar user={person} size={52} />
+          <Avatar user={person} size={FACE} />
         )}
       </View>
       <Text size={12} numberOfLines={1} maxFontSizeMultiplier={1.5} style={styles.name}>
@@ -81,13 +90,12 @@ export function Talking({ tiles, people, nameOf }: Props) {
 
 const styles = StyleSheet.create({
   strip: { flex: 1 },
-  row: { alignItems: 'flex-end', gap: 8, padding: 3 },
-  member: { alignItems: 'center', gap: 4, maxWidth: 78 },
+  row: { alignItems: 'flex-end', gap: GAP, padding: 3 },
+  member: { alignItems: 'center', gap: 4 },
   frame: { borderRadius: 14 },
   round: { borderRadius: 26 },
   talking: { boxShadow: `0 0 0 3px ${TALKING}` },
-  video: { width: 72, height: 96, borderRadius: 14, overflow: 'hidden', backgroundColor: look.button },
-  small: { width: 54, height: 72, borderRadius: 12, overflow: 'hidden', backgroundColor: look.button },
+  video: { aspectRatio: 3 / 4, borderRadius: 14, overflow: 'hidden', backgroundColor: look.button },
   name: { flexShrink: 1, color: look.muted },
   pill: {
     maxWidth: 180,
