@@ -1,6 +1,6 @@
 import { button, expect, field, message, pair, test } from './test';
 
-test('a quick reply by night reaches the one for whom it was begun, whoever writes meanwhile', async ({
+test('a quick reply by night reaches the one for whom it was begun, and one follows it without the open sheet', async ({
   as,
   control,
 }) => {
@@ -33,6 +33,9 @@ test('a quick reply by night reaches the one for whom it was begun, whoever writ
   await button(stella, 'Send').click();
   await expect(message(ada, 'Yes, at eight')).toBeVisible();
 
+  const sheet = stella.getByRole('textbox', { name: 'Name' });
+  await button(stella, /Create$/).click();
+  await expect(sheet).toBeVisible();
   await button(stella, /^ben: Did you see my keys\?/).click();
   await field(stella).fill('Under the lamp');
   await field(stella).press('Enter');
@@ -40,6 +43,7 @@ test('a quick reply by night reaches the one for whom it was begun, whoever writ
   await button(stella, 'Open in Quivel').click();
   await expect(stella).toHaveURL(new RegExp(`/chat/${seeded.chats.ben}$`));
   await expect(message(stella, 'Under the lamp')).toBeVisible();
+  await expect(sheet).toBeHidden();
 });
 
 test('in a wide window, a chat opens in sight over the night side, with the keyboard in it', async ({

@@ -3,6 +3,7 @@ import { create } from 'zustand';
 import { haptic } from '@/core/device/haptic';
 import { onSignOut } from '@/core/session';
 import { quickHop } from '@/core/stores/cxPlace';
+import { closeDialogs } from '../layers/layers';
 import { reduceMotion } from '../motion';
 import { isSecondTap, openScreen } from '../openScreen';
 import { moveHome, moveIn, nightAway, nightReady, SWARM_MS, settle } from './values';
@@ -75,6 +76,8 @@ export function registerNightExit(exit?: () => void) {
 /** Takes the user back to the chats, then does what comes `after`. Anywhere but in the night it does nothing. */
 export function flyHome(after?: () => void, { quick = quickHop() }: FlightOptions = {}) {
   if (useNight.getState().phase !== 'night') return;
+  // A friend's message can be opened above a sheet. What is sent from that goes to where it was opened.
+  closeDialogs();
   callOff();
   haptic.light();
   const leave = (pause: number) => {
