@@ -1,5 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
-import { StyleSheet } from 'react-native';
+import { processColor, StyleSheet } from 'react-native';
 import { ThemeOverride, useThemeChoice } from '../theme';
 import { Chip } from './Chip';
 import { StarGlyph } from './glyphs';
@@ -14,7 +14,9 @@ test('by night, icons and the edges of what can be pressed follow high contrast'
   );
   const looks = () => {
     const chip = StyleSheet.flatten(screen.getByRole('button').props.style);
-    return [JSON.stringify(screen.toJSON()).includes(N.faint), chip.borderColor === N.edge];
+    // An icon has its colours as the phone counts them.
+    const faint = String(processColor(N.faint));
+    return [JSON.stringify(screen.toJSON()).includes(faint), chip.borderColor === N.edge];
   };
   expect(looks()).toEqual([true, true]);
   act(() => useThemeChoice.getState().setContrast('high'));
