@@ -6,11 +6,11 @@ import { Body, LeftWings, RightWings } from './sky/fireflyShapes';
 const WING = '#FFD9A0';
 
 /** The app's firefly, as on its icon (assets/icon.svg). It is fitted into the box. */
-export function Emblem({ width = 26, height = width * 0.75 }: { width?: number; height?: number }) {
+export function Emblem({ width = 26, height }: { width?: number; height?: number }) {
   // Gradients are found by name in the whole page.
   const id = useId();
   return (
-    <Svg width={width} height={height} viewBox="0 0 256 192" fill="none" aria-hidden>
+    <Svg width={width} height={height ?? width * 0.75} viewBox="0 0 256 192" fill="none" aria-hidden>
       <RadialGradient id={id} cx={74} cy={139} r={74} gradientUnits="userSpaceOnUse">
         <Stop offset={0} stopColor="#FFB347" stopOpacity={0.8} />
         <Stop offset={0.5} stopColor="#FFB347" stopOpacity={0.3} />

@@ -21,15 +21,9 @@ type Props = {
 };
 
 /** A constellation's picture, or its initials. Whatever holds it carries the name. */
-export function ConstellationIcon({
-  c,
-  size = 42,
-  radius = Math.round(size / 3),
-  ring,
-  border,
-  style,
-}: Props) {
+export function ConstellationIcon({ c, size = 42, radius: given, ring, border, style }: Props) {
   const theme = themeOf(c.color);
+  const radius = given ?? Math.round(size / 3);
   return (
     <View
       aria-hidden
