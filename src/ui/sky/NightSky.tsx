@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { Soon } from '../Soon';
 import { StarField } from './StarField';
 import { WanderingFireflies } from './WanderingFireflies';
 
@@ -13,7 +14,11 @@ export function NightSky({ flies = 3, still }: Props) {
   return (
     <View aria-hidden pointerEvents="none" style={styles.sky}>
       <StarField />
-      {flies > 0 && !still && <WanderingFireflies count={flies} />}
+      {flies > 0 && !still && (
+        <Soon>
+          <WanderingFireflies count={flies} />
+        </Soon>
+      )}
     </View>
   );
 }
