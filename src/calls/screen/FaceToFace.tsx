@@ -29,6 +29,7 @@ export function FaceToFace({ partner, myCamera, preview, ringing, personOf }: Pr
   const person = partner ? personOf(partner.userId) : expected;
   const camera = partner?.camera;
   const [seen, setSeen] = useState<CallVideoTrack | null>(null);
+  const corner = preview ? null : myCamera;
   return (
     <>
       {preview && (
@@ -39,7 +40,12 @@ export function FaceToFace({ partner, myCamera, preview, ringing, personOf }: Pr
       )}
       {(!camera || seen !== camera) && (
         <Animated.View exiting={FadeOut.duration(200)} style={StyleSheet.absoluteFill}>
-          <VoiceStage person={person} ringing={ringing} speaking={partner?.speaking} />
+          <VoiceStage
+            person={person}
+            ringing={ringing}
+            speaking={partner?.speaking}
+            isSeen={Boolean(corner)}
+          />
         </Animated.View>
       )}
       {camera && (
@@ -50,9 +56,9 @@ export function FaceToFace({ partner, myCamera, preview, ringing, personOf }: Pr
           onSeen={() => setSeen(camera)}
         />
       )}
-      {myCamera && !preview && (
+      {corner && (
         <SelfPip
-          track={myCamera}
+          track={corner}
           mirror={frontCamera}
           top={top + 6}
           bottom={bottom + 10}

@@ -9,23 +9,36 @@ import { call } from '@/ui/theme';
 import { TALKING } from './tileVisuals';
 import { useCallSpace } from './useCallSpace';
 
-type Props = { person: Person; ringing: boolean; speaking?: boolean };
+type Props = {
+  person: Person;
+  ringing: boolean;
+  speaking?: boolean;
+  /** My own camera stands in the corner above. */
+  isSeen?: boolean;
+};
 
 /** How wide their outer ring is drawn, and what the name below takes on a turned phone. */
 const RINGS = 260;
 const NAME = 36;
+/** What an upright phone leaves free below them: less where the face would else lie beneath my own camera. */
+const FOOT = 120;
+const CLEAR_OF_ME = 574;
 
 /** The other one of a call without video. Rings spread from their photo, stronger while it rings or they speak. */
-export function VoiceStage({ person, ringing, speaking = false }: Props) {
+export function VoiceStage({ person, ringing, speaking = false, isSeen = false }: Props) {
   const { height } = useWindowSize();
   const { landscape, top, bottom } = useCallSpace();
   const room = height - top - bottom - NAME;
   const scale = landscape ? Math.max(0.3, Math.min(0.62, room / RINGS)) : 1;
+  const foot = isSeen ? Math.max(0, Math.min(FOOT, height - 2 * top - CLEAR_OF_ME)) : FOOT;
   const isStrong = ringing || speaking;
   const face = 160 * scale;
   return (
     <View
-      style={[styles.stage, landscape ? { gap: 8, paddingTop: top, paddingBottom: bottom } : styles.upright]}
+      style={[
+        styles.stage,
+        landscape ? { gap: 8, paddingTop: top, paddingBottom: bottom } : { gap: 24, paddingBottom: foot },
+      ]}
     >
       <View style={[styles.centred, { width: RINGS * scale, height: RINGS * scale }]}>
         <Ring size={240 * scale} strength={isStrong ? 0.4 : 0.18} />
@@ -81,7 +94,6 @@ function Ring({ size, strength }: { size: number; strength: number }) {
 
 const styles = StyleSheet.create({
   stage: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
-  upright: { gap: 24, paddingBottom: 120 },
   centred: { alignItems: 'center', justifyContent: 'center' },
   ring: { position: 'absolute' },
   face: { boxShadow: '0 0 56px 4px rgba(255,179,71,0.22)' },
