@@ -55,7 +55,7 @@ export function FriendAlert() {
           <View style={hang && [styles.ring, { borderColor: c.online }]}>
             <Avatar user={user} size={42} status="online" ring={c.sheet} />
           </View>
-          <Text size={15} numberOfLines={2} style={styles.text}>
+          <Text size={15} numberOfLines={3} style={styles.text}>
             <Text size={15} weight="bold">
               {user.displayName}
             </Text>{' '}
