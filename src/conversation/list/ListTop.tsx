@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { isLocal } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
 import { DayLabel } from '@/messages/MessageRow';
 import { DayLine } from '@/messages/nebula/DayLine';
@@ -15,10 +16,11 @@ type Props = {
 
 /** Stands in a `top` of the list. */
 export function ListTop({ chatId, hasMore, day, night }: Props) {
-  const loading = useStore((s) => hasMore && (s.messages[chatId]?.loading ?? false));
+  // Without a connection, what I send stands there before anything else was loaded.
+  const isComing = useStore(({ messages: { [chatId]: held } }) => held?.loading || held?.list.every(isLocal));
   return (
     <>
-      {loading && (
+      {hasMore && isComing && (
         <View aria-hidden style={styles.spinner}>
           <Spinner />
         </View>
