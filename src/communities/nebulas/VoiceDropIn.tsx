@@ -4,6 +4,7 @@ import { useCall } from '@/calls/engine/useCall';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { useStore } from '@/core/stores/store';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
@@ -20,7 +21,9 @@ export function VoiceDropIn({ c, chatId }: Props) {
   const busiest = busiestVoice(c, mine);
   const hasRoom = useAsChatMoves(chatId, busiest !== null);
   const [height, setHeight] = useState<number>();
-  if (!hasRoom) return null;
+  // Above a phone's keyboard, the room is for what one answers.
+  const isWriting = useKeyboardHeight() > 0;
+  if (!hasRoom || isWriting) return null;
   if (!busiest) return <View style={{ height }} />;
   return (
     <View onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
