@@ -1,5 +1,4 @@
 import { withLayoutContext } from 'expo-router';
-import { StackRouter } from 'expo-router/build/layouts/StackClient';
 import {
   type DefaultNavigatorOptions,
   type ParamListBase,
@@ -11,6 +10,7 @@ import NativeContent from 'react-native-screens/src/fabric/ScreenContentWrapperN
 import NativeScreen from 'react-native-screens/src/fabric/ScreenNativeComponent';
 import NativeHeader from 'react-native-screens/src/fabric/ScreenStackHeaderConfigNativeComponent';
 import NativeStack from 'react-native-screens/src/fabric/ScreenStackNativeComponent';
+import { linksAbove } from './linksAbove';
 import type { StackOptions } from './stackOptions';
 
 type State = StackNavigationState<ParamListBase>;
@@ -29,7 +29,7 @@ type Props = DefaultNavigatorOptions<
  * of them for every letter and message, and draw them again for each screen that opens.
  */
 function Screens(props: Props) {
-  const { state, descriptors, NavigationContent } = useNavigationBuilder(StackRouter, props);
+  const { state, descriptors, NavigationContent } = useNavigationBuilder(linksAbove, props);
   return (
     <NavigationContent>
       <NativeStack style={styles.fill}>
