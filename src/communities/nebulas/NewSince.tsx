@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { hexA, shortCount } from '@/rules';
 import { useToday } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
@@ -26,6 +27,8 @@ type Props = { info: NewSinceInfo; onJump: () => void; onMarkRead: () => void };
 /** Over the messages: how many are new since my last visit, and the way to the first of them. */
 export function NewSincePill({ info: { count, since }, onJump, onMarkRead }: Props) {
   const label = sinceLabel(since, useToday());
+  // Above a phone's keyboard, it would lie over what one answers.
+  if (useKeyboardHeight() > 0) return null;
   return (
     <View pointerEvents="box-none" style={styles.place}>
       <View accessibilityLiveRegion="polite" style={styles.pill}>
