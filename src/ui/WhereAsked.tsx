@@ -3,7 +3,7 @@ import { useIsWhereAsked } from './front';
 import { InFrontContext } from './useWhileSeen';
 
 type Props = {
-  /** A `pendingQuestion`. */
+  /** A `pendingQuestion`, or what else there is a new one of each time. */
   asked: object;
   children: ReactNode;
 };

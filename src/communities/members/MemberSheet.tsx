@@ -34,6 +34,8 @@ export function MemberSheet({ c, m, visible }: Props) {
   return (
     <>
       <NightModal
+        // The roles that are chosen lie above it, and close with it.
+        keeps
         fit
         top={150}
         visible={visible}

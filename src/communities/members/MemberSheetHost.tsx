@@ -1,5 +1,6 @@
 import { useCx } from '@/core/stores/constellations';
 import { useOpening } from '@/ui/night/sheetMotion';
+import { WhereAsked } from '@/ui/WhereAsked';
 import { MemberSheet } from './MemberSheet';
 import { useMemberSheet } from './memberSheet';
 
@@ -10,6 +11,10 @@ export function MemberSheetHost() {
   const { constellationId = '', userId } = about ?? {};
   const c = useCx((s) => s.details[constellationId]);
   const m = c?.members.find(({ user }) => user.id === userId);
-  if (!c || !m) return null;
-  return <MemberSheet key={key} c={c} m={m} visible={open !== null} />;
+  if (!about || !c || !m) return null;
+  return (
+    <WhereAsked asked={about}>
+      <MemberSheet key={key} c={c} m={m} visible={open !== null} />
+    </WhereAsked>
+  );
 }

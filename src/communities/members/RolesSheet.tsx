@@ -33,6 +33,7 @@ export function RolesSheet({ c, m, onClose }: Props) {
 
   return (
     <NightModal
+      keeps
       fit
       top={150}
       accessibilityLabel={title}
