@@ -22,12 +22,8 @@ export const placeOfMessage = (id: string) => `message-${id}`;
 
 /** What is held for a message's actions and, while it isn't sent, pressed to try again. */
 export function HeldMessage({ row: { message, outgoing }, sender, hint, style, children }: Props) {
-  const { onLongPress, onRetry } = useSurroundings();
-  const view = useRef<View>(null);
-  // A deleted one has none.
-  const openActions = () => {
-    if (!message.deleted) onLongPress(message, view.current);
-  };
+  const { onRetry } = useSurroundings();
+  const [view, openActions] = useActions(message);
   return (
     <Pressable
       ref={view}
@@ -48,6 +44,16 @@ export function HeldMessage({ row: { message, outgoing }, sender, hint, style, c
       {children(openActions)}
     </Pressable>
   );
+}
+
+function useActions(message: Message) {
+  const { onLongPress } = useSurroundings();
+  const view = useRef<View>(null);
+  // A deleted one has none.
+  const openActions = () => {
+    if (!message.deleted) onLongPress(message, view.current);
+  };
+  return [view, openActions] as const;
 }
 
 function messageLabel({ deleted, body, createdAt, editedAt }: Message, sender: string) {

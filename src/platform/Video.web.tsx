@@ -13,7 +13,7 @@ export function Video({ source, onState, hushed, style }: VideoProps) {
     onState('loading');
     try {
       const reply = await fetch(source.uri, { headers: source.headers, signal });
-      if (!reply.ok) throw new Error(`Video: ${reply.status}`);
+      if (!reply.ok) return onState('failed');
       const video = URL.createObjectURL(await reply.blob());
       signal.addEventListener('abort', () => URL.revokeObjectURL(video));
       setUrl(video);

@@ -16,7 +16,7 @@ export function Skeleton(props: Props) {
   return useAfter(SKELETON_DELAY_MS) && <Rows {...props} />;
 }
 
-function Rows({ kind, night, rows = kind === 'messages' ? 7 : 8 }: Props) {
+function Rows({ kind, night, rows }: Props) {
   const { c } = useTheme();
   const swings = useSwings({ keyframes: pulse, duration: 700 });
   const paint = { backgroundColor: night ? '#2a1c17' : c.surface2 };
@@ -26,7 +26,7 @@ function Rows({ kind, night, rows = kind === 'messages' ? 7 : 8 }: Props) {
       aria-label="Loading"
       style={[styles.rows, kind === 'messages' && styles.messages, swings]}
     >
-      {Array.from({ length: rows }, (_, i) =>
+      {Array.from({ length: rows ?? (kind === 'messages' ? 7 : 8) }, (_, i) =>
         kind === 'messages' ? (
           // biome-ignore lint/suspicious/noArrayIndexKey: placeholders have nothing but their place
           <Bubble key={i} i={i} paint={paint} />

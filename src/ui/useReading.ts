@@ -14,9 +14,10 @@ import { useCovered } from './layers';
  * own screen lies over it.
  */
 export function useReading(id: string, focused: boolean, hidden = false) {
-  const unread = useStore(({ conversations: { [id]: chat } }) =>
-    chat ? chat.unreadCount + (chat.mentionCount ?? 0) : 0,
-  );
+  const unread = useStore(({ conversations }) => {
+    const chat = conversations[id];
+    return chat ? chat.unreadCount + (chat.mentionCount ?? 0) : 0;
+  });
 
   useEffect(() => {
     if (!focused) return;

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { SERVER_URL } from '@/core/config';
 import { pauseVoice } from '@/core/device/voiceNotes';
@@ -21,18 +21,7 @@ type Props = {
 /** The shared video itself. It is steered for everybody, so touches don't reach the site's player. */
 export function WatchView({ watch, touches, onState, style }: Props) {
   const page = useRef<PlayerPageHandle>(null);
-  const [status, setStatus] = useState(newPlayerState.status);
-  const [sync] = useState(
-    () =>
-      new PlayerSync(
-        watch,
-        (command) => page.current?.send(command),
-        (state) => {
-          setStatus(state.status);
-          onState(state);
-        },
-      ),
-  );
+  const { sync, status } = usePlayerSync(page, watch, onState);
 
   // What was opened without a network shows nothing, and doesn't try again by itself.
   const [tries, setTries] = useState(0);
@@ -75,6 +64,26 @@ export function WatchView({ watch, touches, onState, style }: Props) {
       {status !== 'blocked' && !ownControls && <View style={StyleSheet.absoluteFill} />}
     </View>
   );
+}
+
+function usePlayerSync(
+  page: RefObject<PlayerPageHandle | null>,
+  watch: WatchState,
+  onState: Props['onState'],
+) {
+  const [status, setStatus] = useState(newPlayerState.status);
+  const [sync] = useState(
+    () =>
+      new PlayerSync(
+        watch,
+        (command) => page.current?.send(command),
+        (state) => {
+          setStatus(state.status);
+          onState(state);
+        },
+      ),
+  );
+  return { sync, status };
 }
 
 const styles = StyleSheet.create({

@@ -7,7 +7,8 @@ export type ShownChat = Omit<Conversation, 'lastMessage' | 'activityAt' | 'unrea
 
 export const useShownChat = (id: string): ShownChat | undefined =>
   useStore(
-    useShallow(({ conversations: { [id]: chat } }) => {
+    useShallow(({ conversations }) => {
+      const chat = conversations[id];
       if (!chat) return;
       const { lastMessage, activityAt, unreadCount, mentionCount, ...shown } = chat;
       return shown;

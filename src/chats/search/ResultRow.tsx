@@ -128,12 +128,12 @@ type RowProps = {
   onPress: () => void;
 };
 
-function Row({ picture, title, detail, label = `${title}, ${detail}`, end, onPress }: RowProps) {
+function Row({ picture, title, detail, label, end, onPress }: RowProps) {
   const { c } = useTheme();
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={label}
+      accessibilityLabel={label ?? `${title}, ${detail}`}
       android_ripple={{ color: c.line }}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && { backgroundColor: c.surface }]}

@@ -30,11 +30,7 @@ type Props = RowProps & {
 
 /** What the rows of all kinds of nebula do alike: a press opens it, and holding shows what can be done with it. */
 export function NebulaRow({ cid, nebula, selected, dense, lit, label, hint, onOpen, children }: Props) {
-  const row = useRef<View>(null);
-  async function hold() {
-    const anchor = await measure(row.current);
-    if (anchor) nebulaMenu({ id: cid }, nebula, anchor, <Lifted nebula={nebula} />);
-  }
+  const [row, hold] = useHeldRow(cid, nebula);
   return (
     <Pressable
       ref={row}
@@ -57,6 +53,15 @@ export function NebulaRow({ cid, nebula, selected, dense, lit, label, hint, onOp
       {children}
     </Pressable>
   );
+}
+
+function useHeldRow(cid: string, nebula: Nebula) {
+  const row = useRef<View>(null);
+  async function hold() {
+    const anchor = await measure(row.current);
+    if (anchor) nebulaMenu({ id: cid }, nebula, anchor, <Lifted nebula={nebula} />);
+  }
+  return [row, hold] as const;
 }
 
 /** Stands for the row while its menu is open. */

@@ -22,12 +22,12 @@ import { markAllRead, useInbox } from './inbox';
 const keyOf = ({ key }: InboxItem) => key;
 const renderItem = ({ item }: { item: InboxItem }) => <InboxCard item={item} />;
 
-const COLUMN = [720, 18] as const;
+const useInboxColumn = () => useColumn(720, 18);
 
 /** What is addressed to me, from all my constellations. */
 export function InboxScreen() {
   const { top } = useSafeAreaInsets();
-  const { column } = useColumn(...COLUMN);
+  const { column } = useInboxColumn();
   const [tab, setTab] = useState<InboxTab>('all');
   const inbox = useInbox(tab);
   useEffect(startCommunity, []);
@@ -77,7 +77,7 @@ function Tabs({ open, onOpen }: { open: InboxTab; onOpen: (tab: InboxTab) => voi
 
 function Items({ tab, inbox }: { tab: InboxTab; inbox: ReturnType<typeof useInbox> }) {
   const { items, of, isBehind, problem, more, tryAgain } = inbox;
-  const { list, rows } = useColumn(...COLUMN);
+  const { list, rows } = useInboxColumn();
   const ref = useRef<LegendListRef>(null);
   const place = useHeldPlace(ref);
   // A card that comes in pushes the others: "Let in" would be pressed for somebody else.

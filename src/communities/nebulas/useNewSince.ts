@@ -44,7 +44,7 @@ export function useNewSince(constellationId: string, nebula: Nebula) {
   const [find] = useState(makeFinder);
   const firstId = useStore(({ messages }) => info && find(messages[chatId]?.list, info.since, meId));
   /** Until it's known what comes before, the first message held needn't be the first new one. */
-  const isCertain = useStore(({ messages: { [chatId]: chat } }) => chat !== undefined && reaches(chat, info));
+  const isCertain = useStore(({ messages }) => !!messages[chatId] && reaches(messages[chatId], info));
 
   return {
     /** Null when nothing is new, or what is new is mine. */

@@ -51,16 +51,16 @@ export function OnboardingSheet({ c, asks }: Props) {
     settleQuestions(c.id);
   }
 
+  function leave() {
+    setOver(true);
+    answered?.keep();
+  }
+
   function goBack() {
     if (busy) return;
     if (answered) leave();
     else if (at > 0) setStep(at - 1);
     else settleQuestions(c.id);
-  }
-
-  function leave() {
-    setOver(true);
-    answered?.keep();
   }
 
   const label = `Questions from ${c.name}`;

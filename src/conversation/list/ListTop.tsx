@@ -17,7 +17,9 @@ type Props = {
 /** Stands in a `top` of the list. */
 export function ListTop({ chatId, hasMore, day, night }: Props) {
   // Without a connection, what I send stands there before anything else was loaded.
-  const isComing = useStore(({ messages: { [chatId]: held } }) => held?.loading || held?.list.every(isLocal));
+  const isComing = useStore(
+    ({ messages }) => messages[chatId]?.loading || messages[chatId]?.list.every(isLocal),
+  );
   return (
     <>
       {hasMore && isComing && (

@@ -18,7 +18,7 @@ type Props = {
  * is where the first one will find it.
  */
 export function NoMessages({ chatId, night, beginning, empty, end }: Props) {
-  const isEmpty = useStore(({ messages: { [chatId]: held } }) => held?.loaded && !held.hasMore);
+  const isEmpty = useStore(({ messages }) => messages[chatId]?.loaded && !messages[chatId].hasMore);
   return (
     <View style={[styles.fill, !isEmpty && styles.loading]}>
       {!isEmpty ? (

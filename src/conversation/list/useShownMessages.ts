@@ -18,7 +18,7 @@ export function useShownMessages(
 ) {
   const held = useStore((s) => s.messages[chatId]?.list) ?? NONE;
   const serverHasMore = useStore(
-    ({ messages: { [chatId]: chat } }) => !chat?.begins && (chat?.hasMore ?? true),
+    ({ messages }) => !messages[chatId]?.begins && (messages[chatId]?.hasMore ?? true),
   );
   /** How many of the oldest are left out. */
   const [left, setLeft] = useState(() => chatMessages(chatId).list.length - PART);

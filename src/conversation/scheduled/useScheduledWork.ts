@@ -15,13 +15,15 @@ onSignOut(() => useEdited.setState({}, true));
 
 const NONE: Edits = {};
 
+const without = (id: string, { [id]: _ended, ...others } = NONE) => others;
+
 /** What is being done with the scheduled messages of a chat. It goes on while their sheet is closed. */
 export function useScheduledWork(chatId: string) {
   const edits = useEdited((s) => s[chatId] ?? NONE);
   const edit = (item: ScheduledMessage, text: string) =>
-    useEdited.setState(({ [chatId]: held }) => ({ [chatId]: { ...held, [item.id]: { item, text } } }));
+    useEdited.setState((all) => ({ [chatId]: { ...all[chatId], [item.id]: { item, text } } }));
   const endEdit = ({ id }: ScheduledMessage) =>
-    useEdited.setState(({ [chatId]: { [id]: _ended, ...others } = NONE }) => ({ [chatId]: others }));
+    useEdited.setState((all) => ({ [chatId]: without(id, all[chatId]) }));
   /** Those with a call on its way take no other. */
   const [busy, setBusy] = useState<readonly string[]>([]);
   async function run(id: string, work: () => Promise<unknown>) {

@@ -3,8 +3,10 @@ import { useState } from 'react';
 /** What to tell once something was sent, or wasn't. */
 export type Outcome = { tone: 'good' | 'danger'; text: string };
 
+const trim = (text: string) => text.trim();
+
 /** A field that is sent off and then emptied. A refused text stays in it. */
-export function useSend(send: (text: string) => Promise<Outcome>, clean = (text: string) => text.trim()) {
+export function useSend(send: (text: string) => Promise<Outcome>, clean = trim) {
   const [text, setText] = useState('');
   const [busy, setBusy] = useState(false);
   const [notice, setNotice] = useState<Outcome | null>(null);

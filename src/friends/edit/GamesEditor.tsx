@@ -49,11 +49,11 @@ export function GamesEditor({ tile, onDone }: EditorProps<'games'>) {
     });
     onDone({ kind: 'games', games });
   };
-  const rowOf = (game: Game, sub?: string, title = game.name, key = title) => (
+  const rowOf = (game: Game, sub?: string, title?: string, key?: string) => (
     <Row
-      key={key}
+      key={key ?? title ?? game.name}
       left={<GameArt name={game.name} cover={game.cover} width={30} radius={5} />}
-      title={title}
+      title={title ?? game.name}
       sub={sub}
       selected={chosen.some((other) => isSameName(other, game.name))}
       onPress={() => toggle(game.name)}

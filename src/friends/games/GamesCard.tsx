@@ -18,8 +18,10 @@ type Props = {
   onOpen?: (open: () => void) => void;
 };
 
+const atOnce = (open: () => void) => open();
+
 /** What somebody has played, in one line that opens all of it. */
-export function GamesCard({ userId, isMe, as, onOpen = (open) => open() }: Props) {
+export function GamesCard({ userId, isMe, as, onOpen = atOnce }: Props) {
   const { c } = useTheme();
   const { data, problem, reload } = useGames(userId, isMe, { as });
   const failed = !data && problem && !isRefusal(problem) ? problem.message : null;

@@ -18,8 +18,10 @@ const NONE: Role[] = [];
 export function useMentionedGroups({ mentionEveryone, mentionRoles }: Message): Groups {
   const { constellationId = '' } = useSurroundings();
   const roles = useCx(
-    useShallow(({ details: { [constellationId]: detail } }) =>
-      detail && mentionRoles?.length ? detail.roles.filter(({ id }) => mentionRoles.includes(id)) : NONE,
+    useShallow(({ details }) =>
+      mentionRoles?.length
+        ? (details[constellationId]?.roles.filter(({ id }) => mentionRoles.includes(id)) ?? NONE)
+        : NONE,
     ),
   );
   return { all: !!mentionEveryone, roles };

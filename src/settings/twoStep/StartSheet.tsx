@@ -50,12 +50,6 @@ export function StartSheet({ method, smsAvailable, onClose, onDone }: Props) {
     setSentTo(result.data.sentTo);
   }
 
-  function type(text: string) {
-    const digits = text.replace(/\D/g, '').slice(0, TWO_STEP_CODE_LENGTH);
-    setCode(digits);
-    if (digits !== code && digits.length === TWO_STEP_CODE_LENGTH) check(digits);
-  }
-
   async function check(digits: string) {
     if (digits.length < TWO_STEP_CODE_LENGTH) return;
     const result = await form.send(() => confirmCode(method, digits));
@@ -63,6 +57,12 @@ export function StartSheet({ method, smsAvailable, onClose, onDone }: Props) {
     if (result.ok) onDone(result.data);
     // A code that nobody has looked at may still be right.
     else if (result.error !== 'unreachable') setCode('');
+  }
+
+  function type(text: string) {
+    const digits = text.replace(/\D/g, '').slice(0, TWO_STEP_CODE_LENGTH);
+    setCode(digits);
+    if (digits !== code && digits.length === TWO_STEP_CODE_LENGTH) check(digits);
   }
 
   function startAgain() {

@@ -33,7 +33,7 @@ export function Login() {
   const isLow = height < ALL * fontScale;
 
   /** Once it has worked there is nothing left to do here: the session takes the app to its screens. */
-  async function submit(restore = false) {
+  const submit = async (restore = false) => {
     if (!identifier.trim() || !password) {
       setError('Enter your username or email and password.');
       (identifier.trim() ? passwordField : identifierField).current?.focus();
@@ -47,7 +47,7 @@ export function Login() {
     if (result.reason === 'two_step') setChallenge(result.twoStep);
     else if (result.reason !== 'deletion_scheduled') setError(result.message);
     else if (await wantsToRestore(result.deleteAfter)) submit(true);
-  }
+  };
 
   function leaveCode() {
     setChallenge(null);

@@ -43,18 +43,6 @@ export function TwoStepCode({ ask, keepSignedIn, onBack }: Props) {
 
   const fail = (text: string) => setNotice({ tone: 'danger', text });
 
-  function type(text: string) {
-    if (isBackup) {
-      setCode(text.trim().slice(0, BACKUP_CODE_MAX));
-      return;
-    }
-    const digits = text.replace(/\D/g, '').slice(0, TWO_STEP_CODE_LENGTH);
-    setCode(digits);
-    if (digits.length < TWO_STEP_CODE_LENGTH || digits === lastSent.current || check.busy) return;
-    lastSent.current = digits;
-    submit(digits);
-  }
-
   async function submit(typed: string) {
     const cleaned = cleanCode(typed);
     if (isBackup && cleaned.replace('-', '').length !== BACKUP_CODE_LENGTH) {
@@ -83,6 +71,18 @@ export function TwoStepCode({ ask, keepSignedIn, onBack }: Props) {
     setCode('');
     lastSent.current = '';
     field.current?.focus();
+  }
+
+  function type(text: string) {
+    if (isBackup) {
+      setCode(text.trim().slice(0, BACKUP_CODE_MAX));
+      return;
+    }
+    const digits = text.replace(/\D/g, '').slice(0, TWO_STEP_CODE_LENGTH);
+    setCode(digits);
+    if (digits.length < TWO_STEP_CODE_LENGTH || digits === lastSent.current || check.busy) return;
+    lastSent.current = digits;
+    submit(digits);
   }
 
   async function sendNew(method?: string) {

@@ -22,6 +22,7 @@ type Props = {
 };
 
 let lastId = 0;
+const newId = () => ++lastId;
 
 /**
  * Draws its children above the screens, at a fixed level, wherever it is mounted. They fill the window, and what
@@ -29,7 +30,7 @@ let lastId = 0;
  */
 export function Layer({ level, modal = false, keeps = false, label, onBack, children }: Props) {
   const mode = useThemeMode();
-  const [id] = useState(() => ++lastId);
+  const [id] = useState(newId);
   const [content] = useState(() => createStore<{ node: ReactNode }>()(() => ({ node: null })));
   const away = !use(InFrontContext) && keeps;
   const back = useRef(onBack);
