@@ -17,7 +17,7 @@ export function SheetHost() {
         </BottomSheet>
       )}
       {report && (
-        <WhereAsked asked={report}>
+        <WhereAsked asked={report} onGone={() => report.answer(false)}>
           <ReportSheet target={report.question} onDone={report.answer} />
         </WhereAsked>
       )}

@@ -10,11 +10,27 @@ const address = () => store.getRouteInfo().pathname;
 export const useIsWithin = (path: string) =>
   useSyncExternalStore(routeInfoSubscribe, () => `${address()}/`.startsWith(`${path}/`));
 
-/** Whether the screen is in front that was in front as this was asked. */
-export function useIsWhereAsked(asked: object) {
-  const [{ question, path }, note] = useState(() => ({ question: asked, path: address() }));
-  if (question !== asked) note({ question: asked, path: address() });
-  return useSyncExternalStore(routeInfoSubscribe, () => address() === path);
+type Screens = { index?: number; routes: { key?: string; state?: Screens }[] };
+
+/** The screen in front, after those in which it lies. A screen that opens anew at the same address is another one. */
+function frontKeys({ index, routes }: Screens): (string | undefined)[] {
+  const front = routes[index ?? routes.length - 1];
+  return front ? [front.key, ...(front.state ? frontKeys(front.state) : [])] : [];
+}
+
+const isOpen = ({ routes }: Screens, key: string | undefined): boolean =>
+  routes.some((screen) => screen.key === key || (screen.state && isOpen(screen.state, key)));
+
+const screens = (): Screens => store.state ?? { routes: [] };
+
+/** Where the screen is that was in front as this was asked. */
+export function useWhereAsked(asked: object): 'in front' | 'covered' | 'closed' {
+  const [{ question, key }, note] = useState(() => ({ question: asked, key: frontKeys(screens()).at(-1) }));
+  if (question !== asked) note({ question: asked, key: frontKeys(screens()).at(-1) });
+  return useSyncExternalStore(routeInfoSubscribe, () => {
+    if (!key || frontKeys(screens()).includes(key)) return 'in front';
+    return isOpen(screens(), key) ? 'covered' : 'closed';
+  });
 }
 
 /** Ends what belongs to the screen over which it was opened, once another screen is in front. */

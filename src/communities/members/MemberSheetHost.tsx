@@ -2,7 +2,7 @@ import { useCx } from '@/core/stores/constellations';
 import { useOpening } from '@/ui/night/sheetMotion';
 import { WhereAsked } from '@/ui/WhereAsked';
 import { MemberSheet } from './MemberSheet';
-import { useMemberSheet } from './memberSheet';
+import { closeMemberSheet, useMemberSheet } from './memberSheet';
 
 /** Draws the sheet of whoever `openMemberSheet` was called for. */
 export function MemberSheetHost() {
@@ -13,7 +13,7 @@ export function MemberSheetHost() {
   const m = c?.members.find(({ user }) => user.id === userId);
   if (!about || !c || !m) return null;
   return (
-    <WhereAsked asked={about}>
+    <WhereAsked asked={about} onGone={closeMemberSheet}>
       <MemberSheet key={key} c={c} m={m} visible={open !== null} />
     </WhereAsked>
   );

@@ -15,7 +15,7 @@ export function PlusSheets() {
   return (
     <>
       {poll && (
-        <WhereAsked asked={poll}>
+        <WhereAsked asked={poll} onGone={poll.answer}>
           <BottomSheet keeps label="New poll" onClose={poll.answer}>
             <NewPoll chatId={poll.question} onDone={poll.answer} />
           </BottomSheet>

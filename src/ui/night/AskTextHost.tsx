@@ -16,7 +16,7 @@ export function AskTextHost() {
   if (!shown) return null;
   const { question, answer } = shown;
   return (
-    <WhereAsked asked={shown}>
+    <WhereAsked asked={shown} onGone={() => answer(null)}>
       <NightModal
         keeps
         fit

@@ -9,7 +9,7 @@ export function PhotoCropperHost() {
   if (!job) return null;
   const photo = job.question;
   return (
-    <WhereAsked asked={job}>
+    <WhereAsked asked={job} onGone={() => job.answer(null)}>
       <Layer level="dialogs" modal keeps label="Move and scale" onBack={() => job.answer(null)}>
         <PhotoCropper key={photo.uri} photo={photo} onDone={job.answer} />
       </Layer>
