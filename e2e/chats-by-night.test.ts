@@ -1,6 +1,6 @@
 import { button, expect, field, message, pair, test } from './test';
 
-test('a quick reply by night reaches the one for whom it was begun, and one follows it without the open sheet', async ({
+test('a quick reply by night reaches the one for whom it was begun, whoever writes meanwhile', async ({
   as,
   control,
 }) => {
@@ -33,9 +33,6 @@ test('a quick reply by night reaches the one for whom it was begun, and one foll
   await button(stella, 'Send').click();
   await expect(message(ada, 'Yes, at eight')).toBeVisible();
 
-  const sheet = stella.getByRole('textbox', { name: 'Name' });
-  await button(stella, /Create$/).click();
-  await expect(sheet).toBeVisible();
   await button(stella, /^ben: Did you see my keys\?/).click();
   await field(stella).fill('Under the lamp');
   await field(stella).press('Enter');
@@ -43,7 +40,6 @@ test('a quick reply by night reaches the one for whom it was begun, and one foll
   await button(stella, 'Open in Quivel').click();
   await expect(stella).toHaveURL(new RegExp(`/chat/${seeded.chats.ben}$`));
   await expect(message(stella, 'Under the lamp')).toBeVisible();
-  await expect(sheet).toBeHidden();
 });
 
 test('in a wide window, a chat opens in sight over the night side, with the keyboard in it', async ({
@@ -60,4 +56,40 @@ test('in a wide window, a chat opens in sight over the night side, with the keyb
   await button(selma, /^udo: Hello\?/).click();
   await expect(field(selma)).toBeFocused();
   await expect(selma.getByRole('heading', { name: 'udo' })).toBeInViewport({ ratio: 1 });
+});
+
+test('whoever follows a friend’s message by night leaves what was open there behind', async ({
+  as,
+  control,
+}) => {
+  await control('seed', {
+    ...pair('runa', 'jes', ['Evening!']),
+    constellations: [{ name: 'Night swimmers', owner: 'runa', members: { jes: [] } }],
+  });
+  const [runa, jes] = [await as('runa'), await as('jes')];
+  await button(jes, /^runa/).click();
+  async function follow(text: string) {
+    await field(jes).fill(text);
+    await button(jes, 'Send').click();
+    await button(runa, new RegExp(`^jes: ${text}`)).click();
+    await button(runa, 'Open in Quivel').click();
+    await expect(runa).toHaveURL(/\/chat\//);
+  }
+  await button(runa, /^Constellations/).click();
+  await button(runa, /^Night swimmers\./).click();
+  await button(runa, /^general/).click();
+  await button(runa, 'Members').click();
+  await button(runa, /^jes/).click();
+  await button(runa, 'Profile').click();
+  await expect(runa).toHaveURL(/\/profile\//);
+  await follow('Coming');
+  await button(runa, 'Back').click();
+  await expect(runa).toHaveURL(/\/chats$/);
+
+  await button(runa, /^Constellations/).click();
+  await button(runa, 'Add photos or files').click();
+  await expect(button(runa, 'Poll')).toBeVisible();
+  await follow('Hurry');
+  await expect(message(runa, 'Hurry')).toBeVisible();
+  await expect(button(runa, 'Poll')).toBeHidden();
 });

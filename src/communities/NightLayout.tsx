@@ -86,6 +86,10 @@ function useFront() {
       useNight.setState({ phase: 'night' });
     }
     registerNightExit(() => {
+      // A friend's message can be followed from somebody's profile, which lies above the night.
+      const { routes, index } = navigation.getState() ?? { routes: [], index: 0 };
+      const above = index - routes.findIndex(({ name }) => name === 'constellations');
+      if (above > 0) navigation.dispatch({ type: 'POP', payload: { count: above } });
       if (navigation.canGoBack()) navigation.goBack();
       else router.replace('/chats');
     });
