@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
-import { wholeName } from '@/core/format';
-import { daysFromNow, inSentence, timeWriter } from '@/rules';
+import type { Person } from '@/core/records';
+import { daysFromNow, timeWriter } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
@@ -14,8 +14,10 @@ const dateAndTime = timeWriter({ month: 'short', day: 'numeric', hour: 'numeric'
 const endTime = (until: string, now: number) =>
   (daysFromNow(until, now) < 7 ? dayAndTime : dateAndTime)(until);
 
+type Props = { c: ConstellationDetail; nameOf: (person: Person) => string };
+
 /** Who has to be silent for now. */
-export function TimedOut({ c: { members } }: { c: ConstellationDetail }) {
+export function TimedOut({ c: { members }, nameOf }: Props) {
   const now = useNow(10_000);
   const silent = members.flatMap(({ user, timedOutUntil: until }) =>
     until && Date.parse(until) > now ? [{ user, until }] : [],
@@ -28,7 +30,7 @@ export function TimedOut({ c: { members } }: { c: ConstellationDetail }) {
           {silent.map(({ user, until }) => (
             <Text key={user.id} size={14} tone="ink2">
               <Text size={14} weight="bold">
-                {inSentence(wholeName(user))}
+                {nameOf(user)}
               </Text>
               {` until ${endTime(until, now)}`}
             </Text>
