@@ -12,6 +12,7 @@ import {
 } from '@/rules';
 
 type Named = { displayName: string; username: string };
+type People = readonly (Named & { id: string })[];
 
 /** Whoever has a blank name is called by their username. */
 export const wholeName = ({ displayName, username }: Named) => displayName.trim() || username;
@@ -23,9 +24,8 @@ export function firstName(name: string, fallback = '') {
 
 export const firstNameOf = ({ displayName, username }: Named) => firstName(displayName, username);
 
-/** Calls each by their first name, or by as much more as tells them from the others. */
-export function namesApart(people: readonly (Named & { id: string })[]) {
-  const namesOf = (person: Named) => [firstNameOf(person), inSentence(wholeName(person))];
+/** Calls each by the first of their names that nobody else has, or adds their username. */
+function tellApart(people: People, namesOf: (person: Named) => string[]) {
   const bearers = new Map<string, Set<string>>();
   for (const person of people) {
     for (const name of namesOf(person)) bearers.set(name, (bearers.get(name) ?? new Set()).add(person.id));
@@ -34,6 +34,14 @@ export function namesApart(people: readonly (Named & { id: string })[]) {
     namesOf(person).find((name) => (bearers.get(name)?.size ?? 0) < 2) ??
     `${inSentence(wholeName(person))} (@${person.username})`;
 }
+
+/** Calls each by their first name, or by as much more as tells them from the others. */
+export const namesApart = (people: People) =>
+  tellApart(people, (person) => [firstNameOf(person), inSentence(wholeName(person))]);
+
+/** Calls each by their whole name, with the username where others have the same. */
+export const wholeNamesApart = (people: People) =>
+  tellApart(people, (person) => [inSentence(wholeName(person))]);
 
 const isTime = (time: string | number) => !Number.isNaN(new Date(time).getTime());
 

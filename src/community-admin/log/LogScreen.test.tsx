@@ -10,7 +10,8 @@ test('who is silent for now is told from others of that name', () => {
   globalThis.fetch = () => new Promise(() => {});
   useSession.setState({ status: 'signedIn', token: 't', user: { ...person('me', 'Me'), restricted: false } });
   const timedOutUntil = new Date(Date.now() + 3_600_000).toISOString();
-  const members = ['zora1', 'zora2'].map((id) => ({ user: person(id, 'Zora'), roleIds: [], timedOutUntil }));
+  const people = [person('zora1', 'Zora'), person('zora2', 'Zora'), person('fern', 'Fern Ask')];
+  const members = people.map((user) => ({ user, roleIds: [], timedOutUntil }));
   act(() =>
     putDetail({
       ...{ id: 'garden', name: 'Garden', members, nebulas: [], roles: [] },
@@ -18,7 +19,7 @@ test('who is silent for now is told from others of that name', () => {
     } as unknown as ConstellationDetail),
   );
   render(<LogScreen cid="garden" />);
-  for (const name of ['zora1', 'zora2']) {
-    expect(screen.getByText(new RegExp(`^Zora \\(@${name}\\) until `))).toBeTruthy();
+  for (const name of ['Zora (@zora1)', 'Zora (@zora2)', 'Fern Ask']) {
+    expect(screen.getByText(name)).toBeTruthy();
   }
 });

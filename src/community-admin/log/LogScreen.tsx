@@ -83,7 +83,7 @@ function Log({ c }: { c: ConstellationDetail }) {
         extraData={entries}
         estimatedItemSize={54}
         recycleItems={false}
-        ListHeaderComponent={<TimedOut c={c} nameOf={nameOf} />}
+        ListHeaderComponent={<TimedOut c={c} />}
         ListEmptyComponent={
           entries ? (
             <NothingListed text="Nothing here yet." />

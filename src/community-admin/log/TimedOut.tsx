@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
-import type { Person } from '@/core/records';
+import { wholeNamesApart } from '@/core/format';
 import { daysFromNow, timeWriter } from '@/rules';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
@@ -14,15 +14,14 @@ const dateAndTime = timeWriter({ month: 'short', day: 'numeric', hour: 'numeric'
 const endTime = (until: string, now: number) =>
   (daysFromNow(until, now) < 7 ? dayAndTime : dateAndTime)(until);
 
-type Props = { c: ConstellationDetail; nameOf: (person: Person) => string };
-
 /** Who has to be silent for now. */
-export function TimedOut({ c: { members }, nameOf }: Props) {
+export function TimedOut({ c: { members } }: { c: ConstellationDetail }) {
   const now = useNow(10_000);
   const silent = members.flatMap(({ user, timedOutUntil: until }) =>
     until && Date.parse(until) > now ? [{ user, until }] : [],
   );
   if (silent.length === 0) return null;
+  const nameOf = wholeNamesApart(members.map(({ user }) => user));
   return (
     <View style={styles.block}>
       <Section title={`Timed out now · ${silent.length}`}>
