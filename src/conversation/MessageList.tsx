@@ -51,6 +51,8 @@ type Props<R extends Row> = {
   /** Prepares messages, oldest first. A row that says the same as before is the same object, and isn't drawn again. */
   rowsOf: (messages: readonly Message[], today: number) => R[];
   renderRow: (row: R, highlight: boolean) => ReactNode;
+  /** `renderRow` adds a card to it, of which the message itself says nothing. */
+  hasCard?: (message: Message) => boolean;
   /** Above the very first message. */
   beginning: ReactNode;
   /** Below the newest one. */
@@ -73,6 +75,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
     chatId,
     rowsOf,
     renderRow,
+    hasCard,
     beginning,
     end,
     empty,
@@ -137,7 +140,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
               data={rows}
               keyExtractor={keyOf}
               renderItem={renderItem}
-              estimatedItemSize={likely(rows)}
+              estimatedItemSize={likely(rows, hasCard)}
               estimatedListSize={lastFrame}
               estimatedHeaderSize={TOP}
               drawDistance={isScrolled ? FAR_AHEAD : NEAR}
@@ -214,7 +217,7 @@ const FAR_AHEAD = 250;
 let lastFrame: LayoutRectangle | undefined;
 
 /** Not in the component, which the compiler would leave as it is: it sets that frame, too. */
-const likely = (rows: Row[]) => likelyHeight(rows, lastFrame?.width);
+const likely = (rows: Row[], hasCard: Props<Row>['hasCard']) => likelyHeight(rows, lastFrame?.width, hasCard);
 
 const keyOf = ({ key }: Row) => key;
 

@@ -1,19 +1,14 @@
-import { createContext, type ReactNode, use } from 'react';
+import { createContext, use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { CommunityEvent } from '@/core/constellationRecords';
 import { useCx } from '@/core/stores/constellations';
-import { useEventMessages } from '@/core/stores/plannedEvents';
 import type { DisplayRow } from '@/messages/displayRows';
 import { NebulaMessage } from '@/messages/nebula/NebulaMessage';
 import { joinVoice } from '../voice/joinVoice';
 import { EventCard } from './EventCard';
 
-const Announced = createContext<ReadonlyMap<string, CommunityEvent>>(new Map());
-
 /** Lets the rows within know which messages announce an event. */
-export const WithEvents = ({ cid, children }: { cid: string; children: ReactNode }) => (
-  <Announced value={useEventMessages(cid)}>{children}</Announced>
-);
+export const Announced = createContext<ReadonlyMap<string, CommunityEvent>>(new Map());
 
 type Props = { row: DisplayRow; highlight: boolean };
 

@@ -5,9 +5,10 @@ import { TypingBubble } from '@/conversation/TypingBubble';
 import { useMessageHandlers } from '@/conversation/useMessageHandlers';
 import { useSession } from '@/core/session';
 import { useOutbox } from '@/core/stores/outbox';
+import { useEventMessages } from '@/core/stores/plannedEvents';
 import { displayRows } from '@/messages/displayRows';
 import { type Surroundings, SurroundingsContext } from '@/messages/surroundings';
-import { RowWithEvent, WithEvents } from '../events/announcements';
+import { Announced, RowWithEvent } from '../events/announcements';
 import { openMemberSheet } from '../members/memberSheet';
 import { useMembers } from '../useMembers';
 import { NewSinceLine } from './NewSince';
@@ -40,6 +41,7 @@ export function NebulaMessages(props: Props) {
   const meId = useSession((s) => s.user?.id ?? '');
   const outbox = useOutbox((s) => s.items);
   const { members, myRoleIds } = useMembers(constellationId, meId);
+  const events = useEventMessages(constellationId);
   const handlers = useMessageHandlers({ chatId, chatName: name, list, onSelect });
   const surroundings: Surroundings = {
     isGroup: true,
@@ -53,7 +55,7 @@ export function NebulaMessages(props: Props) {
   };
   return (
     <SurroundingsContext value={surroundings}>
-      <WithEvents cid={constellationId}>
+      <Announced value={events}>
         <MessageList
           night
           ref={list}
@@ -72,6 +74,7 @@ export function NebulaMessages(props: Props) {
               <RowWithEvent row={row} highlight={highlight} />
             )
           }
+          hasCard={(message) => events.has(message.id)}
           beginning={beginning}
           end={
             <>
@@ -81,7 +84,7 @@ export function NebulaMessages(props: Props) {
           }
           onLatest={props.onLatest}
         />
-      </WithEvents>
+      </Announced>
       <ChatFireflies key={chatId} chatId={chatId} />
     </SurroundingsContext>
   );

@@ -17,13 +17,18 @@ const IN_SIGHT = 10;
  * How high a message probably is, judged by the newest ones: so many does a list draw before it knows. One that guesses
  * low draws some that nobody sees, and one that guesses high needs several rounds until it's full.
  */
-export function likelyHeight(rows: readonly Row[], width = 390): number {
+export function likelyHeight(
+  rows: readonly Row[],
+  width = 390,
+  hasCard: (message: Message) => boolean = () => false,
+): number {
   const newest = rows.slice(-IN_SIGHT);
   const heightOf = ({ message, day }: Row) =>
     LEAST +
     Math.floor((message.body.length * LETTER) / (0.7 * width)) * LINE +
     (day ? DAY : 0) +
-    cardsOf(message, 'above', 'instead', 'below', 'alone', 'under').length * CARD;
+    cardsOf(message, 'above', 'instead', 'below', 'alone', 'under').length * CARD +
+    (hasCard(message) ? CARD : 0);
   const sum = newest.reduce((all, row) => all + heightOf(row), 0);
   return Math.max(LEAST, Math.floor((0.9 * sum) / newest.length));
 }
