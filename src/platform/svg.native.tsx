@@ -2,6 +2,7 @@ import { type ComponentType, createElement } from 'react';
 import type { ViewStyle } from 'react-native';
 import {
   type CircleProps,
+  type ColumnMajorTransformMatrix,
   type EllipseProps,
   type GProps,
   type LineProps,
@@ -15,6 +16,7 @@ import {
   RNSVGRect,
   RNSVGSvgAndroid,
   type SvgProps,
+  type TransformProps,
 } from 'react-native-svg';
 
 export { LinearGradient, Polyline, RadialGradient, Stop } from 'react-native-svg';
@@ -25,17 +27,29 @@ export { LinearGradient, Polyline, RadialGradient, Stop } from 'react-native-svg
 /** How the library writes for the phone what all shapes have, as colours. It doesn't offer this by name. */
 const written: (props: object, shape: object) => object =
   require('react-native-svg/src/lib/extract/extractProps').default;
+const matrixOf: (transform: string) => ColumnMajorTransformMatrix =
+  require('react-native-svg/src/lib/extract/extractTransform').default;
 const viewBoxOf: (props: Pick<SvgProps, 'viewBox'>) => object | null =
   require('react-native-svg/src/lib/extract/extractViewBox').default;
 
 const UNTOUCHED = {};
+
+/** Drawings say where a shape is turned to in a few texts, which the library would read anew each time. */
+const matrices = new Map<string, ColumnMajorTransformMatrix>();
+function readOnce(transform: string) {
+  const matrix = matrices.get(transform) ?? matrixOf(transform);
+  matrices.set(transform, matrix);
+  return matrix;
+}
 
 /** `own` is what only shapes of this kind have, and what they are without it. */
 const shape =
   <Props extends object>(native: unknown, own: Props) =>
   (props: Props) => {
     // "x" and "y" would move it once more.
-    const given: Partial<Props> = written('x' in own ? { ...props, x: null, y: null } : props, UNTOUCHED);
+    const shared: TransformProps = 'x' in own ? { ...props, x: null, y: null } : { ...props };
+    if (typeof shared.transform === 'string') shared.transform = readOnce(shared.transform);
+    const given: Partial<Props> = written(shared, UNTOUCHED);
     for (const name of Object.keys(own) as (keyof Props)[]) given[name] = props[name] ?? own[name];
     return createElement(native as ComponentType<Partial<Props>>, given);
   };

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { css, cubicBezier } from 'react-native-reanimated';
+import { PlainView } from '@/platform/PlainView';
 import { warpAge } from '../flight/values';
 import { between, useSwings } from '../loop';
 import { skyAge } from './skyAge';
@@ -26,7 +27,10 @@ const GROUPS = [
   { delay: 0, period: 2800 },
   { delay: 900, period: 2800 },
   { delay: 1700, period: 3400 },
-].map((twinkle, group) => ({ ...twinkle, stars: PLAIN.filter((_, at) => groupOf(at + 1) === group) }));
+].map((twinkle, group) => {
+  const stars = PLAIN.filter((_, at) => groupOf(at + 1) === group);
+  return { ...twinkle, stars, resting: stars.map(({ key, place }) => <PlainView key={key} style={place} />) };
+});
 
 /**
  * Plain stars twinkle in three groups, golden ones each for itself. They are many, and every night screen has them: those
@@ -36,15 +40,11 @@ export function StarField() {
   const [age] = useState(warpAge);
   return (
     <View aria-hidden pointerEvents="none" style={StyleSheet.absoluteFill}>
-      {GROUPS.map(({ stars, ...twinkle }) => (
+      {GROUPS.map(({ stars, resting, ...twinkle }) => (
         <TwinkleGroup key={twinkle.delay} {...twinkle}>
-          {stars.map(({ key, place, delay }) =>
-            age === null ? (
-              <View key={key} style={place} />
-            ) : (
-              <Coming key={key} place={place} delay={delay - age} />
-            ),
-          )}
+          {age === null
+            ? resting
+            : stars.map(({ key, place, delay }) => <Coming key={key} place={place} delay={delay - age} />)}
         </TwinkleGroup>
       ))}
       {GOLD.map(({ key, place, delay, ...star }) =>
