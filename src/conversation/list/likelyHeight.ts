@@ -22,6 +22,8 @@ export function likelyHeight(
   width = 390,
   hasCard: (message: Message) => boolean = () => false,
 ): number {
+  // The first one came beneath another screen, and isn't drawn yet.
+  if (rows.length === 0) return LEAST;
   const newest = rows.slice(-IN_SIGHT);
   const heightOf = ({ message, day }: Row) =>
     LEAST +
