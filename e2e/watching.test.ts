@@ -88,11 +88,13 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await button(rhea, 'Pause for everyone').click();
   await expect(pia.getByText('rhea paused for everyone')).toBeVisible();
   await expect.poll(() => apart(pia, rhea)).toBeLessThan(0.3);
-  await rhea.getByLabel("Message the call's chat").fill('Look at his hands');
-  await rhea.keyboard.press('Enter');
-  await expect(pia.getByText('rhea Look at his hands')).toBeVisible();
   await button(rhea, 'Send a firefly reaction').click();
   await rhea.keyboard.press('Escape');
+  await expect(button(rhea, 'Send a firefly: heart')).toBeHidden();
+  await rhea.getByLabel("Message the call's chat").fill('Look at his hands');
+  // Whoever taps twice doesn't mean what comes in the button's place.
+  await button(rhea, 'Send').dblclick();
+  await expect(pia.getByText('rhea Look at his hands')).toBeVisible();
   await expect(button(rhea, 'Send a firefly: heart')).toBeHidden();
 
   // The same player goes on in every form.

@@ -1,14 +1,18 @@
 import { useIsFocused } from 'expo-router';
-import { useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { Message } from '@/core/records';
 import { retry, useOutbox } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
+import { wordsToSend } from '@/core/stores/writing';
 import { useWritingLine } from '@/core/stores/writingLine';
+import { keepFocus } from '@/platform/buttons';
 import { eventText, shortBody } from '@/rules';
-import { Input, Spinner, Text } from '@/ui/controls';
+import { IconButton, Input, Spinner, Text } from '@/ui/controls';
+import { isMeantForSend, sendIsOver } from '@/ui/meantForSend';
 import { useReading } from '@/ui/useReading';
+import { useWhileTrue } from '@/ui/useWhileTrue';
 import { FireflyButton, ReactionButtons } from './Firefly';
 import { look } from './watchLook';
 
@@ -77,8 +81,9 @@ function Line({ message, meId, nameOf }: LineProps) {
 }
 
 function WritingRow({ chatId }: { chatId: string }) {
-  const [isReacting, setIsReacting] = useState(false);
-  const { field } = useWritingLine(chatId);
+  const { field, send } = useWritingLine(chatId);
+  const hasWords = wordsToSend(field.value) !== '';
+  const [isReacting, setIsReacting] = useWhileTrue(!hasWords);
   return (
     <View>
       {isReacting && (
@@ -94,13 +99,32 @@ function WritingRow({ chatId }: { chatId: string }) {
           placeholderTextColor={look.muted}
           style={styles.field}
         />
-        <FireflyButton
-          label={isReacting ? 'Close firefly reactions' : 'Send a firefly reaction'}
-          expanded={isReacting}
-          onPress={() => setIsReacting(!isReacting)}
-        />
+        {hasWords ? (
+          <SendButton onPress={send} />
+        ) : (
+          <FireflyButton
+            label={isReacting ? 'Close firefly reactions' : 'Send a firefly reaction'}
+            expanded={isReacting}
+            onPress={() => !isMeantForSend() && setIsReacting(!isReacting)}
+          />
+        )}
       </View>
     </View>
+  );
+}
+
+function SendButton({ onPress }: { onPress: () => void }) {
+  useEffect(() => sendIsOver, []);
+  return (
+    <IconButton
+      {...keepFocus}
+      name="send"
+      label="Send"
+      color={look.accentInk}
+      box={44}
+      onPress={onPress}
+      style={styles.send}
+    />
   );
 }
 
@@ -132,4 +156,5 @@ const styles = StyleSheet.create({
     color: look.ink,
     backgroundColor: look.button,
   },
+  send: { borderRadius: 22, backgroundColor: look.accent },
 });

@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { Pressable, type PressableProps, StyleSheet } from 'react-native';
 import { keepFocus, onRightClick } from '@/platform/buttons';
 import { Icon } from '@/ui/Icon';
+import { sendIsOver } from '@/ui/meantForSend';
 import { useTheme } from '@/ui/theme';
-import { sendIsOver } from './secondTap';
 
 type Props = {
   editing: boolean;

@@ -8,8 +8,8 @@ import Animated, {
 } from 'react-native-reanimated';
 import { catchFocus, heldButton, heldStyle } from '@/platform/buttons';
 import { Icon } from '@/ui/Icon';
+import { isMeantForSend, sendIsOver } from '@/ui/meantForSend';
 import { dangerInk, useTheme } from '@/ui/theme';
-import { isMeantForSend, sendIsOver } from '../composer/secondTap';
 import {
   CANCEL_TRAVEL,
   finish,
