@@ -16,6 +16,12 @@ jest.mock('expo-router', () => ({
   useIsFocused: () => true,
 }));
 
+const mockLeave = jest.fn();
+jest.mock('@/navigation', () => ({
+  ...jest.requireActual('@/navigation'),
+  leaveCall: (...chats: string[]) => mockLeave(...chats),
+}));
+
 // Without a window the list shows nothing that can be pressed.
 jest.mock('@legendapp/list/react-native', () => ({
   LegendList: ({
@@ -108,6 +114,14 @@ test('a group that is full takes in no more friends, but rings everybody who bel
   );
   fireEvent.press(await row('Dan Lee'));
   expect(screen.getByRole('button', { name: 'Add 2 people' })).toBeEnabled();
+});
+
+test('a call that has gone on in another chat leads there when it ends', async () => {
+  openGroupCall();
+  const moved = { conversationId: 'more hikes' };
+  await act(async () => useCall.setState(({ call }) => ({ call: call && { ...call, ...moved } })));
+  await act(async () => useCall.setState({ call: null, tiles: [] }));
+  expect(mockLeave.mock.calls).toEqual([['hikes', 'more hikes']]);
 });
 
 test('who is pinned and leaves is pinned again when they are back', async () => {

@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { leaveCall } from '@/navigation';
 import { SystemBars } from '@/platform/SystemBars';
 import { onSystemBack } from '@/platform/systemBack';
-import { backOr } from '@/ui/backOr';
 import { allowRotation, lockPortrait } from '@/ui/orientation';
 import { Reachable } from '@/ui/Reachable';
 import { call, ThemeOverride } from '@/ui/theme';
@@ -31,7 +30,6 @@ export function CallScreen() {
   const form = useWatchForm();
   const chooseVideo = () => setSheet('watch');
   const leave = useLeave();
-  useLeavingWithTheCall();
   useFocusEffect(() => whileInFront(leave));
   return (
     <ThemeOverride mode="dark">
@@ -62,24 +60,21 @@ export function CallScreen() {
   );
 }
 
-/** Leaves the screen, and the call goes on. */
+/**
+ * Leaves the screen, and the call goes on. When that ends, the screen leaves by itself, but not what lies above it, such
+ * as a chat that a notification opened.
+ */
 function useLeave() {
-  const [from] = useState(chatOfCall);
-  return () => leaveCall(from, chatOfCall());
-}
-
-const chatOfCall = () => {
-  const { call, chatId } = useCall.getState();
-  return call?.conversationId ?? chatId;
-};
-
-/** What lies above this screen, such as a chat that a notification opened, isn't left in its place. */
-function useLeavingWithTheCall() {
   const isOver = useCall((s) => !s.call && !s.connecting);
+  const chat = useCall((s) => s.call?.conversationId ?? s.chatId);
+  const [from] = useState(chat);
+  const [to, setTo] = useState(chat);
+  if (chat && chat !== to) setTo(chat);
   const isInFront = useIsFocused();
   useEffect(() => {
-    if (isOver && isInFront) backOr('/chats');
-  }, [isOver, isInFront]);
+    if (isOver && isInFront) leaveCall(from, to);
+  }, [isOver, isInFront, from, to]);
+  return () => leaveCall(from, to);
 }
 
 /** A phone may be turned, and its back button never closes the app. */
