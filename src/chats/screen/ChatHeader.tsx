@@ -10,6 +10,7 @@ import { ChatAvatar } from '@/ui/avatars';
 import { IconButton, Opener, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useWide } from '@/ui/layout';
+import { inform } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';
 import { useTheme } from '@/ui/theme';
 import { useWhileTrue } from '@/ui/useWhileTrue';
@@ -29,7 +30,12 @@ type Props = {
 export function ChatHeader({ chat, children }: Props) {
   const call = useChatCall(chat);
   const [choosesWho, setChoosesWho] = useWhileTrue(call.canRingSome);
-  const ringSome = call.canRingSome ? () => setChoosesWho(true) : undefined;
+  const chooseWho = () => {
+    // Somebody may have called since the menu was opened.
+    if (!useStore.getState().calls[chat.id]) return setChoosesWho(true);
+    return inform("There's already a call here", 'Join it at the top of the chat.');
+  };
+  const ringSome = call.canRingSome ? chooseWho : undefined;
   const openMenu = () => {
     const held = useStore.getState().conversations[chat.id];
     if (held) chatMenu(held, { inChat: true, onRingSome: ringSome });
