@@ -43,6 +43,12 @@ test('a friend reads that I have time, until I have none any more', async ({ as,
   await hal.getByRole('radio', { name: 'Pick friends' }).click();
   await expect(button(hal, 'Tell 0 friends')).toBeDisabled();
   await hal.getByRole('checkbox', { name: 'iva' }).click();
+  // A call that is answered meanwhile costs no choice.
+  await button(iva, /^hal/).first().click();
+  await button(iva, 'Voice call').click();
+  await button(hal, 'Answer').click();
+  await button(hal, 'Hang up').click();
+  await iva.goBack();
   await control('answer', {
     method: 'POST',
     path: '/social/hang',

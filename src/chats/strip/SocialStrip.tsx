@@ -115,7 +115,7 @@ function HangButton({ now }: { now: number }) {
         </View>
       </Item>
       {isAsking && (
-        <BottomSheet label="Free to hang" onClose={close}>
+        <BottomSheet keeps label="Free to hang" onClose={close}>
           <HangSheet friends={friends} onDone={close} />
         </BottomSheet>
       )}
