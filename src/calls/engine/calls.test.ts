@@ -159,6 +159,11 @@ test('called and answered: both are in the room until one hangs up, and hear how
       .members.map(({ userId }) => userId)
       .sort(),
   );
+  // Whoever calls the one they talk to is led back there.
+  const mayaId = maya.useSession.getState().user?.id ?? '';
+  const opened = theo.opened.length;
+  await theo.startCallWith(mayaId, false);
+  expect(theo.opened.slice(opened)).toEqual(['call']);
   await theo.hangUp();
   await Promise.all([maya.isFree(), theo.isFree()]);
   expect([maya.heard, theo.heard]).toEqual([

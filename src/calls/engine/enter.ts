@@ -145,12 +145,20 @@ export async function joinCallIn(chatId: string, video: boolean): Promise<void> 
 export const moveCallHere = (chatId: string): Promise<void> =>
   joinCallIn(chatId, useStore.getState().calls[chatId]?.video ?? false);
 
-/** Calls somebody in the direct chat with them, which may have to be made first. */
+/** Whom I talk to, or ring right now. In a voice nebula one may want to talk to somebody alone. */
+function isInMyCall(userId: string): boolean {
+  const { call, voice } = useCall.getState();
+  const member = call?.members.find((one) => one.userId === userId);
+  return !voice && (member?.state === 'joined' || member?.state === 'ringing');
+}
+
+/** Calls somebody in the direct chat with them, which may have to be made first. In a call with them, it leads back there. */
 export async function startCallWith(
   userId: string,
   video: boolean,
   failure = "Couldn't start the call",
 ): Promise<void> {
+  if (isInMyCall(userId)) return openCall();
   const result = await dmWith(userId);
   if (!result.ok) return inform(failure, result.message);
   return startCallIn(result.data, video);
