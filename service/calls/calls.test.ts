@@ -105,6 +105,28 @@ test('whoever is let into a call, but never reaches its room, has left it', asyn
   await eventually(() => expect(calls.at(-1)?.status).toBe('ended'));
 });
 
+test('whoever is free to hang is so for nobody while they are in a call', async () => {
+  await start();
+  const [maya, theo, kofi] = [await signIn('maya'), await signIn('theo'), await signIn('kofi')];
+  const { socket } = await listen(kofi);
+  const free = async () =>
+    (await kofi.ask('GET', '/social')).json.hanging.map(({ userId }: { userId: string }) => userId);
+  await maya.ask('POST', '/social/hang');
+  expect(await free()).toContain(maya.id);
+
+  const isTold = next(socket, 'social:changed');
+  const { call: started } = await ring(theo, await directWith(theo, 'maya'));
+  expect(await free()).toContain(maya.id);
+  await maya.ask('POST', `/calls/${started.id}/answer`);
+  await isTold;
+  expect(await free()).not.toContain(maya.id);
+
+  const isToldAgain = next(socket, 'social:changed');
+  await theo.ask('POST', `/calls/${started.id}/leave`);
+  await isToldAgain;
+  expect(await free()).toContain(maya.id);
+});
+
 test('a shared video goes on from where it stands, each change under a higher number', async () => {
   await start();
   const [maya, theo] = [await signIn('maya'), await signIn('theo')];

@@ -34,8 +34,16 @@ function memberOf({ call }: OpenCall, userId: string): CallMember {
 
 function setState(service: Service, open: OpenCall, userId: string, state: CallMember['state']) {
   const member = memberOf(open, userId);
-  if (member.state === 'ringing') pushCallEnded(service, open, userId);
+  const before = member.state;
+  if (before === 'ringing') pushCallEnded(service, open, userId);
   Object.assign(member, { state, ringingUntil: null });
+  if (before === 'joined' || state === 'joined') tellIfFree(service, userId);
+}
+
+/** Whoever is free to hang isn't while they are in a call. */
+function tellIfFree({ state, live }: Service, userId: string) {
+  const hang = state.accounts.get(userId)?.hang;
+  if (hang) live.emit(hang.with, 'social:changed');
 }
 
 export function openCall(service: Service, chat: Chat, caller: Account, video: boolean): OpenCall {
@@ -175,7 +183,7 @@ function end(service: Service, open: OpenCall, endReason: Call['endReason'] = nu
   const outcome = call.answeredAt ? 'ended' : unanswered;
   Object.assign(call, { status: endReason ? 'ended' : outcome, endReason, soloEndsAt: null });
   for (const member of call.members) {
-    if (member.state === 'joined') member.state = 'left';
+    if (member.state === 'joined') setState(service, open, member.userId, 'left');
     if (member.state === 'ringing') pushCallEnded(service, open, member.userId);
   }
   tellCall(service, open);

@@ -8,6 +8,7 @@ import {
   type StoredGlow,
   yearInGlowSeason,
 } from '@/rules';
+import { joinedIn } from '../../calls/access';
 import { partnerOf } from '../../chats/access';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textsOf } from '../../server/http';
@@ -48,6 +49,8 @@ export const social: Family = (app, service) => {
   }
 
   const isHanging = ({ hang }: Account) => !!hang && Date.parse(hang.until) > Date.now();
+  const isInCall = ({ id }: Account) =>
+    [...state.calls.values()].some(({ call }) => joinedIn(call).includes(id));
 
   app.get('/social', (c) => {
     const { me } = signedIn(c, service);
@@ -55,7 +58,7 @@ export const social: Family = (app, service) => {
     const snapshot: SocialSnapshot = {
       glows: glows(me),
       hanging: friends.flatMap((friend) =>
-        friend.hang && isHanging(friend) && friend.hang.with.includes(me.id)
+        friend.hang && isHanging(friend) && !isInCall(friend) && friend.hang.with.includes(me.id)
           ? [{ userId: friend.id, until: friend.hang.until }]
           : [],
       ),
