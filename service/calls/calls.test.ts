@@ -1,5 +1,5 @@
 import { decodeJwt } from 'jose';
-import type { Call, Conversation, Message, WatchUpdate } from '@/core/records';
+import type { Call, Conversation, Message, Person, WatchUpdate } from '@/core/records';
 import { upgradeEvents } from '@/rules';
 import { eventually } from '../../test/client';
 import { call, connect, next, type SignedIn, signIn, start } from '../../test/visitors';
@@ -28,8 +28,12 @@ async function listen(me: SignedIn) {
   const socket = connect({ token: me.token, version: '1.0.0' });
   await next(socket, 'connect');
   const calls: Call[] = [];
-  socket.on('call:updated', (update: { call: Call }) => calls.push(update.call));
-  return { socket, calls };
+  const callers: string[] = [];
+  socket.on('call:updated', (update: { call: Call; caller: Person }) => {
+    calls.push(update.call);
+    callers.push(update.caller.username);
+  });
+  return { socket, calls, callers };
 }
 
 test.each([
@@ -79,9 +83,12 @@ test('adding a friend moves a direct call into a new group, and an entry leaves 
   const [maya, theo, kofi] = [await signIn('maya'), await signIn('theo'), await signIn('kofi')];
   const { call: started } = await ring(maya, await directWith(maya, 'theo'));
   await theo.ask('POST', `/calls/${started.id}/answer`);
+  const { callers } = await listen(kofi);
   const { conversation, call: moved } = (
-    await maya.ask('POST', `/calls/${started.id}/add`, { userIds: [kofi.id] })
+    await theo.ask('POST', `/calls/${started.id}/add`, { userIds: [kofi.id] })
   ).json;
+  // Who wants them there, and not who once began.
+  await eventually(() => expect(callers).toEqual(['theo']));
   expect(moved).toMatchObject({ id: started.id, conversationId: conversation.id, status: 'ongoing' });
   expect(stateOf(moved, kofi)).toBe('ringing');
   expect(await lastEvent(maya, started.conversationId)).toMatchObject({

@@ -14,9 +14,9 @@ import type { OpenCall } from './state';
 
 const ROOM_CLOSES_MS = 1000;
 
-function tellCall({ state, live }: Service, { call }: OpenCall) {
-  const caller = state.accounts.get(call.callerId);
+function tellCall({ state, live }: Service, { call, rungBy }: OpenCall) {
   for (const { userId } of call.members) {
+    const caller = rungBy.get(userId) ?? state.accounts.get(call.callerId);
     live.emit([userId], 'call:updated', {
       call,
       ...(caller && { caller: personOf(caller, state.accounts.get(userId)) }),
@@ -59,7 +59,7 @@ export function openCall(service: Service, chat: Chat, caller: Account, video: b
     endReason: null,
     soloEndsAt: null,
   };
-  const open = { call, chat, watch: null, seq: 0 };
+  const open: OpenCall = { call, chat, watch: null, seq: 0, rungBy: new Map() };
   service.state.calls.set(call.id, open);
   return open;
 }
@@ -71,7 +71,8 @@ export function ring(service: Service, open: OpenCall, by: Account, userIds: str
     const member = memberOf(open, userId);
     if (member.state === 'joined' || service.state.accounts.get(userId)?.blocked.has(by.id)) continue;
     Object.assign(member, { state: 'ringing', ringingUntil });
-    pushCall(service, open, userId, ringingUntil);
+    open.rungBy.set(userId, by);
+    pushCall(service, open, by, userId, ringingUntil);
     service.after(service.settings.ringMs, () => {
       if (member.ringingUntil !== ringingUntil) return;
       setState(service, open, userId, 'missed');

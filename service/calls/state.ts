@@ -1,7 +1,15 @@
 import type { Call, WatchState } from '@/core/records';
 import type { Chat } from '../chats/state';
+import type { Account } from '../people/state';
 
 /** A call that rings or runs, and the video that its people watch. */
-export type OpenCall = { call: Call; chat: Chat; watch: WatchState | null; seq: number };
+export type OpenCall = {
+  call: Call;
+  chat: Chat;
+  watch: WatchState | null;
+  seq: number;
+  /** Who wanted somebody to come, by that one's id. */
+  rungBy: Map<string, Account>;
+};
 
 export const newCalls = () => ({ calls: new Map<string, OpenCall>() });

@@ -1,12 +1,18 @@
 import type { OpenCall } from '../calls/state';
+import type { Account } from '../people/state';
 import type { Service } from '../server/frame';
 import { titleOf } from './messages';
 import { from, sendPush } from './push';
 
-export function pushCall(service: Service, { call, chat }: OpenCall, userId: string, ringingUntil: string) {
-  const { accounts } = service.state;
-  const [caller, rung] = [accounts.get(call.callerId), accounts.get(userId)];
-  if (!caller || !rung) return;
+export function pushCall(
+  service: Service,
+  { call, chat }: OpenCall,
+  caller: Account,
+  userId: string,
+  ringingUntil: string,
+) {
+  const rung = service.state.accounts.get(userId);
+  if (!rung) return;
   sendPush(service, rung, {
     type: 'call',
     callId: call.id,
