@@ -112,6 +112,18 @@ test('whoever is let into a call, but never reaches its room, has left it', asyn
   await eventually(() => expect(calls.at(-1)?.status).toBe('ended'));
 });
 
+test('a device that is signed out leaves its call, unless another has taken that over', async () => {
+  await start();
+  const [phone, tablet, theo] = [await signIn('maya'), await signIn('maya'), await signIn('theo')];
+  const { call: started } = await ring(phone, await directWith(phone, 'theo'));
+  await theo.ask('POST', `/calls/${started.id}/answer`);
+  await tablet.ask('POST', `/calls/${started.id}/join`);
+  await phone.ask('POST', '/auth/logout');
+  expect((await active(theo)).map(({ id }) => id)).toEqual([started.id]);
+  await tablet.ask('POST', '/auth/logout');
+  expect(await active(theo)).toEqual([]);
+});
+
 test('whoever is free to hang is so for nobody while they are in a call', async () => {
   await start();
   const [maya, theo, kofi] = [await signIn('maya'), await signIn('theo'), await signIn('kofi')];

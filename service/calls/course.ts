@@ -59,7 +59,7 @@ export function openCall(service: Service, chat: Chat, caller: Account, video: b
     endReason: null,
     soloEndsAt: null,
   };
-  const open: OpenCall = { call, chat, watch: null, seq: 0, rungBy: new Map() };
+  const open: OpenCall = { call, chat, watch: null, seq: 0, rungBy: new Map(), sessions: new Map() };
   service.state.calls.set(call.id, open);
   return open;
 }

@@ -10,6 +10,8 @@ export type OpenCall = {
   seq: number;
   /** Who wanted somebody to come, by that one's id. */
   rungBy: Map<string, Account>;
+  /** With which session somebody is in it, by their id. */
+  sessions: Map<string, string>;
 };
 
 export const newCalls = () => ({ calls: new Map<string, OpenCall>() });

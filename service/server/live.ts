@@ -36,6 +36,7 @@ export function startLive(server: HttpServer, state: State, settings: Settings) 
   );
   const heard: ((event: ClientEvent) => void)[] = [];
   const moved: ((account: Account, connected: boolean) => void)[] = [];
+  const ended: ((session: Session) => void)[] = [];
   const leaving = new Map<string, ReturnType<typeof setTimeout>>();
 
   io.use((socket, next) => {
@@ -110,10 +111,13 @@ export function startLive(server: HttpServer, state: State, settings: Settings) 
       for (const socket of socketsOf(session.userId)) {
         if (socket.data.session.id === session.id) socket.disconnect();
       }
+      for (const listener of ended) listener(session);
     },
     connections: () => [...io.of('/').sockets.values()].map(({ data }) => data as Data),
     onHeard: (listener: (event: ClientEvent) => void) => heard.push(listener),
     onMoved: (listener: (account: Account, connected: boolean) => void) => moved.push(listener),
+    /** A device was signed out. */
+    onEnded: (listener: (session: Session) => void) => ended.push(listener),
     async close() {
       await io.close();
       for (const timer of leaving.values()) clearTimeout(timer);

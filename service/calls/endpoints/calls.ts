@@ -5,16 +5,15 @@ import { newChat, newMembership } from '../../chats/state';
 import { conversationOf } from '../../chats/views';
 import { note, tellChats } from '../../chats/writing';
 import { guests } from '../../people/friendships';
-import type { Account } from '../../people/state';
 import { peopleOf } from '../../people/views';
 import { roomAccess } from '../../rooms/access';
 import { broadcastRoom } from '../../rooms/rooms';
 import { type Family, signedIn } from '../../server/frame';
 import { done, fields, refuse, textOf, textsOf } from '../../server/http';
 import { callIn, callOf, joinedHere, joinedIn } from '../access';
+import { admit } from '../admit';
 import { keepCompany } from '../company';
-import { decline, enter, expel, leave, openCall, ring, settle, stay } from '../course';
-import type { OpenCall } from '../state';
+import { decline, expel, leave, openCall, ring, settle, showOut, stay } from '../course';
 
 /** Calls in direct chats and groups, and the screens that friends show each other. */
 export const calls: Family = (app, service) => {
@@ -25,12 +24,6 @@ export const calls: Family = (app, service) => {
     return { me, open: callOf(service, c.req.param('id') ?? '', me) };
   }
 
-  async function admit(c: Context, me: Account, open: OpenCall) {
-    enter(service, open, me);
-    rooms.expect(open.call.id, me.id);
-    return c.json({ ...(await roomAccess(c, me, open.call.id)), call: open.call });
-  }
-
   app.post('/calls', async (c) => {
     const { me } = signedIn(c, service);
     const { conversationId, video, ring: chosen } = await fields(c);
@@ -38,14 +31,14 @@ export const calls: Family = (app, service) => {
     if (chat.kind === 'nebula') refuse(400, 'People meet in voice nebulas here.');
     if (!canWrite(service, chat, me)) refuse(403, "You can only call people you're friends with.");
     const running = callIn(service, chat);
-    if (running) return admit(c, me, running);
+    if (running) return admit(c, service, running);
     const others = [...chat.members.keys()].filter((id) => id !== me.id);
     const rung = Array.isArray(chosen) ? others.filter((id) => chosen.includes(id)) : others;
     if (rung.length === 0) refuse(409, 'There is nobody here to ring.');
     const open = openCall(service, chat, me, video === true);
     open.call.members = [me.id, ...others].map((userId) => ({ userId, state: 'away' }));
     ring(service, open, me, rung);
-    return admit(c, me, open);
+    return admit(c, service, open);
   });
 
   app.get('/calls/active', (c) => {
@@ -60,7 +53,7 @@ export const calls: Family = (app, service) => {
     app.post(`/calls/:id/${way}`, (c) => {
       const { me, open } = mine(c);
       if (!canWrite(service, open.chat, me)) refuse(403, "You can't join this call anymore.");
-      return admit(c, me, open);
+      return admit(c, service, open);
     });
   }
 
@@ -126,6 +119,13 @@ export const calls: Family = (app, service) => {
     const open = state.calls.get(room);
     const account = state.accounts.get(userId);
     if (open && account) leave(service, open, account);
+  });
+  // Nor can a device that was signed out.
+  service.live.onEnded(({ id, userId }) => {
+    const account = state.accounts.get(userId);
+    for (const open of [...state.calls.values()]) {
+      if (account && open.sessions.get(userId) === id) showOut(service, open, account);
+    }
   });
   rooms.host((room, userId) => {
     const open = state.calls.get(room);

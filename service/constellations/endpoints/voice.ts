@@ -1,9 +1,9 @@
 import type { Context } from 'hono';
 import { VOICE_NEBULA_MAX } from '@/rules/constellations';
 import { callIn, joinedIn } from '../../calls/access';
-import { enter, openCall, showOut } from '../../calls/course';
+import { admit } from '../../calls/admit';
+import { openCall, showOut } from '../../calls/course';
 import { mayWrite } from '../../chats/access';
-import { roomAccess } from '../../rooms/access';
 import type { Family } from '../../server/frame';
 import { done, fields, refuse, textOf } from '../../server/http';
 import { insideNebula, nebulaOfChat } from '../access';
@@ -27,9 +27,7 @@ export const voice: Family = (app, service) => {
     const open = callIn(service, chat) ?? openCall(service, chat, me, false);
     const others = joinedIn(open.call).filter((id) => id !== me.id);
     if (others.length >= VOICE_NEBULA_MAX) refuse(409, `${nebula.name} is full.`);
-    enter(service, open, me);
-    rooms.expect(open.call.id, me.id);
-    return c.json({ ...(await roomAccess(c, me, open.call.id)), call: open.call });
+    return admit(c, service, open);
   });
 
   /** Somebody whom this moderator may quieten there. */
