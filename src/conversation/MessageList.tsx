@@ -63,6 +63,8 @@ type Props<R extends Row> = {
   onOlder?: (chatId: string) => void;
   /** The reader went to the newest message. */
   onLatest: () => void;
+  /** Another message is the topmost in view. */
+  onTopmost?: (message: Message) => void;
   /** What an open sheet is about: it stays in sight. */
   marked?: Message;
   night?: boolean;
@@ -81,6 +83,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
     empty,
     onOlder = loadOlder,
     onLatest,
+    onTopmost,
     marked,
     night,
     ref,
@@ -166,6 +169,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
               onFirstVisibleItemChanged={({ item }) => {
                 pill.onFirstVisible(item);
                 onFirstVisible(item);
+                onTopmost?.(item.message);
                 readFrom(chatId, item.message.id, () => list.current?.getState().isFollowingEnd ?? true);
               }}
               onScroll={(event) => {

@@ -69,7 +69,7 @@ export function NebulaChat({ c, n, wide }: NebulaProps) {
             onLatest={() => markNebulaRead(c.id, n)}
             newSince={newSince}
           />
-          {newSince.info && (
+          {newSince.info && !newSince.isReached && (
             <NewSincePill
               info={newSince.info}
               onJump={async () => {

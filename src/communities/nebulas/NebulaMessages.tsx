@@ -29,7 +29,7 @@ type Props = Pick<Surroundings, 'onButton' | 'onTrail'> & {
   end?: ReactNode;
   onLatest: () => void;
   /** Where the messages begin that are new since my last visit. */
-  newSince?: Pick<NewSince, 'info' | 'lineAt'>;
+  newSince?: Pick<NewSince, 'info' | 'lineAt' | 'onTopmost'>;
 };
 
 /** The messages of a nebula or a thread. */
@@ -83,6 +83,7 @@ export function NebulaMessages(props: Props) {
             </>
           }
           onLatest={props.onLatest}
+          onTopmost={newSince?.onTopmost}
         />
       </Announced>
       <ChatFireflies key={chatId} chatId={chatId} />

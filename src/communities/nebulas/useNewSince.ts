@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { Nebula } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -11,6 +11,7 @@ import { onForegroundChange } from '@/platform/foreground';
 import { firstNewId, type NewSinceInfo } from './sinceLastVisit';
 
 const LOADING_WAIT_MS = 100;
+const LOOK_EVERY_MS = 10_000;
 
 /** As it was when I came: reading on doesn't move the mark. */
 const takeMark = ({ lastReadAt, unreadCount }: Nebula): NewSinceInfo | null =>
@@ -45,11 +46,13 @@ export function useNewSince(constellationId: string, nebula: Nebula) {
   const firstId = useStore(({ messages }) => info && find(messages[chatId]?.list, info.since, meId));
   /** Until it's known what comes before, the first message held needn't be the first new one. */
   const isCertain = useStore(({ messages }) => !!messages[chatId] && reaches(messages[chatId], info));
+  const lineAt = isCertain ? firstId : null;
 
   return {
     /** Null when nothing is new, or what is new is mine. */
     info: firstId ? info : null,
-    lineAt: isCertain ? firstId : null,
+    lineAt,
+    ...useReached(chatId, info, lineAt),
     forget: () => setInfo(null),
     /** The first new message, for which older ones may have to be loaded. */
     async findFirst(): Promise<string | null> {
@@ -62,6 +65,28 @@ export function useNewSince(constellationId: string, nebula: Nebula) {
         if (!isThere()) await loadOlder(chatId);
       }
       return find(chatMessages(chatId).list, info.since, meId);
+    },
+  };
+}
+
+/** Whether the reader was at the first new message. From then on, the way there would lie over others for nothing. */
+function useReached(chatId: string, info: NewSinceInfo | null, firstId: string | null) {
+  const topmost = useRef('');
+  const [reached, setReached] = useState<NewSinceInfo | null>(null);
+  const isReached = info !== null && reached === info;
+  useEffect(() => {
+    if (!firstId || isReached) return;
+    const timer = setInterval(() => {
+      const { list } = chatMessages(chatId);
+      const top = list.findIndex(({ id }) => id === topmost.current);
+      if (top >= 0 && top <= list.findIndex(({ id }) => id === firstId)) setReached(info);
+    }, LOOK_EVERY_MS);
+    return () => clearInterval(timer);
+  }, [chatId, info, firstId, isReached]);
+  return {
+    isReached,
+    onTopmost: ({ id }: Message) => {
+      topmost.current = id;
     },
   };
 }
