@@ -57,13 +57,18 @@ test('a trail is answered from two sides, and a lost connection leaves neither a
   await expect(ulla.getByLabel('Reconnecting to Quivel').last()).toBeVisible();
   await reply(vico, 'Very');
   await expect(vico.getByText('3 REPLIES', { exact: true })).toBeVisible();
+  const also = ulla.getByRole('checkbox', { name: /^Also send to #/ });
+  await also.click();
   await reply(ulla, 'Then I will come by');
   // Refused, it is in the field again.
   await expect(message(ulla, 'Then I will come by')).toBeHidden();
   await expect(field(ulla)).toHaveValue('Then I will come by');
+  await expect(also).toBeChecked();
   await ulla.context().setOffline(false);
   await expect(message(ulla, 'Very')).toBeVisible({ timeout: 20_000 });
   await button(ulla, 'Send').click();
+  // What is written next is for the trail alone.
+  await expect(also).not.toBeChecked();
   for (const page of [ulla, vico]) {
     await expect(page.getByText('4 REPLIES', { exact: true })).toBeVisible();
     const texts = ['I do', 'Tell me it is sharp', 'Very', 'Then I will come by'];

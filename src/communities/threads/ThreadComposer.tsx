@@ -30,16 +30,21 @@ export function ThreadComposer({ c, n, threadId, isLoaded }: Props) {
   async function send(body: string) {
     if (!isLoaded) return;
     const { reply } = writingIn(threadId);
+    const toAll = also && mayAlso;
     endWriting(threadId);
+    // What is written next is for the trail, unless somebody says otherwise.
+    setAlso(false);
     const result = await sendReply({
       chatId: n.conversationId,
       threadId,
       body,
       replyTo: reply,
-      also: also && mayAlso,
+      also: toAll,
     });
-    if (result.ok) followAnswered(threadId);
-    else cxSay(result.message);
+    if (result.ok) return followAnswered(threadId);
+    // The words stand in the field again.
+    if (toAll) setAlso(true);
+    cxSay(result.message);
   }
 
   return (
@@ -63,6 +68,7 @@ type AlsoProps = { name: string; value: boolean; onChange: (value: boolean) => v
 const AlsoBox = ({ name, value, onChange }: AlsoProps) => (
   <Pressable
     accessibilityRole="checkbox"
+    accessibilityLabel={`Also send to #${name}`}
     aria-checked={value}
     onPress={() => onChange(!value)}
     style={({ pressed }) => [styles.also, pressed && { opacity: 0.8 }]}
