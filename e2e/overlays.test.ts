@@ -27,6 +27,8 @@ test('whoever joins by an invite and isn’t let in is told why, and stays where
     await invited('owls', 'Night owls');
     await expect(page.getByText('Theo invited you · 1 member')).toBeVisible({ timeout: 500 });
   }).toPass();
+  // It stays for a minute, and leaves the screen's header in reach.
+  await page.getByRole('textbox', { name: 'Find a friend or chat' }).click({ trial: true });
   await invited('crows', 'Banned crows');
   await invited('larks', 'Early larks');
 

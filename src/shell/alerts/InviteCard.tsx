@@ -17,6 +17,7 @@ import { GalaxyIcon } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
 import { useSettled } from '@/ui/useSettled';
+import { useFriendAlert } from './friendAlerts';
 
 const SHOWN_MS = 60_000;
 
@@ -29,6 +30,7 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
   /** What joining came to, where that isn't the constellation itself. */
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   const settled = useSettled(id);
+  const isBelowAlert = useFriendAlert(({ alert }) => alert !== null);
 
   useEffect(haptic.light, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what joining came to stays as long as the invite did
@@ -76,7 +78,7 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
       exiting={FadeOutDown.duration(200)}
       layout={LinearTransition.duration(240)}
       pointerEvents={settled ? 'auto' : 'none'}
-      style={styles.card}
+      style={[styles.card, !isBelowAlert && styles.belowHeader]}
     >
       <View style={styles.row}>
         <GalaxyIcon size={18} />
@@ -138,6 +140,8 @@ const styles = StyleSheet.create({
     backgroundColor: N.card,
     boxShadow: '0 0 0 1px rgba(244,122,31,0.3), 0 12px 32px rgba(0,0,0,0.45)',
   },
+  // It stays for a minute, in which one may want the screen's way back.
+  belowHeader: { marginTop: 64 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   caption: { flex: 1, letterSpacing: 0.8 },
   text: { flex: 1, minWidth: 0, gap: 2, marginLeft: 4 },
