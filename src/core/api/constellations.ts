@@ -102,7 +102,13 @@ export const leave = (cid: string) => request('POST', path`/constellations/${cid
 
 // One constellation
 
-export const get = (cid: string) => detail('GET', path`/constellations/${cid}`);
+export async function get(cid: string): ReturnType<typeof detail> {
+  const result = await detail('GET', path`/constellations/${cid}`);
+  // An address can hold any word in place of the id. That of another call, as "inbox", answers with something else.
+  return result.ok && !result.data?.constellation
+    ? { ok: false, error: 'not_found', message: "That constellation isn't available." }
+    : result;
+}
 
 export const update = (cid: string, fields: Partial<Overview & Pick<ConstellationDetail, 'color'>>) =>
   detail('PATCH', path`/constellations/${cid}`, fields);

@@ -127,6 +127,9 @@ test('a constellation that is gone leaves its reason; any other failure keeps wh
   await me.answer('/constellations/a', { status: 403, body: { message: 'Members only.' } });
   expect(await me.loadDetail('a')).toBeNull();
   expect(me.useCx.getState()).toMatchObject({ details: {}, problems: { a: 'Members only.' } });
+  // An address can hold the name of another call.
+  expect(await me.loadDetail('inbox')).toBeNull();
+  expect(me.useCx.getState().problems.inbox).toBe("That constellation isn't available.");
 });
 
 test('invites pop up once for each constellation, the last four, until I am in it', async () => {
