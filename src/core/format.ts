@@ -12,7 +12,8 @@ import {
 } from '@/rules';
 
 type Named = { displayName: string; username: string };
-type People = readonly (Named & { id: string })[];
+type Someone = Named & { id: string };
+type People = readonly Someone[];
 
 /** Whoever has a blank name is called by their username. */
 export const wholeName = ({ displayName, username }: Named) => displayName.trim() || username;
@@ -30,8 +31,10 @@ function tellApart(people: People, namesOf: (person: Named) => string[]) {
   for (const person of people) {
     for (const name of namesOf(person)) bearers.set(name, (bearers.get(name) ?? new Set()).add(person.id));
   }
-  return (person: Named) =>
-    namesOf(person).find((name) => (bearers.get(name)?.size ?? 0) < 2) ??
+  const isTheirs = (name: string, { id }: Someone) =>
+    [...(bearers.get(name) ?? [])].every((bearer) => bearer === id);
+  return (person: Someone) =>
+    namesOf(person).find((name) => isTheirs(name, person)) ??
     `${inSentence(wholeName(person))} (@${person.username})`;
 }
 

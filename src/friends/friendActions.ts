@@ -1,13 +1,14 @@
 import { startCallWith } from '@/calls/engine/enter';
 import { endCallWith } from '@/calls/engine/leave';
 import { api } from '@/core/api';
-import { firstNameOf } from '@/core/format';
+import { firstNameOf, namesApart } from '@/core/format';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
 import { doSurely } from '@/core/lostAnswers';
 import type { Person } from '@/core/records';
 import { useSession } from '@/core/session';
 import { refreshConversations, refreshFriends } from '@/core/stores/refresh';
+import { useStore } from '@/core/stores/store';
 import { openDmWith, openProfile } from '@/navigation';
 import { type ConfirmOptions, confirm, inform, runChoice } from '@/ui/overlays';
 import { openReport } from '@/ui/sheets';
@@ -38,12 +39,15 @@ async function askAndDo(
   return isDone;
 }
 
+/** Several friends may have the same first name. */
+const nameOf = (user: Who) => namesApart(useStore.getState().friends.friends)(user);
+
 /** True once the two aren't friends any more. */
 export const removeFriend = (user: Who): Promise<boolean> =>
   askAndDo(
     user.id,
     {
-      title: `Remove ${firstNameOf(user)} as a friend?`,
+      title: `Remove ${nameOf(user)} as a friend?`,
       message:
         "You won't be able to message or call each other until one of you sends a new request. Your chat history stays.",
       confirmLabel: 'Remove friend',
@@ -57,8 +61,8 @@ export const block = (user: Who): Promise<boolean> =>
   askAndDo(
     user.id,
     {
-      title: `Block ${firstNameOf(user)}?`,
-      message: `${firstNameOf(user)} won't be able to message you, call you or send friend requests. They aren't told.`,
+      title: `Block ${nameOf(user)}?`,
+      message: `${nameOf(user)} won't be able to message you, call you or send friend requests. They aren't told.`,
       confirmLabel: 'Block',
     },
     () => {

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
+import { wholeNamesApart } from '@/core/format';
 import { doSurely } from '@/core/lostAnswers';
 import type { Conversation, Person } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -32,7 +33,7 @@ export function Members({ chat }: { chat: Conversation }) {
           key={person.id}
           person={person}
           isOwner={createdBy === person.id}
-          onRemove={isOwner ? () => remove(chat.id, person) : undefined}
+          onRemove={isOwner ? () => remove(chat, person) : undefined}
         />
       ))}
       {isAdding && <AddPeople chat={chat} onClose={() => setIsAdding(false)} />}
@@ -40,12 +41,13 @@ export function Members({ chat }: { chat: Conversation }) {
   );
 }
 
-async function remove(chatId: string, { id, displayName }: Person) {
+async function remove({ id: chatId, members }: Conversation, person: Person) {
+  const { id } = person;
   const isMember = () => useStore.getState().conversations[chatId]?.members.some((one) => one.id === id);
   const onLeft = (run: () => void) => useStore.subscribe(() => !isMember() && run());
   const agreed = await askUntil(onLeft, () =>
     confirm({
-      title: `Remove ${displayName}?`,
+      title: `Remove ${wholeNamesApart(members)(person)}?`,
       message: "They'll stop getting this group's messages.",
       confirmLabel: 'Remove',
       danger: true,

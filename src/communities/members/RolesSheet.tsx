@@ -3,10 +3,9 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
 import type { ConstellationDetail, ConstellationMember, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { wholeName } from '@/core/format';
+import { wholeNameIn } from '@/core/memberNames';
 import { highestFirst, isGiven, roleColor } from '@/core/roles';
 import { runDetail } from '@/core/stores/runDetail';
-import { inSentence } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Tick } from '@/ui/controls/Tick';
 import { NightButton } from '@/ui/night/NightButton';
@@ -20,7 +19,7 @@ type Props = { c: ConstellationDetail; m: ConstellationMember; onClose: () => vo
 export function RolesSheet({ c, m, onClose }: Props) {
   const [switched, setSwitched] = useState<Readonly<Record<string, boolean>>>({});
   const { busy, run } = useBusy();
-  const title = `${inSentence(wholeName(m.user))}'s roles`;
+  const title = `${wholeNameIn(c, m.user)}'s roles`;
   const roles = c.roles.filter(isGiven).sort(highestFirst);
   const isHeld = ({ id }: Role) => switched[id] ?? m.roleIds.includes(id);
 

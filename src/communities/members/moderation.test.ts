@@ -1,3 +1,4 @@
+import type { ConstellationDetail, ConstellationMember } from '@/core/constellationRecords';
 import { eventually, localService } from '../../../test/client';
 
 const { steer, signIn, calls } = localService();
@@ -24,11 +25,11 @@ async function moderator() {
   const me = await signIn(mod);
   me.startConstellations();
   me.startRealtime();
-  await me.loadDetail(cid);
+  const c = (await me.loadDetail(cid)) as ConstellationDetail;
   const other = { id: people[fern] ?? '', username: fern, displayName: 'Fern de Vries' };
   return {
     ...me,
-    c: { id: cid, name: 'Garden' },
+    c,
     fern: other,
     member: () => me.useCx.getState().details[cid]?.members.find(({ user }) => user.id === other.id),
     toast: () => me.useCx.getState().toast,
@@ -79,6 +80,17 @@ test('nobody is removed until the reason is given, even an empty one', async () 
   await me.type('  ');
   expect([await asked, me.toast(), me.member()]).toEqual([true, 'Fern was removed.', undefined]);
   expect((await sent()).map(({ body }) => body)).toEqual([{}]);
+});
+
+test('a question says which of two is meant who are called the same', async () => {
+  const me = await moderator();
+  const namesake = { user: { ...me.fern, id: 'other', username: 'other' } } as ConstellationMember;
+  const asked = me.kickOrBan({ ...me.c, members: [...me.c.members, namesake] }, me.fern, true);
+  expect(me.useOverlayStack.getState().stack).toMatchObject([
+    { options: { title: `Ban Fern de Vries (@${me.fern.username})?` } },
+  ]);
+  await me.answer(false);
+  expect(await asked).toBe(false);
 });
 
 test('a refused ban says why and keeps the reason, and a member’s sheet closes when they are gone, for good', async () => {

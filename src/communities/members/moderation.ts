@@ -1,10 +1,11 @@
 import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { firstNameOf, wholeName } from '@/core/format';
+import { firstNameOf } from '@/core/format';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
 import { doSurely } from '@/core/lostAnswers';
+import { firstNameIn, wholeNameIn } from '@/core/memberNames';
 import type { Person } from '@/core/records';
 import { cxSay, refreshCardsSoon } from '@/core/stores/constellations';
 import { runDetail } from '@/core/stores/runDetail';
@@ -14,7 +15,7 @@ import { chooseFrom, confirm } from '@/ui/overlays';
 
 /** What moderators do to a member. Each asks what it needs to know, and tells what came of it. */
 
-type Place = Pick<ConstellationDetail, 'id' | 'name'>;
+type Place = Pick<ConstellationDetail, 'id' | 'name' | 'members'>;
 type Someone = Pick<Person, 'id' | 'displayName' | 'username'>;
 
 async function settle(call: Parameters<typeof runDetail>[0], told: string): Promise<boolean> {
@@ -24,7 +25,7 @@ async function settle(call: Parameters<typeof runDetail>[0], told: string): Prom
 }
 
 export async function pickTimeout(c: Place, person: Someone): Promise<boolean> {
-  const name = firstNameOf(person);
+  const name = firstNameIn(c, person);
   const items = TIMEOUT_LENGTHS.map(({ id, name }) => ({ key: id, label: name, icon: 'clock' as const }));
   const key = await chooseFrom(items, `Time out ${name}`);
   const length = TIMEOUT_LENGTHS.find(({ id }) => id === key);
@@ -46,9 +47,10 @@ export async function endTimeout(c: Place, person: Someone): Promise<void> {
 
 /** Whoever cancels the reason has thought better of it. */
 export async function kickOrBan(c: Place, person: Someone, ban: boolean): Promise<boolean> {
-  const name = firstNameOf(person);
+  const name = firstNameIn(c, person);
+  const wholeName = wholeNameIn(c, person);
   const isSure = await confirm({
-    title: ban ? `Ban ${wholeName(person)}?` : `Kick ${wholeName(person)} from ${c.name}?`,
+    title: ban ? `Ban ${wholeName}?` : `Kick ${wholeName} from ${c.name}?`,
     message: ban
       ? `They're removed and can't come back to ${c.name} until they're unbanned.`
       : 'They can join again with an invite.',

@@ -12,7 +12,7 @@ import { react } from '@/conversation/messageActions/react';
 import { pinnedIn } from '@/conversation/pins/usePins';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { tap } from '@/core/device/sounds';
-import { firstNameOf } from '@/core/format';
+import { firstNameIn } from '@/core/memberNames';
 import type { Message } from '@/core/records';
 import { can, cantPost, memberOf, outranks } from '@/core/roles';
 import { useSession } from '@/core/session';
@@ -123,7 +123,7 @@ function moderation({ c, n }: Place, message: Message): MenuChoice[] {
   if (senderId === meId) return [];
   const member = memberOf(c, senderId);
   const person = useStore.getState().people[senderId] ?? member?.user;
-  const name = person && firstNameOf(person);
+  const name = person && firstNameIn(c, person);
   const isBelowMe = outranks(c, meId, senderId);
   const remove = async () => {
     const consequence = `It's removed for everyone in #${n.name}. This is saved to the moderation log.`;

@@ -3,6 +3,7 @@ import type { Ban, ConstellationDetail, JoinRequest } from '@/core/constellation
 import { haptic } from '@/core/device/haptic';
 import { firstNameOf, wholeName } from '@/core/format';
 import { doSurely, makeOnce } from '@/core/lostAnswers';
+import { wholeNameIn } from '@/core/memberNames';
 import type { Person } from '@/core/records';
 import { rankOf, topRole } from '@/core/roles';
 import { putAnswer } from '@/core/serverData';
@@ -51,7 +52,7 @@ export async function transfer(c: ConstellationDetail): Promise<void> {
   const heir = heirs.find(({ user }) => user.id === key)?.user;
   if (!heir) return;
   const isSure = await confirm({
-    title: `Make ${wholeName(heir)} the Owner?`,
+    title: `Make ${wholeNameIn(c, heir)} the Owner?`,
     message: `You'll become an Admin of ${c.name}, and only they can give it back.`,
     confirmLabel: 'Transfer ownership',
     danger: true,
