@@ -65,3 +65,26 @@ test('a page from before an update is renewed when a part of it is gone', async 
   await vera.goto(`/chat/${chats.chat}`);
   await expect(field(vera)).toHaveValue('Half a sen');
 });
+
+test('what would close a form by the way asks first', async ({ as, control }) => {
+  const { chats, constellations } = await control<Seeded & { constellations: [string] }>('seed', {
+    ...pair('ada', 'ben'),
+    constellations: [{ name: 'Reef', owner: 'ada' }],
+  });
+  const ada = await as('ada', { path: '/new-group', wide: true });
+  await ada.getByRole('textbox', { name: 'Group name' }).fill('Evening talks');
+  await button(ada, /^ben/i).first().click();
+  await button(ada, 'Discard').click();
+  await expect(ada).toHaveURL(`/chat/${chats.chat}`);
+
+  await ada.goto(`/constellations/${constellations[0]}/settings/overview`);
+  const about = ada.getByRole('textbox', { name: 'Description' });
+  await about.fill('All that glows below');
+  const ben = await as('ben', { path: `/chat/${chats.chat}` });
+  await field(ben).fill('Hello?');
+  await button(ben, 'Send').click();
+  await button(ada, /^ben: Hello\?/).click();
+  await button(ada, 'Open in Quivel').click();
+  await button(ada, 'Cancel').click();
+  await expect(about).toHaveValue('All that glows below');
+});

@@ -11,6 +11,7 @@ import { flyIn, useNight } from '@/ui/flight/flight';
 import { isWideNow, type PaneTab, usePaneTab } from '@/ui/layout';
 import { isFrontWithin, isSecondTap, openScreen } from '@/ui/openScreen';
 import { inform } from '@/ui/overlays';
+import { leaveForms } from '@/ui/unsavedForms';
 
 /** Where everything opens: whoever leads to another screen asks here, so that each address is written once. */
 
@@ -56,7 +57,7 @@ export function navigate(path: string) {
 function goBackTo(path: string) {
   const open = openScreens?.();
   const above = open ? screensAbove(path, open) : -1;
-  if (above > 0) router.dismiss(above);
+  if (above > 0) leaveForms('/constellations', () => router.dismiss(above));
   return above >= 0;
 }
 
@@ -77,14 +78,21 @@ export function openChat(id: string) {
     return;
   }
   if (isSecondTap(id)) return;
-  if (isWideNow() && router.canDismiss()) router.dismissAll();
-  openScreen({ pathname: '/chat/[id]', params: { id } });
+  if (isWideNow()) leaveForms('', () => openChatBeside(id));
+  else openScreen(chatScreen(id));
+}
+
+const chatScreen = (id: string) => ({ pathname: '/chat/[id]', params: { id } }) as const;
+
+function openChatBeside(id: string) {
+  if (router.canDismiss()) router.dismissAll();
+  openScreen(chatScreen(id));
 }
 
 /** The same from a screen that was only the way there: going back doesn't lead to it again. */
 export function openChatInstead(id: string) {
-  if (isWideNow()) openChat(id);
-  else router.replace({ pathname: '/chat/[id]', params: { id } });
+  if (isWideNow()) openChatBeside(id);
+  else router.replace(chatScreen(id));
 }
 
 /** Opens the direct chat with somebody, which may have to be made first. */
@@ -167,7 +175,7 @@ export const openSettings = () => openTab('settings');
  * already stays as it is.
  */
 const settingsPage = (page: Href) => () => {
-  if (isWideNow() && router.canDismiss()) router.dismissTo(page);
+  if (isWideNow() && router.canDismiss()) leaveForms('', () => router.dismissTo(page));
   else openScreen(page);
 };
 

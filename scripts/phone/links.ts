@@ -62,6 +62,12 @@ export async function links(check: (what: string, isSo: boolean) => void, addres
     return call.id;
   }
 
+  openLink('/new-group');
+  await write('Group name', 'Evening talks');
+  openLink('/friends');
+  const isAsked = await press('Cancel');
+  check('before one closes a form, it asks', isAsked && texts().includes('Pick at least 2 friends'));
+
   const ringing = await openAll('signed in');
   phone.answers[ringing] = 'video';
   openLink(`/incoming/${ringing}`);

@@ -4,7 +4,8 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 
 // With the router's `usePathname`, whoever asks is drawn again for every screen that opens.
 
-const address = () => store.getRouteInfo().pathname;
+/** Of the screen in front. */
+export const address = () => store.getRouteInfo().pathname;
 
 /** Whether the screen in front is this one, or lies within it. */
 export const useIsWithin = (path: string) =>

@@ -4,6 +4,7 @@ import type { Conversation } from '@/core/records';
 import { cleanGroupName, GROUP_NAME_MAX } from '@/rules';
 import { Button, Field } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
+import { useUnsaved } from '@/ui/unsavedForms';
 import { renameGroup } from './renameGroup';
 
 export function GroupName({ chat: { id, name } }: { chat: Conversation }) {
@@ -14,6 +15,7 @@ export function GroupName({ chat: { id, name } }: { chat: Conversation }) {
   const text = written ?? saved;
   const wanted = cleanGroupName(text);
   const isChanged = wanted !== name;
+  useUnsaved(isChanged);
   const save = async () => {
     if (!isChanged || busy) return;
     setBusy(true);

@@ -9,6 +9,7 @@ import { cleanGroupName, GROUP_MAX, GROUP_NAME_MAX } from '@/rules';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { column } from '@/ui/layout';
 import { Screen } from '@/ui/Screen';
+import { useUnsaved } from '@/ui/unsavedForms';
 import { makeGroup } from './makeGroup';
 
 /** Picks at least two friends, and starts a group with them. */
@@ -19,6 +20,7 @@ export function NewGroup() {
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
   const isReady = picked.length >= 2;
+  useUnsaved(picked.length > 0 || name !== '');
 
   const start = async () => {
     setBusy(true);

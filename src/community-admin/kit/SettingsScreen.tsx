@@ -14,6 +14,7 @@ import { NightCenter } from '@/ui/night/NightCenter';
 import { NightHeader } from '@/ui/night/NightHeader';
 import { N } from '@/ui/night/palette';
 import { DragPage } from '@/ui/reorder/edgeScroll';
+import { useUnsaved } from '@/ui/unsavedForms';
 import { useAskToLeave } from '@/ui/useAskToLeave';
 import { useBusy } from '@/ui/useBusy';
 
@@ -34,6 +35,7 @@ type Frame = {
 export function SettingsScreen({ children, scroll = true, unsaved = false, ...header }: Frame) {
   const { bottom } = useSafeAreaInsets();
   const page = useAnimatedRef<ScrollView>();
+  useUnsaved(unsaved);
   const back = useAskToLeave(unsaved, () => backOr('/constellations'));
   return (
     <AboveKeyboard style={styles.screen}>

@@ -7,6 +7,7 @@ import { NightButton } from '@/ui/night/NightButton';
 import { NightField } from '@/ui/night/NightField';
 import { NightModal } from '@/ui/night/NightModal';
 import { Segmented } from '@/ui/night/Segmented';
+import { useUnsaved } from '@/ui/unsavedForms';
 import { Section } from '../kit/Section';
 import { ToggleRow } from '../kit/ToggleRow';
 import { useNebulaForm } from './useNebulaForm';
@@ -27,7 +28,12 @@ type Props = {
 
 /** Makes a nebula, or changes or deletes one. */
 export function NebulaSheet({ c, nebula, visible, onClose }: Props) {
-  const { now, edit, category, save, remove, pickCategory, busy } = useNebulaForm(c, nebula, onClose);
+  const { now, edit, isEdited, category, save, remove, pickCategory, busy } = useNebulaForm(
+    c,
+    nebula,
+    onClose,
+  );
+  useUnsaved(visible && isEdited);
   const isVoice = now.kind === 'voice';
   return (
     <NightModal

@@ -38,7 +38,7 @@ const emptyIn = (c: ConstellationDetail): Fields => ({
 
 /** A nebula as it's edited, or a new one. */
 export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onClose: () => void) {
-  const { now, edit } = useEdits(nebula ? fieldsOf(nebula) : emptyIn(c));
+  const { now, edit, isEdited } = useEdits(nebula ? fieldsOf(nebula) : emptyIn(c));
   const { busy, run } = useBusy();
   const category = c.categories.find(({ id }) => id === now.categoryId);
 
@@ -106,5 +106,5 @@ export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onC
     if (categoryId) edit({ categoryId });
   }
 
-  return { now, edit, category, save, remove, pickCategory, busy };
+  return { now, edit, isEdited, category, save, remove, pickCategory, busy };
 }

@@ -6,6 +6,7 @@ import { quickHop } from '@/core/stores/cxPlace';
 import { closeDialogs } from '../layers/layers';
 import { reduceMotion } from '../motion';
 import { isSecondTap, openScreen } from '../openScreen';
+import { leaveForms } from '../unsavedForms';
 import { moveHome, moveIn, nightAway, nightReady, SWARM_MS, settle } from './values';
 
 type Point = { x: number; y: number };
@@ -75,6 +76,10 @@ export function registerNightExit(exit?: () => void) {
 
 /** Takes the user back to the chats, then does what comes `after`. Anywhere but in the night it does nothing. */
 export function flyHome(after?: () => void, { quick = quickHop() }: FlightOptions = {}) {
+  leaveForms('/constellations', () => fly(quick, after));
+}
+
+function fly(quick: boolean, after?: () => void) {
   if (useNight.getState().phase !== 'night') return;
   // A friend's message can be opened above a sheet. What is sent from that goes to where it was opened.
   closeDialogs();
