@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, message, type Seeded, test } from './test';
+import { button, expect, field, message, type Seeded, test } from './test';
 
 const FRIENDS = ['Ann', 'Bert', 'Cora'];
 const GROUPS = ['Alps', 'Boats', 'Chess', 'Dough'];
@@ -169,4 +169,38 @@ test('groups and pinned chats are put in order, and a refused order undoes only 
   await expect.poll(() => order(hugo)).toMatch(new RegExp(`^${c} ${b} `));
   await row(hugo, b).click();
   await expect(button(hugo, `${b}, group settings`)).toBeVisible();
+});
+
+test('what was written for a group that one is taken out of meanwhile can be kept', async ({
+  as,
+  control,
+}) => {
+  const members = ['lea', 'max', 'noa'];
+  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
+    people: members.map((username) => ({ username })),
+    friendships: [members.slice(0, 2)],
+    chats: [
+      { key: 'group', members, name: 'Train talks' },
+      { key: 'pair', members: members.slice(0, 2) },
+    ],
+  });
+  const [lea, max] = [
+    await as('lea', { path: `/group/${chats.group}` }),
+    await as('max', { path: `/chat/${chats.group}` }),
+  ];
+  await field(max).waitFor();
+  await max.context().setOffline(true);
+  await control('cut', { username: 'max' });
+  await field(max).fill('A long story');
+  await button(max, 'Send').click();
+  await field(max).fill('and half a');
+  await button(lea, 'Remove max from the group').click();
+  await button(lea, 'Remove').click();
+  await expect(button(lea, 'Remove max from the group')).toBeHidden();
+  await max.context().setOffline(false);
+  await button(max, 'Copy text').click();
+  await button(max, 'Back').click();
+  await button(max, /^lea/).click();
+  await field(max).press('ControlOrMeta+V');
+  await expect(field(max)).toHaveValue('A long story\n\nand half a');
 });

@@ -62,11 +62,13 @@ export async function links(check: (what: string, isSo: boolean) => void, addres
     return call.id;
   }
 
+  await startOver();
   openLink('/new-group');
   await write('Group name', 'Evening talks');
+  await until(() => stillFor() > 100);
   openLink('/friends');
-  const isAsked = await press('Cancel');
-  check('before one closes a form, it asks', isAsked && texts().includes('Pick at least 2 friends'));
+  const isThere = () => texts().includes('Pick at least 2 friends');
+  check('before one closes a form, it asks', (await press('Cancel')) && (await until(isThere)));
 
   const ringing = await openAll('signed in');
   phone.answers[ringing] = 'video';

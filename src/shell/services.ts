@@ -1,5 +1,6 @@
 import { startCalls } from '@/calls/engine/startCalls';
 import { followCalls } from '@/calls/watch/watchStore';
+import { handBackWords } from '@/conversation/handBack';
 import { startPush } from '@/core/device/push';
 import { startRealtime } from '@/core/live/connection';
 import { endMutes } from '@/core/stores/endedMutes';
@@ -19,6 +20,7 @@ import { startUpdates } from './updates';
  */
 export function startServices() {
   keepWords();
+  handBackWords();
   startConstellations();
   startRealtime();
   startSocial();
