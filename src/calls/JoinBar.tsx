@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { firstNameOf } from '@/core/format';
 import type { Call, Person } from '@/core/records';
+import { useWindowSize } from '@/platform/windowSize';
 import { Avatar } from '@/ui/avatars';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
@@ -22,11 +23,14 @@ type Props = {
 
 const TICK_MS = 5000;
 const FACES = 4;
+/** Beside more than one face, a phone has no room to say how many there are. */
+const ROOMY = 440;
 const NAMES = 3;
 
 /** Tells in a group's chat that a call runs there without me. */
 export function JoinBar({ call, people, onJoin, busy }: Props) {
   const { c } = useTheme();
+  const { width } = useWindowSize();
   const now = useNow(TICK_MS);
   const [listIsOpen, setListIsOpen] = useState(false);
   const all = callPeople(call, people, now);
@@ -46,7 +50,7 @@ export function JoinBar({ call, people, onJoin, busy }: Props) {
         <View style={[styles.dot, { backgroundColor: c.online }]} />
         {joined.length > 0 && (
           <View style={styles.faces}>
-            {joined.slice(0, FACES).map((person, at) => (
+            {joined.slice(0, width < ROOMY ? 1 : FACES).map((person, at) => (
               <View key={person.id} style={[styles.face, { borderColor: c.barBg }, at > 0 && styles.over]}>
                 <Avatar user={person} size={28} />
               </View>
