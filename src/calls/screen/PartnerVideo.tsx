@@ -4,6 +4,7 @@ import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
 import { CallVideo } from '@/platform/CallVideo';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
+import { useWindowSize } from '@/platform/windowSize';
 import { Text } from '@/ui/controls';
 import { call } from '@/ui/theme';
 import { TALKING } from './tileVisuals';
@@ -16,12 +17,23 @@ type Props = {
   onSeen: () => void;
 };
 
+const UPRIGHT = 16 / 9;
+
 /** A direct video call: the other one in the whole window. */
 export function PartnerVideo({ partner, camera, speaking, onSeen }: Props) {
-  const { bottom, insets } = useCallSpace();
+  const { top, bottom, insets } = useCallSpace();
+  const { width, height } = useWindowSize();
+  // What an upright camera leaves free lies under the controls, and if it's more, under the header, too.
+  const free = Math.max(0, height - width * UPRIGHT);
+  const above = free > bottom ? top : 0;
   return (
     <>
-      <CallVideo track={camera} contain onSeen={onSeen} style={StyleSheet.absoluteFill} />
+      <CallVideo
+        track={camera}
+        contain
+        onSeen={onSeen}
+        style={{ ...StyleSheet.absoluteFill, top: above, bottom: free - above }}
+      />
       {speaking && (
         <Animated.View
           entering={FadeIn.duration(160)}
