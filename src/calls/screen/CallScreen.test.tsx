@@ -41,6 +41,7 @@ jest.mock('@/ui/avatars', () => ({
     mockDrawn.push(user.id);
     return null;
   },
+  GroupAvatar: () => null,
 }));
 
 const person = (id: string): Friend => ({
@@ -114,6 +115,20 @@ test('a group that is full takes in no more friends, but rings everybody who bel
   );
   fireEvent.press(await row('Dan Lee'));
   expect(screen.getByRole('button', { name: 'Add 2 people' })).toBeEnabled();
+});
+
+test('whoever rings a group with the camera on sees whom they ring over it, and not themselves', async () => {
+  openGroupCall();
+  const camera = { sid: 'TR_me' } as CallTile['camera'];
+  await act(async () =>
+    useCall.setState(({ call }) => ({
+      call: call && { ...call, status: 'ringing', answeredAt: null },
+      cameraOn: true,
+      tiles: [{ ...tile('me'), local: true, camera }],
+    })),
+  );
+  expect(screen.getAllByText('Hikes')).toHaveLength(2);
+  expect(screen.queryByText('Me Lee')).toBeNull();
 });
 
 test('a call that has gone on in another chat leads there when it ends', async () => {

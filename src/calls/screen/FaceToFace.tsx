@@ -5,7 +5,7 @@ import type { Person } from '@/core/records';
 import { CallVideo } from '@/platform/CallVideo';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { type CallTile, useCall } from '../engine/useCall';
-import { useExpected } from './callFacts';
+import { useCallChat, useExpected } from './callFacts';
 import { PartnerVideo } from './PartnerVideo';
 import { SelfPip } from './SelfPip';
 import { useCallSpace } from './useCallSpace';
@@ -26,6 +26,7 @@ export function FaceToFace({ partner, myCamera, preview, ringing, personOf }: Pr
   const frontCamera = useCall((s) => s.frontCamera);
   const { top, bottom, landscape } = useCallSpace();
   const expected = useExpected();
+  const chat = useCallChat();
   const person = partner ? personOf(partner.userId) : expected;
   const camera = partner?.camera;
   const [seen, setSeen] = useState<CallVideoTrack | null>(null);
@@ -42,6 +43,7 @@ export function FaceToFace({ partner, myCamera, preview, ringing, personOf }: Pr
         <Animated.View exiting={FadeOut.duration(200)} style={StyleSheet.absoluteFill}>
           <VoiceStage
             person={person}
+            group={chat?.kind === 'group' ? chat : undefined}
             ringing={ringing}
             speaking={partner?.speaking}
             isSeen={Boolean(corner)}

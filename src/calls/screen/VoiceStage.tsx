@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import Animated, { css } from 'react-native-reanimated';
-import type { Person } from '@/core/records';
+import type { Conversation, Person } from '@/core/records';
 import { useWindowSize } from '@/platform/windowSize';
-import { Avatar } from '@/ui/avatars';
+import { chatTitle } from '@/rules';
+import { Avatar, GroupAvatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import { useReduceMotion } from '@/ui/motion';
 import { call } from '@/ui/theme';
@@ -11,6 +12,8 @@ import { useCallSpace } from './useCallSpace';
 
 type Props = {
   person: Person;
+  /** Stands in their place, while it rings for all of it. */
+  group?: Conversation;
   ringing: boolean;
   speaking?: boolean;
   /** My own camera stands in the corner above. */
@@ -25,7 +28,7 @@ const FOOT = 120;
 const CLEAR_OF_ME = 574;
 
 /** The other one of a call without video. Rings spread from their photo, stronger while it rings or they speak. */
-export function VoiceStage({ person, ringing, speaking = false, isSeen = false }: Props) {
+export function VoiceStage({ person, group, ringing, speaking = false, isSeen = false }: Props) {
   const { height } = useWindowSize();
   const { landscape, top, bottom } = useCallSpace();
   const room = height - top - bottom - NAME;
@@ -44,7 +47,11 @@ export function VoiceStage({ person, ringing, speaking = false, isSeen = false }
         <Ring size={240 * scale} strength={isStrong ? 0.4 : 0.18} />
         <Ring size={200 * scale} strength={isStrong ? 0.55 : 0.18} />
         <View style={[styles.face, { borderRadius: face / 2 }]}>
-          <Avatar user={person} size={face} />
+          {group ? (
+            <GroupAvatar chat={group} size={face} ring={call.bg} />
+          ) : (
+            <Avatar user={person} size={face} />
+          )}
           <Animated.View
             style={[
               styles.talking,
@@ -59,7 +66,7 @@ export function VoiceStage({ person, ringing, speaking = false, isSeen = false }
         </View>
       </View>
       <Text display size={landscape ? 22 : 28} numberOfLines={landscape ? 1 : 2} style={styles.name}>
-        {person.displayName}
+        {group ? chatTitle(group) : person.displayName}
       </Text>
     </View>
   );
