@@ -145,9 +145,17 @@ export class Room extends EventEmitter {
 
   localParticipant = new Person(this, true);
   remoteParticipants = new Map<string, Person>();
-  state = 'disconnected';
+  private now = 'disconnected';
   private name = '';
   private isLeaving = false;
+
+  get state() {
+    return this.now;
+  }
+  set state(state) {
+    this.now = state;
+    this.emit(RoomEvent.ConnectionStateChanged, state);
+  }
 
   async connect(_: string, token: string) {
     this.state = 'connecting';

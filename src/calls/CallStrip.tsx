@@ -9,6 +9,7 @@ import { call as palette } from '@/ui/theme';
 import { isShown, useCall } from './engine/useCall';
 import { OwnButtons } from './OwnButtons';
 import { useCallChat } from './screen/callFacts';
+import { UnlessLost } from './UnlessLost';
 
 /** The way back to a call, with what one needs of it meanwhile. */
 export function CallStrip() {
@@ -34,7 +35,7 @@ export function CallStrip() {
             {title}
           </Text>
           <Text size={13} numberOfLines={1} style={styles.line}>
-            {voice ? 'Voice nebula' : <Clock />}
+            <UnlessLost>{voice ? 'Voice nebula' : <Clock />}</UnlessLost>
           </Text>
         </View>
       </Pressable>

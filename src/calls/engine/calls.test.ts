@@ -376,12 +376,15 @@ test('a lost room is joined again, with the microphone and the camera as they we
   await maya.setMic(false);
   await maya.flipCamera();
   await theo.setMic(false);
+  const lost: boolean[] = [];
+  maya.useCall.subscribe(({ lostAt }, before) => lostAt !== before.lostAt && lost.push(lostAt !== null));
   mockRooms.lose(MAYA);
   mockRooms.lose('Theo Marchetti');
   await eventually(() => {
     expect(maya.callDiagnostics().log.at(-1)).toMatch(/back in the call$/);
     expect(theo.callDiagnostics().log.at(-1)).toMatch(/back in the call$/);
   });
+  expect(lost).toEqual([true, false]);
   expect(maya.callDiagnostics().log[0]).toMatch(/connect \(video\)$/);
   expect(mockRooms.present().sort()).toEqual([[MAYA, 'camera'], ['Theo Marchetti']]);
   expect(maya.state()).toMatchObject({ micOn: false, cameraOn: true, frontCamera: false });

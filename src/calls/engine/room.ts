@@ -12,6 +12,7 @@ import { keepScreenOn } from '@/core/device/native';
 import { playSound, tap } from '@/core/device/sounds';
 import { reached } from '@/core/reached';
 import type { RoomAccess } from '@/core/records';
+import { serverNow } from '@/core/serverTime';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { playTrack, setupWebRTC, startCallAudio, stopCallAudio, stopTrack } from '@/platform/callAudio';
 import { diag, errorText, type Fact, reportCall, restartLog } from './diagnostics';
@@ -175,6 +176,11 @@ function listen(room: Room, visit: Visit, stands: () => boolean) {
       RoomEvent.AudioPlaybackStatusChanged,
       here((allowed) => diag(`audio playback allowed: ${allowed}`)),
     )
+    .on(RoomEvent.ConnectionStateChanged, (state) => {
+      if (!stands() || state === ConnectionState.Connecting) return;
+      const isThere = state === ConnectionState.Connected;
+      useCall.setState(({ lostAt }) => ({ lostAt: isThere ? null : (lostAt ?? serverNow()) }));
+    })
     .on(RoomEvent.SignalReconnecting, here())
     .on(
       RoomEvent.Reconnecting,

@@ -32,6 +32,8 @@ export type CurrentCall = {
   call: Call | null;
   /** From the tap until the room is joined. */
   connecting: boolean;
+  /** Since when its room can't be reached. */
+  lostAt: number | null;
   /** Whose call it will be: until the server has let me in, this is all that is known. Null for a voice nebula. */
   chatId: string | null;
   /** Mine first. */
@@ -58,6 +60,7 @@ type CallState = CurrentCall & {
 export const noCall: CurrentCall = {
   call: null,
   connecting: false,
+  lostAt: null,
   chatId: null,
   tiles: [],
   micOn: true,

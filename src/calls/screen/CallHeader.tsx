@@ -7,6 +7,7 @@ import { useNow } from '@/ui/clocks';
 import { IconButton, Text } from '@/ui/controls';
 import { call as palette } from '@/ui/theme';
 import { useCall } from '../engine/useCall';
+import { UnlessLost } from '../UnlessLost';
 import {
   firstRemote,
   isAnswered,
@@ -38,12 +39,13 @@ export function CallHeader({ watch, onLeave, onAdd, onChangeVideo, onDiagnostics
   const canAdd = useCall(
     ({ call }) => call !== null && isIn(call, meId) && (isGroup || (call.status === 'ongoing' && !!chat)),
   );
+  const isOver = overPartner || (landscape && overScreen);
   return (
     <View
       style={[
         styles.bar,
         { paddingTop: insets.top, paddingLeft: insets.left, paddingRight: insets.right },
-        (overPartner || (landscape && overScreen)) && styles.overVideo,
+        isOver && styles.overVideo,
       ]}
     >
       <View style={[styles.row, { height: landscape ? 48 : 60 }]}>
@@ -62,11 +64,11 @@ export function CallHeader({ watch, onLeave, onAdd, onChangeVideo, onDiagnostics
             maxFontSizeMultiplier={1.3}
             accessibilityRole="header"
             level={1}
-            style={styles.title}
+            style={[styles.title, isOver && styles.readable]}
           >
             {chat ? chatTitle(chat) : 'Call'}
           </Text>
-          {watch ? <Watching /> : <StatusLine isGroup={isGroup} />}
+          {watch ? <Watching /> : <StatusLine isGroup={isGroup} isOver={isOver} />}
         </Pressable>
         {watch && meId && canControlWatch(watch, meId) ? (
           <IconButton name="swapVideo" label="Change video" color={palette.ink} onPress={onChangeVideo} />
@@ -84,20 +86,25 @@ function Watching() {
   const joined = useCall((s) => (s.call ? joinedCount(s.call) : 0));
   return (
     <Text size={14} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.watching}>
-      {`Watching together · ${joined}`}
+      <UnlessLost>{`Watching together · ${joined}`}</UnlessLost>
     </Text>
   );
 }
 
 /** Alone with the clock, so that a second that passes draws one line. */
-function StatusLine({ isGroup }: { isGroup: boolean }) {
+function StatusLine({ isGroup, isOver }: { isGroup: boolean; isOver: boolean }) {
   const now = useNow();
   const call = useCall((s) => s.call);
   const answered = useCall((s) => isAnswered(s.call, s.tiles));
   const meId = useMyId();
   return (
-    <Text size={14} numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.status}>
-      {call ? statusText(call, { answered, isGroup, meId, now }) : 'Connecting…'}
+    <Text
+      size={14}
+      numberOfLines={1}
+      maxFontSizeMultiplier={1.3}
+      style={[styles.status, isOver && styles.readable]}
+    >
+      <UnlessLost>{call ? statusText(call, { answered, isGroup, meId, now }) : 'Connecting…'}</UnlessLost>
     </Text>
   );
 }
@@ -118,6 +125,8 @@ function statusText(call: Call, { answered, isGroup, meId, now }: Seen) {
 const styles = StyleSheet.create({
   bar: { position: 'absolute', top: 0, left: 0, right: 0 },
   overVideo: { backgroundColor: 'rgba(18,13,11,0.45)' },
+  /** Whatever the video shows there. */
+  readable: { color: palette.ink, textShadowColor: '#000000', textShadowRadius: 6 },
   row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6 },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center', alignSelf: 'stretch', cursor: 'auto' },
   title: { color: palette.ink },

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCall } from '@/calls/engine/useCall';
+import { UnlessLost } from '@/calls/UnlessLost';
 import { useVoiceEntry } from '@/calls/voiceEntry';
 import { haptic } from '@/core/device/haptic';
 import { timer } from '@/core/format';
@@ -60,7 +61,10 @@ export function StageHeader({ wide, onPeople }: Props) {
             {voice.constellationName}
           </Text>
           <Text size={12} numberOfLines={1} tone="muted" style={styles.fact}>
-            · {count} in voice · <Clock />
+            · {count} in voice ·{' '}
+            <UnlessLost words="reconnecting…">
+              <Clock />
+            </UnlessLost>
           </Text>
         </View>
       </View>
