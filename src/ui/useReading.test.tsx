@@ -10,6 +10,11 @@ import { useReading } from './useReading';
 jest.mock('@/platform/foreground', () => ({ inForeground: () => true, onForegroundChange: () => () => {} }));
 jest.mock('@/core/api', () => ({ markRead: async () => ({ ok: true }) }));
 
+const Chat = () => {
+  useReading('c', true);
+  return null;
+};
+
 test('what comes to a chat that was left open by day is unread until one is back from the night side', async () => {
   const unread = () => useStore.getState().conversations.c?.unreadCount;
   const arrive = () => act(() => setConversations([chat({ id: 'c', unreadCount: 1 })]));
@@ -45,4 +50,24 @@ test('what comes behind a sheet, a call or the search is unread until that has g
   expect([unread(), seesChat()]).toEqual([1, false]);
   await act(() => rerender(false));
   expect([unread(), seesChat()]).toEqual([0, true]);
+});
+
+test('a chat that itself lies over the screens is read there, but not behind a sheet of its own', async () => {
+  const unread = () => useStore.getState().conversations.c?.unreadCount;
+  const arrive = () => act(() => setConversations([chat({ id: 'c', unreadCount: 1 })]));
+  render(<LayerRoot>{null}</LayerRoot>);
+  render(
+    <Layer level="dialogs" modal>
+      <Chat />
+    </Layer>,
+  );
+  await arrive();
+  expect([unread(), seesChat()]).toEqual([0, true]);
+  render(
+    <Layer level="dialogs" modal>
+      {null}
+    </Layer>,
+  );
+  await arrive();
+  expect([unread(), seesChat()]).toEqual([1, false]);
 });

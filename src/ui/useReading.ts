@@ -7,7 +7,7 @@ import { useStore } from '@/core/stores/store';
 import { showChat } from '@/core/stores/viewing';
 import { onForegroundChange } from '@/platform/foreground';
 import { useNight } from './flight/flight';
-import { useCovered } from './layers';
+import { useCoveredHere } from './layers';
 
 /**
  * Names the chat as the one on screen, and marks it read while somebody looks at it. `hidden` says that something of its
@@ -27,8 +27,9 @@ export function useReading(id: string, focused: boolean, hidden = false) {
 
   // Whoever is on the night side doesn't see a chat that they left open by day.
   const isAtNight = useNight((s) => s.phase !== 'home') && !focused;
-  const isAway = useCovered() || isAtNight || hidden;
-  useEffect(() => (focused && hidden ? coverChat() : undefined), [focused, hidden]);
+  const isCovered = useCoveredHere() || hidden;
+  const isAway = isCovered || isAtNight;
+  useEffect(() => (focused && isCovered ? coverChat() : undefined), [focused, isCovered]);
   useEffect(() => {
     if (unread > 0 && !isAway && isAppActive()) markChatRead(id);
   }, [id, unread, isAway]);

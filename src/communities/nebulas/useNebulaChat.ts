@@ -8,7 +8,7 @@ import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import { showChat } from '@/core/stores/viewing';
 import { onForegroundChange } from '@/platform/foreground';
-import { useCovered } from '@/ui/layers';
+import { useCoveredHere } from '@/ui/layers';
 import { markNebulaRead } from './markNebulaRead';
 
 /** Loads a nebula's messages, names it as the chat on screen, and marks it read while somebody looks at it. */
@@ -18,7 +18,7 @@ export function useNebulaChat(constellationId: string, nebula: Nebula, visible: 
   const hasUnread = unreadCount + mentionCount > 0;
   /** A direct chat may lie over it. */
   const isRead = useStore((s) => s.viewing === chatId);
-  const isCovered = useCovered();
+  const isCovered = useCoveredHere();
   useLatestMessages(chatId);
 
   useEffect(() => {

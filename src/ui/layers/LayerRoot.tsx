@@ -8,7 +8,7 @@ import { notesPresses } from '@/platform/pressedPlace';
 import { followKeyboard } from '@/platform/reach';
 import { onSystemBack } from '@/platform/systemBack';
 import { Reachable } from '../Reachable';
-import { backFromLayers, type LayerEntry, SCREENS, topModal, useLayers } from './layers';
+import { backFromLayers, type LayerEntry, PlaceContext, SCREENS, topModal, useLayers } from './layers';
 
 /** Draws the screens, and above them every `Layer` that is mounted anywhere. */
 export function LayerRoot({ children }: { children: ReactNode }) {
@@ -35,7 +35,9 @@ export function LayerRoot({ children }: { children: ReactNode }) {
             pointerEvents={layer.modal ? 'auto' : 'box-none'}
             style={[StyleSheet.absoluteFill, layer.away && styles.away]}
           >
-            <Content layer={layer} />
+            <PlaceContext value={layer.id}>
+              <Content layer={layer} />
+            </PlaceContext>
           </Reachable>
         );
       })}

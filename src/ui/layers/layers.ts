@@ -1,7 +1,6 @@
-import type { ReactNode } from 'react';
+import { createContext, type ReactNode, use } from 'react';
 import { Keyboard } from 'react-native';
 import { create, type StoreApi } from 'zustand';
-import { coverChat } from '@/core/sight';
 
 /** What lies above the screens, from the lowest to the highest. Within a level, the newest is on top. */
 const LEVELS = [
@@ -44,12 +43,6 @@ export const SCREENS = 0;
 export const topModal = (layers: LayerEntry[]) =>
   layers.findLast(({ modal, away }) => modal && !away)?.id ?? SCREENS;
 
-let uncover: (() => void) | undefined;
-useLayers.subscribe(({ layers }) => {
-  uncover?.();
-  uncover = topModal(layers) === SCREENS ? undefined : coverChat();
-});
-
 export function addLayer(layer: LayerEntry): () => void {
   const { layers } = useLayers.getState();
   // It would take half of the room.
@@ -75,6 +68,18 @@ export function setAway(id: number, away: boolean): void {
 
 /** Something lies above the screens and keeps them out of reach. */
 export const useCovered = () => useLayers((s) => topModal(s.layers) !== SCREENS);
+
+/** The layer in which something is drawn, or the screens. */
+export const PlaceContext = createContext(SCREENS);
+
+/** The same about what is drawn here, which may itself lie above the screens. */
+export function useCoveredHere(): boolean {
+  const place = use(PlaceContext);
+  return useLayers(({ layers }) => {
+    const at = (wanted: number) => layers.findIndex(({ id }) => id === wanted);
+    return at(topModal(layers)) > at(place);
+  });
+}
 
 /** The topmost layer that can be closed is; a modal one that can't be holds the press back. */
 export function backFromLayers(): boolean {
