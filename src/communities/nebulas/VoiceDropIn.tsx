@@ -27,7 +27,7 @@ export function VoiceDropIn({ c, chatId }: Props) {
   if (!busiest) return <View style={{ height }} />;
   return (
     <View onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
-      <DropInCard c={c} {...busiest} />
+      <DropInCard c={c} {...busiest} quiet={mine !== undefined} />
     </View>
   );
 }
@@ -45,22 +45,23 @@ function useAsChatMoves(chatId: string, now: boolean) {
   return now;
 }
 
-type CardProps = { c: ConstellationDetail } & NonNullable<ReturnType<typeof busiestVoice>>;
+type CardProps = { c: ConstellationDetail; quiet: boolean } & NonNullable<ReturnType<typeof busiestVoice>>;
 
-function DropInCard({ c, nebula, count }: CardProps) {
+/** Whoever talks elsewhere would take a green bar for their own place. */
+function DropInCard({ c, nebula, count, quiet }: CardProps) {
   return (
-    <View style={styles.card}>
-      <SpeakerGlyph size={18} color={N.greenText} />
+    <View style={[styles.card, quiet && styles.quiet]}>
+      <SpeakerGlyph size={18} color={quiet ? N.muted : N.greenText} />
       <View style={styles.texts}>
         <Text size={14} weight="bold" numberOfLines={1}>
           {nebula.name}
         </Text>
-        <Text size={12} numberOfLines={1} tone="online">
+        <Text size={12} numberOfLines={1} tone={quiet ? 'muted' : 'online'}>
           {count} in voice · drop in any time
         </Text>
       </View>
       <NightButton
-        kind="green"
+        kind={quiet ? 'outline' : 'green'}
         label="Join"
         accessibilityLabel={`Join ${nebula.name}`}
         onPress={() => {
@@ -87,5 +88,6 @@ const styles = StyleSheet.create({
     borderRadius: 16,
     backgroundColor: N.greenDeep,
   },
+  quiet: { borderColor: N.edge, backgroundColor: N.card },
   texts: { flex: 1, minWidth: 0, gap: 1 },
 });
