@@ -65,7 +65,7 @@ export const MENU_REACTIONS_HEIGHT = 62;
 
 type Window = { width: number; height: number; top: number; bottom: number };
 
-/** The menu stands below the preview, which moves up to make room; else above; else over it. */
+/** The menu stands below the preview, which moves up to make room. Without enough of that, it covers only the end of it. */
 export function placeMenu(
   { anchor, items, reactions }: Pick<ContextMenuRequest, 'anchor' | 'items' | 'reactions'>,
   window: Window,
@@ -79,12 +79,8 @@ export function placeMenu(
   const width = Math.min(window.width - 36, 420);
   const left = Math.max(18, Math.min(anchor.x, window.width - 18 - width));
 
-  let preview = Math.max(highest, Math.min(anchor.y, lowest - 16 - tall - 14 - anchor.h));
-  let top = preview + anchor.h + 14;
-  if (top + tall > lowest - 12) {
-    top = Math.max(highest, preview - 14 - tall);
-    preview = Math.min(preview, top + tall + 14);
-  }
+  const preview = Math.max(highest, Math.min(anchor.y, lowest - 16 - tall - 14 - anchor.h));
+  const top = Math.min(preview + anchor.h + 14, Math.max(highest, lowest - 12 - tall));
   /** What is taller scrolls. */
   return { left, width, top, preview, maxHeight: lowest - 12 - top };
 }

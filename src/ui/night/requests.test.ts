@@ -46,6 +46,7 @@ const items = (count: number): MenuItem[] =>
 test.each([
   ['pulls the preview up to stand below it', 600, 5, { preview: 424, top: 518, maxHeight: 254 }],
   ['stands below as long as it fits', 600, 12, { preview: 74, top: 168, maxHeight: 604 }],
+  ['covers only the end of what is too high to stand above it', 600, 14, { preview: 32, top: 72 }],
   [
     'covers the preview when nothing else is left, and scrolls',
     600,
