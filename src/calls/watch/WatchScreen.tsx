@@ -207,6 +207,7 @@ const BESIDE = 300;
 /** What an upright video leaves free below it, on a low phone, too: for the chat, and for what steers. */
 const CHAT = 128;
 const STEERS = 112;
+const ABOVE_KEYBOARD = 8;
 
 /** Where the whole of it stands, and where in it the video. `beside`: how much of a full window the chat takes. */
 function usePlaces(
@@ -232,7 +233,7 @@ function usePlaces(
       return { layer: StyleSheet.absoluteFill, box: { ...styles.mini, ...place } };
     }
     case 'portrait': {
-      const foot = keyboard > 0 ? keyboard + insets.bottom : bottom;
+      const foot = keyboard > 0 ? keyboard + insets.bottom + ABOVE_KEYBOARD : bottom;
       const room = height - top - foot - CHAT - (keyboard > 0 ? 0 : STEERS);
       return {
         layer: { ...styles.portrait, top, bottom: foot },
