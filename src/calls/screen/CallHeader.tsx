@@ -131,6 +131,6 @@ const styles = StyleSheet.create({
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center', alignSelf: 'stretch', cursor: 'auto' },
   title: { color: palette.ink },
   status: { color: palette.muted, fontVariant: ['tabular-nums'] },
-  watching: { color: palette.glow },
+  watching: { color: palette.glow, textShadowColor: '#000000', textShadowRadius: 6 },
   noButton: { width: 48 },
 });
