@@ -16,12 +16,18 @@ import { useWhileTrue } from '@/ui/useWhileTrue';
 import { FireflyButton, ReactionButtons } from './Firefly';
 import { look } from './watchLook';
 
-type Props = { chatId: string; meId: string; nameOf: (id: string) => string };
+type Props = {
+  chatId: string;
+  meId: string;
+  nameOf: (id: string) => string;
+  /** It was opened to write there. */
+  takesKeyboard?: boolean;
+};
 
 const SHOWN = 30;
 
 /** The newest messages of the call's chat, and a field to write there. */
-export function CallChat({ chatId, meId, nameOf }: Props) {
+export function CallChat({ chatId, meId, nameOf, takesKeyboard }: Props) {
   useLatestMessages(chatId);
   useReading(chatId, useIsFocused());
   const chat = useStore((s) => s.messages[chatId]);
@@ -44,14 +50,15 @@ export function CallChat({ chatId, meId, nameOf }: Props) {
           <Line key={message.clientId ?? message.id} message={message} meId={meId} nameOf={nameOf} />
         ))}
       </ScrollView>
-      <WritingRow chatId={chatId} />
+      <WritingRow chatId={chatId} takesKeyboard={takesKeyboard} />
     </View>
   );
 }
 
 type LineProps = { message: Message; meId: string; nameOf: (id: string) => string };
 
-function Line({ message, meId, nameOf }: LineProps) {
+/** Who wrote what. */
+export function Line({ message, meId, nameOf }: LineProps) {
   const { id, event, senderId, body, attachments } = message;
   const failed = useOutbox((s) => s.items[id]?.status === 'failed');
   if (event) {
@@ -80,7 +87,7 @@ function Line({ message, meId, nameOf }: LineProps) {
   );
 }
 
-function WritingRow({ chatId }: { chatId: string }) {
+function WritingRow({ chatId, takesKeyboard }: Pick<Props, 'chatId' | 'takesKeyboard'>) {
   const { field, send } = useWritingLine(chatId);
   const hasWords = wordsToSend(field.value) !== '';
   const [isReacting, setIsReacting] = useWhileTrue(!hasWords);
@@ -94,6 +101,7 @@ function WritingRow({ chatId }: { chatId: string }) {
       <View style={styles.row}>
         <Input
           {...field}
+          autoFocus={takesKeyboard}
           accessibilityLabel="Message the call's chat"
           placeholder="Message"
           placeholderTextColor={look.muted}

@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, View, type ViewStyle } from 'react-n
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Person, WatchState } from '@/core/records';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { useWindowSize } from '@/platform/windowSize';
 import { IconButton } from '@/ui/controls';
 import { Reachable } from '@/ui/Reachable';
@@ -11,6 +12,7 @@ import type { CallTile } from '../engine/useCall';
 import { CallChat } from './CallChat';
 import { ControlLine } from './ControlLine';
 import { FullBar, useFullBar } from './FullBar';
+import { NewLines } from './NewLines';
 import { newPlayerState } from './playerSync';
 import { SharedVideo } from './SharedVideo';
 import { StartWatchSheet } from './StartWatchSheet';
@@ -73,7 +75,9 @@ export function WatchScreen({
   const stop = steering.maySteer && (
     <WatchPill label="Stop watching" about="Stop watching, for everyone" onPress={askStop} />
   );
-  const chat = <CallChat key={conversationId} chatId={conversationId} meId={meId} nameOf={steering.nameOf} />;
+  const talk = { chatId: conversationId, meId, nameOf: steering.nameOf };
+  // On a phone its keyboard would cover half of it.
+  const chat = <CallChat key={conversationId} {...talk} takesKeyboard={form === 'full' && !hasTouchScreen} />;
   return (
     <Reachable
       when={form !== 'parked'}
@@ -112,6 +116,11 @@ export function WatchScreen({
       {form === 'full' && (
         <View pointerEvents="none" style={[styles.talking, { right: beside + 16 }]}>
           <Talking {...company} />
+        </View>
+      )}
+      {form === 'full' && beside === 0 && (
+        <View pointerEvents="none" style={styles.newLines}>
+          <NewLines key={conversationId} {...talk} />
         </View>
       )}
       {showsBar && (
@@ -267,6 +276,7 @@ const styles = StyleSheet.create({
   embeddedVideo: { width: '100%', aspectRatio: WIDE, borderRadius: 16 },
   expand: { position: 'absolute', right: 16, borderRadius: 18, backgroundColor: 'rgba(18,12,10,0.6)' },
   talking: { position: 'absolute', top: 16, right: 16, alignItems: 'flex-end', gap: 8 },
+  newLines: { position: 'absolute', top: 16, left: 16, maxWidth: '45%' },
   beside: {
     position: 'absolute',
     top: 0,

@@ -1,0 +1,54 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { onLive } from '@/core/live/bus';
+import type { Message } from '@/core/records';
+import { currentCopy } from '@/core/stores/changeMessage';
+import { useStore } from '@/core/stores/store';
+import { Line } from './CallChat';
+import { look } from './watchLook';
+
+const SHOWN_MS = 7000;
+const MOST = 3;
+
+type Props = { chatId: string; meId: string; nameOf: (id: string) => string };
+
+/** What friends write while the video fills the window, for as long as it takes to read. */
+export function NewLines({ chatId, meId, nameOf }: Props) {
+  const { left } = useSafeAreaInsets();
+  const [messages, setMessages] = useState<Message[]>([]);
+  useEffect(
+    () =>
+      onLive((kind, payload) => {
+        if (kind !== 'message:new') return;
+        const { message } = payload;
+        if (message.conversationId !== chatId || message.senderId === meId || message.event) return;
+        setMessages((shown) => [...shown, message].slice(-MOST));
+        setTimeout(() => setMessages((shown) => shown.filter((one) => one !== message)), SHOWN_MS);
+      }),
+    [chatId, meId],
+  );
+  return (
+    <View accessibilityLiveRegion="polite" style={[styles.lines, { paddingLeft: left }]}>
+      {messages.map((message) => (
+        <NewLine key={message.id} message={message} meId={meId} nameOf={nameOf} />
+      ))}
+    </View>
+  );
+}
+
+function NewLine({ message, ...names }: { message: Message } & Omit<Props, 'chatId'>) {
+  const isDeleted = useStore(() => currentCopy(message).deleted);
+  if (isDeleted) return null;
+  return (
+    <Animated.View entering={FadeIn.duration(160)} exiting={FadeOut.duration(160)} style={styles.line}>
+      <Line message={message} {...names} />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  lines: { alignItems: 'flex-start', gap: 6 },
+  line: { borderRadius: 16, paddingHorizontal: 14, paddingVertical: 7, backgroundColor: look.panel },
+});
