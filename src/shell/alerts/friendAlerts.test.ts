@@ -95,6 +95,20 @@ test('whoever is free is called once: the alert would lie over the call', () => 
   expect(shown()).toBeUndefined();
 });
 
+test('an alert goes once the chat is opened that says the same: it would lie over its header', () => {
+  useStore.setState({
+    conversations: {
+      theirs: chat({ id: 'theirs', partner: theo }),
+      other: chat({ id: 'other', partner: lena }),
+    },
+  });
+  comesOnline(theo);
+  useStore.setState({ viewing: 'other' });
+  expect(shown()).toBe('Theo');
+  useStore.setState({ viewing: 'theirs' });
+  expect(shown()).toBeUndefined();
+});
+
 test('an alert goes with the user whom it was for', async () => {
   await startSession('token', { id: 'maya', username: 'maya', displayName: 'Maya' } as SessionUser, false);
   comesOnline(theo);

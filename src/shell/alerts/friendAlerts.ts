@@ -63,8 +63,17 @@ function isInMyChat(userId: string) {
   return viewing !== null && conversations[viewing]?.partner?.id === userId;
 }
 
+/** Who reads that a friend is there opens their chat. */
+function endInTheirChat() {
+  const { alert } = useFriendAlert.getState();
+  if (alert && isInMyChat(alert.user.id)) hideFriendAlert();
+}
+
 export const startFriendAlerts = once(() => {
   useCall.subscribe(endInTheirCall);
+  useStore.subscribe(({ viewing }, before) => {
+    if (viewing !== before.viewing) endInTheirChat();
+  });
   onLive((kind, payload) => {
     if (kind === 'friend:online') {
       if (!isInMyCall(payload.id) && !isInMyChat(payload.id)) show(payload, 'is online');
