@@ -90,3 +90,23 @@ test('a code that turns on two-step sign-in runs out', async () => {
   const { status, json } = await maya.ask('POST', '/account/two-step/confirm', { code });
   expect([status, json.message]).toEqual([400, expect.stringContaining('run out')]);
 });
+
+test('friends hear once that somebody is there, not after each lost connection', async () => {
+  await start({ offlineAfterMs: 1 });
+  const [maya, theo] = [await signIn('maya'), await signIn('theo')];
+  const open = ({ token }: typeof maya) => connect({ token, version: '1.0.0' });
+  const here = open(maya);
+  const alerted = jest.fn();
+  await next(here, 'connect');
+  here.on('friend:online', alerted);
+  for (let times = 0; times < 2; times++) {
+    const there = open(theo);
+    await next(here, 'presence');
+    there.disconnect();
+    await next(here, 'presence');
+  }
+  const last = next(here, 'last');
+  await call('POST', '/_controls/emit', { to: ['maya'], event: 'last' });
+  await last;
+  expect(alerted).toHaveBeenCalledTimes(1);
+});
