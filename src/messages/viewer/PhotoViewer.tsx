@@ -116,22 +116,24 @@ function Viewer({ message, photos, start, chatName, onShowInChat, onClose }: Vie
           pointerEvents="box-none"
           style={[styles.bottom, { paddingBottom: insets.bottom + 12 }, bars]}
         >
-          {photos.length > 1 && (
-            <Text accessibilityLiveRegion="polite" size={13} style={styles.counter}>
-              {`${index + 1} of ${photos.length}`}
-            </Text>
-          )}
-          {onShowInChat && (
-            <Pressable
-              accessibilityRole="button"
-              onPress={() => close(() => onShowInChat(current.message.id))}
-              style={({ pressed }) => [styles.showInChat, pressed && styles.pressed]}
-            >
-              <Text weight="bold" size={14} style={styles.white}>
-                Show in chat
+          <View style={styles.row}>
+            {photos.length > 1 && (
+              <Text accessibilityLiveRegion="polite" size={13} style={styles.counter}>
+                {`${index + 1} of ${photos.length}`}
               </Text>
-            </Pressable>
-          )}
+            )}
+            {onShowInChat && (
+              <Pressable
+                accessibilityRole="button"
+                onPress={() => close(() => onShowInChat(current.message.id))}
+                style={({ pressed }) => [styles.showInChat, pressed && styles.pressed]}
+              >
+                <Text weight="bold" size={14} style={styles.white}>
+                  Show in chat
+                </Text>
+              </Pressable>
+            )}
+          </View>
           {photos.length > 1 && (
             <PhotoStrip conversationId={conversationId} photos={photos} index={index} onChoose={turnTo} />
           )}
@@ -156,10 +158,11 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     alignItems: 'center',
-    gap: 8,
-    paddingTop: 8,
+    gap: 6,
     backgroundColor: BAR,
   },
+  // Side by side, they leave the photo uncovered.
+  row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   white: { color: '#FFFFFF' },
   counter: { color: '#FFFFFF', fontVariant: ['tabular-nums'] },
   showInChat: {
