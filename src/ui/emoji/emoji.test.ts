@@ -26,6 +26,7 @@ test('the picker gives the very texts of the quick reactions, and finds by any w
   const all = groups.flatMap((group) => group.emoji.map(({ emoji }) => emoji));
   expect(all).toEqual(expect.arrayContaining(QUICK_REACTIONS));
   expect(new Set(all).size).toBe(all.length);
+  expect(all).not.toContain('\u{1FAE9}');
 
   expect(searchEmoji(groups, ' THUMBS UP ')[0]?.emoji).toBe('👍');
   expect(searchEmoji(groups, 'face')).toHaveLength(60);

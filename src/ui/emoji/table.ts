@@ -25,6 +25,10 @@ const GROUPS = [
  */
 const plain = (emoji: string) => emoji.replace(/(\p{Emoji_Presentation})\uFE0F/gu, '$1');
 
+/** Those of the last two years. Most phones draw an empty box for them. */
+const TOO_NEW =
+  /[\u{1F6D8}\u{1FA89}\u{1FA8A}\u{1FA8E}\u{1FA8F}\u{1FABE}\u{1FAC6}\u{1FAC8}\u{1FACD}\u{1FADC}\u{1FADF}\u{1FAE9}\u{1FAEA}\u{1FAEF}]/u;
+
 type TableEntry = { group?: number; order?: number; unicode: string; label: string; tags?: string[] };
 
 export function groupEmoji(table: TableEntry[]): PickerGroup[] {
@@ -33,7 +37,7 @@ export function groupEmoji(table: TableEntry[]): PickerGroup[] {
     id,
     label,
     emoji: ordered
-      .filter((entry) => entry.group === number)
+      .filter(({ group, unicode }) => group === number && !TOO_NEW.test(unicode))
       .map((entry) => ({
         emoji: plain(entry.unicode),
         label: entry.label,
