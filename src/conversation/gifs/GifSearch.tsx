@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import type { GifItem } from '@/core/records';
 import { useSteady } from '@/core/useSteady';
 import { Picture } from '@/platform/Picture';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { gifUrl } from '@/rules';
 import { useAfter } from '@/ui/clocks';
 import { SearchBox, Spinner, Text } from '@/ui/controls';
@@ -30,6 +31,7 @@ export function GifSearch({ text, onText, onPick }: Props) {
           placeholder="Search GIPHY"
           accessibilityLabel="Search GIFs"
           maxLength={50}
+          autoFocus={!hasTouchScreen}
         />
       </View>
       <View style={styles.caption}>
