@@ -3,12 +3,12 @@ import { BottomSheet } from './BottomSheet';
 import { EmojiPicker } from './emoji/EmojiPicker';
 import { Report } from './Report';
 import { type ReportTarget, reportTitle, useEmojiRequest, useReportRequest } from './sheets';
-import { WhereAsked } from './WhereAsked';
+import { AllAsked } from './WhereAsked';
 
 /** Draws the emoji picker and the report sheet that `pickEmoji` and `openReport` ask for. */
 export function SheetHost() {
   const emoji = useEmojiRequest((s) => s.pending);
-  const report = useReportRequest((s) => s.pending);
+  const reports = useReportRequest();
   return (
     <>
       {emoji && (
@@ -16,11 +16,9 @@ export function SheetHost() {
           <EmojiPicker onDone={emoji.answer} />
         </BottomSheet>
       )}
-      {report && (
-        <WhereAsked asked={report} onGone={() => report.answer(false)}>
-          <ReportSheet target={report.question} onDone={report.answer} />
-        </WhereAsked>
-      )}
+      <AllAsked of={reports} none={false}>
+        {({ question, answer }) => <ReportSheet target={question} onDone={answer} />}
+      </AllAsked>
     </>
   );
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { useWhereAsked } from './front';
+import type { Pending } from './pending';
 import { InFrontContext } from './useWhileSeen';
 
 type Props = {
@@ -19,3 +20,22 @@ export function WhereAsked({ asked, onGone, children }: Props) {
   }, [place]);
   return <InFrontContext value={place === 'in front'}>{children}</InFrontContext>;
 }
+
+type AllProps<Question, Answer> = {
+  /** What a `pendingQuestion` that keeps the older ones holds. */
+  of: { pending: Pending<Question, Answer> | null; waiting: Pending<Question, Answer>[] };
+  /** The answer of those whose screen was left. */
+  none: NoInfer<Answer>;
+  children: (asked: Pending<Question, Answer>) => ReactNode;
+};
+
+/** The sheets of all that is asked: a newer one leaves the others, and what was written there, as they are. */
+export const AllAsked = <Question, Answer>({ of, none, children }: AllProps<Question, Answer>) =>
+  [...of.waiting, of.pending].map(
+    (asked) =>
+      asked && (
+        <WhereAsked key={asked.id} asked={asked} onGone={() => asked.answer(none)}>
+          {children(asked)}
+        </WhereAsked>
+      ),
+  );

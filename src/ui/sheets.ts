@@ -18,4 +18,6 @@ export const [useEmojiRequest, askEmoji] = pendingQuestion<null, string | null>(
 export const pickEmoji = () => askEmoji(null);
 
 /** True once a report was sent. */
-export const [useReportRequest, openReport] = pendingQuestion<ReportTarget, boolean>(false);
+export const [useReportRequest, openReport] = pendingQuestion<ReportTarget, boolean>(false, {
+  keeps: true,
+});

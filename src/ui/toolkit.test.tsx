@@ -60,6 +60,17 @@ test('a message opened above a sheet leaves the sheet as it was', async () => {
   expect(await report).toBe(false);
 });
 
+test('a second report leaves the words of the first', async () => {
+  root();
+  const details = () => screen.getByLabelText(/^Anything else/);
+  await act(async () => void openReport({ userId: 'm', name: 'Maya Lindqvist' }));
+  fireEvent.changeText(details(), 'Took my jacket');
+  await act(async () => void openReport({ userId: 't', name: 'Theo Marchetti' }));
+  expect(details().props.value).toBe('');
+  press('Cancel');
+  expect(details().props.value).toBe('Took my jacket');
+});
+
 test('a form waits while a call is answered, and what was typed is there afterwards', () => {
   const close = jest.fn();
   const withCall = (isInFront: boolean) => (

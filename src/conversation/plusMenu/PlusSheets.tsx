@@ -1,26 +1,26 @@
 import { StyleSheet, View } from 'react-native';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { useOnNextScreen } from '@/ui/front';
-import { WhereAsked } from '@/ui/WhereAsked';
+import { AllAsked } from '@/ui/WhereAsked';
 import { GifSheet } from '../gifs/GifSheet';
 import { NewPoll } from './NewPoll';
 import { useGifs, useNewPoll } from './sheets';
 
 /** Draws the sheets that the plus menu opens. */
 export function PlusSheets() {
-  const poll = useNewPoll((s) => s.pending);
+  const polls = useNewPoll();
   const gifs = useGifs((s) => s.pending);
   // A GIF is chosen for the chat that can be seen behind the sheet.
   useOnNextScreen(() => useGifs.getState().pending?.answer(null));
   return (
     <>
-      {poll && (
-        <WhereAsked asked={poll} onGone={poll.answer}>
-          <BottomSheet keeps label="New poll" onClose={poll.answer}>
-            <NewPoll chatId={poll.question} onDone={poll.answer} />
+      <AllAsked of={polls} none={undefined}>
+        {({ question, answer }) => (
+          <BottomSheet keeps label="New poll" onClose={answer}>
+            <NewPoll chatId={question} onDone={answer} />
           </BottomSheet>
-        </WhereAsked>
-      )}
+        )}
+      </AllAsked>
       {gifs && (
         <BottomSheet label="GIFs and stickers" onClose={() => gifs.answer(null)}>
           <View style={styles.gifs}>

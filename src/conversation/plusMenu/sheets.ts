@@ -2,7 +2,7 @@ import type { GifItem, Sticker } from '@/core/records';
 import { pendingQuestion } from '@/ui/pending';
 
 /** The chat that a new poll is written for. */
-export const [useNewPoll, openNewPoll] = pendingQuestion<string, void>(undefined);
+export const [useNewPoll, openNewPoll] = pendingQuestion<string, void>(undefined, { keeps: true });
 
 export type GifOrSticker = { gif: GifItem } | { sticker: Sticker };
 

@@ -2,32 +2,32 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls';
 import { useBusy } from '../useBusy';
-import { WhereAsked } from '../WhereAsked';
+import { AllAsked } from '../WhereAsked';
 import { type AskedText, submitText, useAskText } from './askText';
 import { NightButton } from './NightButton';
 import { NightField } from './NightField';
 import { NightModal } from './NightModal';
-import { useOpening } from './sheetMotion';
+import { useLastShown } from './sheetMotion';
 
 /** Draws what `askText` and `askPassword` ask. */
 export function AskTextHost() {
-  const asked = useAskText((s) => s.pending);
-  const { about: shown, key } = useOpening(asked);
-  if (!shown) return null;
-  const { question, answer } = shown;
+  const { pending, waiting } = useAskText();
+  const shown = useLastShown(pending);
   return (
-    <WhereAsked asked={shown} onGone={() => answer(null)}>
-      <NightModal
-        keeps
-        fit
-        top={80}
-        visible={asked !== null}
-        accessibilityLabel={question.title}
-        onClose={() => answer(null)}
-      >
-        <Prompt key={key} asked={shown} />
-      </NightModal>
-    </WhereAsked>
+    <AllAsked of={{ pending: shown, waiting }} none={null}>
+      {(asked) => (
+        <NightModal
+          keeps
+          fit
+          top={80}
+          visible={pending !== null}
+          accessibilityLabel={asked.question.title}
+          onClose={() => asked.answer(null)}
+        >
+          <Prompt asked={asked} />
+        </NightModal>
+      )}
+    </AllAsked>
   );
 }
 

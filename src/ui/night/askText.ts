@@ -14,7 +14,7 @@ type Options = {
 
 export type TextPrompt = Options & { title: string; secure: boolean };
 
-const [useAskText, prompt] = pendingQuestion<TextPrompt, string | null>(null);
+const [useAskText, prompt] = pendingQuestion<TextPrompt, string | null>(null, { keeps: true });
 
 export { useAskText };
 

@@ -30,14 +30,15 @@ test('a question stays until its answer has worked', async () => {
   expect(await answer).toBe('accepted');
 });
 
-test('a prompt that another one replaces was not answered, and a late tap on it does nothing', async () => {
+test('a prompt waits beneath a newer one, and a late tap on that does nothing', async () => {
   const older = askText('First');
-  const first = useAskText.getState().pending;
   const newer = askText('Second');
-  expect(await older).toBeNull();
-  first?.answer('late');
+  const second = useAskText.getState().pending;
   answerWith('answer');
   expect(await newer).toBe('answer');
+  second?.answer('late');
+  answerWith('first');
+  expect(await older).toBe('first');
 });
 
 const items = (count: number): MenuItem[] =>
