@@ -132,3 +132,26 @@ test('no tap meets somebody else because the rows are pushed just then', async (
   await button(opal, "Accept kim's request").click();
   await expect(button(opal, 'Call kim')).toBeVisible();
 });
+
+test('a menu goes once what it offers is done on another device of mine', async ({ as, control }) => {
+  await control('seed', pair('olga', 'pal'));
+  const [phone, computer] = [await as('olga'), await as('olga', { wide: true })];
+  const rowOf = (page: Page) => button(page, /^pal/).first();
+  await rowOf(phone).click({ button: 'right' });
+  await rowOf(computer).click({ button: 'right' });
+  await button(computer, 'Mute…').click();
+  await button(computer, 'For 1 hour').click();
+  await expect(button(phone, 'Mute…')).toBeHidden();
+  await rowOf(phone).click({ button: 'right' });
+  await expect(button(phone, /^Unmute/)).toBeVisible();
+  await phone.keyboard.press('Escape');
+
+  for (const page of [phone, computer]) {
+    await page.getByRole('tab', { name: 'Friends' }).click();
+    await page.getByRole('tab', { name: 'All' }).click();
+    await button(page, 'More options for pal').click();
+  }
+  await button(computer, 'Remove friend').click();
+  await button(computer, 'Remove friend').click();
+  await expect(button(phone, 'Remove friend')).toBeHidden();
+});

@@ -10,7 +10,7 @@ import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
 import { closeGroupSettings, openGroupSettings, openProfile } from '@/navigation';
 import { chatTitle, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
-import { type Choice, confirm, inform, runChoice } from '@/ui/overlays';
+import { askUntil, type Choice, confirm, inform, runChoice } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';
 
 export async function setPinned({ id }: Conversation, on: boolean): Promise<void> {
@@ -35,6 +35,15 @@ async function setMute({ id }: Conversation, duration?: MuteDuration): Promise<v
   else await inform("Couldn't change that", result.message);
 }
 
+/** A menu about a chat, until what it offers is done on another device of mine. */
+export async function offer(chat: Conversation, ...menu: Parameters<typeof runChoice>): Promise<void> {
+  const held = () => useStore.getState().conversations[chat.id];
+  const before = held();
+  const isSame = () => held()?.pinnedAt === before?.pinnedAt && held()?.mutedUntil === before?.mutedUntil;
+  const onChanged = (close: () => void) => useStore.subscribe(() => isSame() || close());
+  await askUntil(onChanged, () => runChoice(...menu));
+}
+
 const mutedUntilOf = (chat: Conversation) => (isMutedNow(chat) ? chat.mutedUntil : null);
 
 export async function chooseMute(chat: Conversation): Promise<void> {
@@ -45,7 +54,8 @@ export async function chooseMute(chat: Conversation): Promise<void> {
     icon: 'bellOff' as const,
     run: () => setMute(chat, duration),
   }));
-  await runChoice(
+  await offer(
+    chat,
     [...choices, mutedUntil && { key: 'unmute', label: 'Unmute', icon: 'bell', run: () => setMute(chat) }],
     mutedUntil ? mutedLabel(mutedUntil, serverNow()) : `Mute ${chatTitle(chat)}`,
   );
@@ -124,7 +134,8 @@ type ChatMenuOptions = {
 export async function chatMenu(chat: Conversation, { inChat, onRingSome }: ChatMenuOptions = {}) {
   const { partner } = chat;
   const isGroup = chat.kind === 'group';
-  await runChoice(
+  await offer(
+    chat,
     [
       chat.pinnedAt
         ? { key: 'unpin', label: 'Unpin', icon: 'unpin', run: () => setPinned(chat, false) }

@@ -10,7 +10,7 @@ import { useSession } from '@/core/session';
 import { refreshConversations, refreshFriends } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { openDmWith, openProfile } from '@/navigation';
-import { type ConfirmOptions, confirm, inform, runChoice } from '@/ui/overlays';
+import { askUntil, type ConfirmOptions, confirm, inform, runChoice } from '@/ui/overlays';
 import { openReport } from '@/ui/sheets';
 import { setLiveAlertsMuted, useFriendsLive } from './friendsLive';
 import { askAbout } from './requests';
@@ -83,34 +83,39 @@ async function toggleLiveAlerts(id: string) {
 export async function friendMenu(user: Who): Promise<void> {
   const { id, username, displayName } = user;
   const muted = isMuted(id);
-  await runChoice(
-    [
-      { key: 'message', label: 'Message', icon: 'chatsLine', run: () => openDmWith(id) },
-      { key: 'voice', label: 'Voice call', icon: 'phone', run: () => startCallWith(id, false) },
-      { key: 'video', label: 'Video call', icon: 'video', run: () => startCallWith(id, true) },
-      { key: 'profile', label: 'View profile', icon: 'user', run: () => openProfile(id) },
-      (muted || useFriendsLive.getState().live[id]) && {
-        key: 'live',
-        label: `${muted ? 'Unmute' : 'Mute'} ${firstNameOf(user)}'s live alerts`,
-        icon: 'bellOff',
-        run: () => toggleLiveAlerts(id),
-      },
-      !useSession.getState().user?.restricted && {
-        key: 'remove',
-        label: 'Remove friend',
-        icon: 'close',
-        danger: true,
-        run: () => void removeFriend(user),
-      },
-      { key: 'block', label: 'Block', icon: 'block', danger: true, run: () => void block(user) },
-      {
-        key: 'report',
-        label: `Report @${username}`,
-        icon: 'flag',
-        danger: true,
-        run: () => void openReport({ userId: id, name: displayName }),
-      },
-    ],
-    displayName,
+  // On another device of mine, or by them.
+  const onRemoved = (close: () => void) =>
+    useStore.subscribe(({ friends }) => friends.friends.every((friend) => friend.id !== id) && close());
+  await askUntil(onRemoved, () =>
+    runChoice(
+      [
+        { key: 'message', label: 'Message', icon: 'chatsLine', run: () => openDmWith(id) },
+        { key: 'voice', label: 'Voice call', icon: 'phone', run: () => startCallWith(id, false) },
+        { key: 'video', label: 'Video call', icon: 'video', run: () => startCallWith(id, true) },
+        { key: 'profile', label: 'View profile', icon: 'user', run: () => openProfile(id) },
+        (muted || useFriendsLive.getState().live[id]) && {
+          key: 'live',
+          label: `${muted ? 'Unmute' : 'Mute'} ${firstNameOf(user)}'s live alerts`,
+          icon: 'bellOff',
+          run: () => toggleLiveAlerts(id),
+        },
+        !useSession.getState().user?.restricted && {
+          key: 'remove',
+          label: 'Remove friend',
+          icon: 'close',
+          danger: true,
+          run: () => void removeFriend(user),
+        },
+        { key: 'block', label: 'Block', icon: 'block', danger: true, run: () => void block(user) },
+        {
+          key: 'report',
+          label: `Report @${username}`,
+          icon: 'flag',
+          danger: true,
+          run: () => void openReport({ userId: id, name: displayName }),
+        },
+      ],
+      displayName,
+    ),
   );
 }

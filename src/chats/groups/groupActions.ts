@@ -4,8 +4,8 @@ import { orderBy } from '@/core/stores/chats';
 import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
 import { chatTitle, sortGroups } from '@/rules';
-import { inform, runChoice } from '@/ui/overlays';
-import { leaveChoice, muteChoice, setPinned, settingsChoice } from '../chatActions';
+import { inform } from '@/ui/overlays';
+import { leaveChoice, muteChoice, offer, setPinned, settingsChoice } from '../chatActions';
 
 /** In the order that I gave them. */
 export const allGroups = (conversations: Record<string, Conversation>) =>
@@ -31,7 +31,8 @@ export async function groupMenu(group: Conversation): Promise<void> {
     order[from] = neighbour;
     return saveOrder(order);
   };
-  await runChoice(
+  await offer(
+    group,
     [
       group.pinnedAt
         ? { key: 'unpin', label: 'Unpin from Chats', icon: 'unpin', run: () => setPinned(group, false) }
