@@ -169,14 +169,25 @@ test('an edit that waits for its answer shows the new text everywhere, until the
 });
 
 test('an edit of a message that was deleted meanwhile ends, and its words are there to be sent', async () => {
-  const { me, chatId } = await friends();
+  const { me, chatId, path } = await friends();
   me.startEdit(chatId, me.message());
   me.writeText(chatId, 'Hello you');
-  await me.api.deleteMessage(chatId, me.message().id);
+  await steer('answer', { method: 'PATCH', path: `${path}/messages/*`, status: 404 });
   me.sendWriting(chatId);
   await eventually(() => expect(me.writingIn(chatId)).toMatchObject({ text: 'Hello you' }));
   expect(me.writingIn(chatId).editing).toBeUndefined();
   expect(me.useOverlayStack.getState().stack).toMatchObject([{ options: { title: "Couldn't edit it" } }]);
+
+  // It's known to be gone before the edit is saved.
+  const { id } = me.message();
+  me.startEdit(chatId, me.message());
+  me.writeText(chatId, 'Hello both');
+  await me.api.deleteMessage(chatId, id);
+  await eventually(() =>
+    expect(me.currentCopy(me.writingIn(chatId).editing as Message)).toMatchObject({ deleted: true }),
+  );
+  me.sendWriting(chatId);
+  expect(me.chatMessages(chatId).list.map(({ body }) => body)).toEqual(['', 'Hello both']);
 });
 
 test('what waits for its turn at a sign-out is not sent for the next user', async () => {

@@ -36,7 +36,7 @@ import { FormatBar } from './FormatBar';
 import { PurposeBanner } from './PurposeBanner';
 import { SendButton } from './SendButton';
 import { suggestCommands, suggestMentions, useSuggestions } from './Suggestions';
-import { findEditable, sendWriting } from './send';
+import { findEditable, isLeftOver, sendWriting } from './send';
 
 type Props = {
   /** The chat or the thread. What is being written waits under this id in `useWriting`, also while nothing is drawn. */
@@ -83,6 +83,7 @@ export function Composer(props: Props) {
   const field = useWritingField(chatId);
   const { text, selection, editing, reply, tray, lantern } =
     useWriting((s) => s[chatId]) ?? writingIn(chatId);
+  const savesEdit = useStore(() => editing !== undefined && !isLeftOver(editing));
   const trimmed = wordsToSend(text);
   const tooLong = isTooLong(text);
   const canSend = !tooLong && Boolean(trimmed || (!editing && tray?.length));
@@ -194,7 +195,7 @@ export function Composer(props: Props) {
             recordButton
           ) : (
             <SendButton
-              editing={Boolean(editing)}
+              editing={savesEdit}
               disabled={tooLong}
               onPress={(event) => {
                 send();

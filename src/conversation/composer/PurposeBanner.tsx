@@ -26,8 +26,8 @@ export function PurposeBanner({ chatId }: { chatId: string }) {
     return (
       <Banner
         icon="pencil"
-        title="Editing message"
-        text={about.deleted ? 'Message deleted' : about.body}
+        title={about.deleted ? 'Message deleted' : 'Editing message'}
+        text={about.deleted ? 'Your words will be a new message' : about.body}
         cancelLabel="Cancel editing"
         onCancel={cancel}
       />

@@ -16,14 +16,21 @@ import { hasWords } from '@/messages/cardKinds';
 import { tellRefusal } from '../tellRefusal';
 import { clearTray, isOnItsWay, readyAttachments } from '../uploads/uploads';
 
+/** The edit's message was deleted meanwhile, as on another device of mine. */
+export const isLeftOver = (editing: Message | undefined): boolean =>
+  editing !== undefined && currentCopy(editing).deleted;
+
 /** Sends what is written in a chat, with the files of its tray, or saves it, when it's an edit. */
 export function sendWriting(chatId: string): void {
   const { text, reply, editing, tray = [], lantern } = writingIn(chatId);
   const body = wordsToSend(text);
   if (isTooLong(body)) return;
   if (editing) {
+    const isNew = isLeftOver(editing);
+    if (isNew && !body) return;
     endWriting(chatId);
-    saveEdit(editing, body);
+    if (isNew) sendText(chatId, body);
+    else saveEdit(editing, body);
     return;
   }
   if (tray.some(isOnItsWay)) {
