@@ -10,6 +10,7 @@ import { sameSession } from '@/core/late';
 import { arrive } from '@/core/stores/arriving';
 import { dropInvitePopup, refreshCards } from '@/core/stores/constellations';
 import { openPlace } from '@/navigation';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { plural } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
@@ -31,6 +32,8 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   const settled = useSettled(id);
   const isBelowAlert = useFriendAlert(({ alert }) => alert !== null);
+  // Above a phone's keyboard, there is more need of the room below.
+  const isBelowHeader = useKeyboardHeight() === 0 && !isBelowAlert;
 
   useEffect(haptic.light, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what joining came to stays as long as the invite did
@@ -78,7 +81,7 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
       exiting={FadeOutDown.duration(200)}
       layout={LinearTransition.duration(240)}
       pointerEvents={settled ? 'auto' : 'none'}
-      style={[styles.card, !isBelowAlert && styles.belowHeader]}
+      style={[styles.card, isBelowHeader && styles.belowHeader]}
     >
       <View style={styles.row}>
         <GalaxyIcon size={18} />
