@@ -2,6 +2,7 @@ import { LegendList } from '@legendapp/list/react-native';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
+import { wholeNamesApart } from '@/core/format';
 import { dragHidesKeyboard, tapsWithKeyboard } from '@/platform/lists';
 import { SEARCH_HAS } from '@/rules/messageSearch';
 import { Text } from '@/ui/controls';
@@ -15,13 +16,15 @@ type Choice = { key: string; label: string; face?: ReactNode; value: Partial<Fil
 
 function choicesOf({ members, nebulas }: ConstellationDetail, filter: FilterName): Choice[] {
   switch (filter) {
-    case 'from':
+    case 'from': {
+      const nameOf = wholeNamesApart(members.map(({ user }) => user));
       return members.map(({ user }) => ({
         key: user.id,
-        label: user.displayName,
+        label: nameOf(user),
         face: <Face user={user} size={24} />,
         value: { from: user },
       }));
+    }
     case 'in':
       return nebulas
         .filter(({ kind }) => kind === 'text')
