@@ -127,13 +127,16 @@ function Option({ poll, index, voters, onPress, onLongPress }: OptionProps) {
 function Bar({ share, color }: { share: number; color: string }) {
   const still = useReduceMotion((s) => s.on);
   return (
-    <Animated.View
-      style={[
-        styles.bar,
-        { width: `${share * 100}%`, backgroundColor: color },
-        { transitionProperty: 'width', transitionDuration: still ? 0 : 320 },
-      ]}
-    />
+    // A phone takes the share of what a choice leaves within its padding.
+    <View style={StyleSheet.absoluteFill}>
+      <Animated.View
+        style={[
+          styles.bar,
+          { width: `${share * 100}%`, backgroundColor: color },
+          { transitionProperty: 'width', transitionDuration: still ? 0 : 320 },
+        ]}
+      />
+    </View>
   );
 }
 
@@ -167,7 +170,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   pressed: { opacity: 0.8 },
-  bar: { position: 'absolute', left: 0, top: 0, bottom: 0 },
+  bar: { flex: 1 },
   marker: { width: 20, height: 20, borderWidth: 1.5, alignItems: 'center', justifyContent: 'center' },
   text: { flex: 1, minWidth: 0 },
   footer: { flexDirection: 'row', alignItems: 'center', gap: 10 },
