@@ -17,8 +17,14 @@ export const fieldColors = (color: string): TextInputProps => ({
 /** Lets a text field of several lines grow with its text. On a phone every one does. */
 export const growingField: TextStyle = {};
 
-/** Cuts a long placeholder, which would wrap, to this height. */
-export const oneLine = (height: number): TextStyle => ({ maxHeight: height, overflow: 'hidden' });
+/** Cuts a long placeholder, which would wrap. Its second line would begin to show in the field's padding. */
+export const oneLine = (line: number, gap: number): TextStyle => ({
+  minHeight: line + gap,
+  maxHeight: line + gap,
+  paddingBottom: 0,
+  marginBottom: 2 * gap,
+  overflow: 'hidden',
+});
 
 /** A text field that something else covers for a while. It isn't seen, and the phone's keyboard stays open for it. */
 export const coveredField: ViewStyle = { opacity: 0 };

@@ -14,7 +14,7 @@ export const fieldColors = (color: string): TextInputProps => ({ selectionColor:
 export const growingField = { fieldSizing: 'content' } as TextStyle;
 
 /** Cuts a long placeholder, which would wrap. */
-export const oneLine = (_height: number) =>
+export const oneLine = (_line: number, _gap: number) =>
   ({ whiteSpace: 'nowrap', overflow: 'hidden', textOverflow: 'ellipsis' }) as TextStyle;
 
 /** A text field that something else covers for a while. It isn't seen, and no key reaches it. */

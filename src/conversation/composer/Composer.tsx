@@ -173,7 +173,7 @@ export function Composer(props: Props) {
                   growingField,
                   { maxHeight: hasLittleRoom && (editing || reply || lantern || tray?.length) ? LOW : HIGH },
                   // A long placeholder doesn't make the empty field higher than the first letter will.
-                  text === '' && oneLine(LINE * fontScale + 2 * GAP),
+                  text === '' && oneLine(LINE * fontScale, GAP),
                 ]}
               />
               <BesideLine>
