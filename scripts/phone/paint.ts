@@ -264,6 +264,8 @@ export async function takePicture(path: string) {
   pen.fillStyle = 'rgba(255,0,80,0.2)';
   pen.fillRect(0, 0, WIDTH, INSETS.top);
   pen.fillRect(0, HEIGHT - INSETS.bottom, WIDTH, INSETS.bottom);
+  pen.fillRect(0, INSETS.top, INSETS.left, HEIGHT);
+  pen.fillRect(WIDTH - INSETS.right, INSETS.top, INSETS.right, HEIGHT);
   pen.fillStyle = 'rgba(90,90,110,0.9)';
   if (fieldInUse()) pen.fillRect(KEYBOARD.x, KEYBOARD.y, KEYBOARD.width, KEYBOARD.height);
   writeFileSync(path, canvas.toBuffer('image/png'));

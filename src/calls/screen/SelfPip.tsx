@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { CallVideo } from '@/platform/CallVideo';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { useWindowSize } from '@/platform/windowSize';
@@ -20,9 +21,11 @@ const EDGE = 14;
 /** My own camera, small above the other's video. Dragged anywhere, it springs to the nearest corner. */
 export function SelfPip({ track, mirror, top, bottom, landscape }: Props) {
   const window = useWindowSize();
+  const insets = useSafeAreaInsets();
   const scale = Math.min(window.width, window.height) >= 700 ? 1.6 : 1;
   const [width, height] = landscape ? [192 * scale, 108 * scale] : [108 * scale, 192 * scale];
-  const right = window.width - width - EDGE;
+  const left = insets.left + EDGE;
+  const right = window.width - insets.right - width - EDGE;
   const foot = window.height - bottom - height;
 
   const x = useSharedValue(right);
@@ -42,7 +45,7 @@ export function SelfPip({ track, mirror, top, bottom, landscape }: Props) {
     .onEnd((event) => {
       const middleX = start.get().x + event.translationX + width / 2;
       const middleY = start.get().y + event.translationY + height / 2;
-      x.set(withSpring(middleX < window.width / 2 ? EDGE : right));
+      x.set(withSpring(middleX < window.width / 2 ? left : right));
       y.set(withSpring(middleY < window.height / 2 ? top : foot));
     });
   const moved = useAnimatedStyle(() => ({ transform: [{ translateX: x.get() }, { translateY: y.get() }] }));

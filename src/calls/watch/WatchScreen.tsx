@@ -67,6 +67,7 @@ export function WatchScreen({
   const steering = useSteering(watch, meId, people);
   const bar = useFullBar(form === 'full', isChanging, watch.seq);
   const isWriting = useKeyboardHeight() > 0;
+  const insets = useSafeAreaInsets();
 
   const showsBar = form === 'full' && bar.isShown;
   const video = { watch, player, steering };
@@ -110,16 +111,22 @@ export function WatchScreen({
           size={18}
           box={36}
           onPress={onExpand}
-          style={[styles.expand, { top: top + 12 }]}
+          style={[styles.expand, { top: top + 12, right: insets.right + 16 }]}
         />
       )}
       {form === 'full' && (
-        <View pointerEvents="none" style={[styles.talking, { right: beside + 16 }]}>
+        <View
+          pointerEvents="none"
+          style={[styles.talking, { top: insets.top + 16, right: (beside || insets.right) + 16 }]}
+        >
           <Talking {...company} />
         </View>
       )}
       {form === 'full' && beside === 0 && (
-        <View pointerEvents="none" style={styles.newLines}>
+        <View
+          pointerEvents="none"
+          style={[styles.newLines, { top: insets.top + 16, left: insets.left + 16 }]}
+        >
           <NewLines key={conversationId} {...talk} />
         </View>
       )}
@@ -238,7 +245,7 @@ function usePlaces(
     case 'parked':
       return { layer: styles.parked, box: styles.parkedVideo };
     case 'mini': {
-      const place = { ...smallVideo(width), top: top + SMALL_VIDEO_GAP };
+      const place = { ...smallVideo(width), top: top + SMALL_VIDEO_GAP, right: insets.right + 12 };
       return { layer: StyleSheet.absoluteFill, box: { ...styles.mini, ...place } };
     }
     case 'portrait': {
@@ -265,7 +272,6 @@ const styles = StyleSheet.create({
   parkedVideo: { position: 'absolute', left: -4, top: -4, width: 2, height: 2 },
   mini: {
     position: 'absolute',
-    right: 12,
     borderRadius: 14,
     borderWidth: 1,
     borderColor: 'rgba(245,237,230,0.3)',
@@ -274,9 +280,9 @@ const styles = StyleSheet.create({
   portrait: { position: 'absolute', left: 0, right: 0 },
   embedded: { gap: 10 },
   embeddedVideo: { width: '100%', aspectRatio: WIDE, borderRadius: 16 },
-  expand: { position: 'absolute', right: 16, borderRadius: 18, backgroundColor: 'rgba(18,12,10,0.6)' },
-  talking: { position: 'absolute', top: 16, right: 16, alignItems: 'flex-end', gap: 8 },
-  newLines: { position: 'absolute', top: 16, left: 16, maxWidth: '45%' },
+  expand: { position: 'absolute', borderRadius: 18, backgroundColor: 'rgba(18,12,10,0.6)' },
+  talking: { position: 'absolute', alignItems: 'flex-end', gap: 8 },
+  newLines: { position: 'absolute', maxWidth: '45%' },
   beside: {
     position: 'absolute',
     top: 0,
