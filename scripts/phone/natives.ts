@@ -37,6 +37,9 @@ export const left = { app: false };
 export const phone = {
   isLocked: false,
   isOverLock: false,
+  staysOn: false,
+  /** Whether it goes dark when it's held there. */
+  isAtEar: false,
   /** By call: what was pressed in its notification. */
   answers: {} as Record<string, 'voice' | 'video'>,
 };
@@ -144,6 +147,12 @@ const EXPO_MODULES: Record<string, Members> = {
     wait: (ms: number) => new Promise((done) => setTimeout(done, ms)),
     isInPip: () => false,
     isLocked: () => phone.isLocked,
+    keepScreenOn(on: boolean) {
+      phone.staysOn = on;
+    },
+    followEar(on: boolean) {
+      phone.isAtEar = on;
+    },
     showOverLockScreen(on: boolean) {
       phone.isOverLock = on;
     },

@@ -6,6 +6,7 @@ import { comeBack, hold, leave, openLink, press, scrollUntil, sockets, startOver
 import { IS_TABLET } from './device';
 import { swipe } from './gestures';
 import { fieldInUse, KEYBOARD } from './keyboard';
+import { phone } from './natives';
 import { others } from './others';
 import { takePicture } from './paint';
 import { boxOf } from './places';
@@ -28,8 +29,12 @@ export const call: Scene = async (check) => {
   check('he picks up, and both are seen', await until(() => texts().split('<video').length === 3, 20_000));
   check('the other camera', (await press('Switch camera')) && texts().includes('<video'));
   await wait(1500);
+  await press('Turn camera off');
+  check('the screen stays on for the other one', (await shows('Turn camera on')) && phone.staysOn);
+  for (const name of ['Audio', 'Phone']) await press(name);
+  check('it feels no cheek', await until(() => phone.isAtEar));
   await press('Hang up');
-  check('it ends', await until(() => !texts().includes('<video')));
+  check('it ends', await until(() => !texts().includes('<video') && !phone.staysOn && !phone.isAtEar));
 };
 
 /** A call that is answered on a locked phone, where the language's timers stand still, and loses its network. */

@@ -1,5 +1,6 @@
 import type { RemoteTrack } from 'livekit-client';
 import { forCall } from './audioMode';
+import { nativeModule } from './nativeModule';
 import { timers } from './steadyTimers';
 
 /** Loaded with the first call: it's big, and changes the whole app's globals. */
@@ -66,6 +67,7 @@ const MOST_LOOKS = 20;
 async function endSession() {
   const { AudioSession } = await binding();
   running = null;
+  nativeModule?.followEar?.(false);
   await AudioSession.stopAudioSession();
   for (let looks = 0; looks < MOST_LOOKS && (await AudioSession.getAudioOutputs()).length > 0; looks++) {
     await new Promise<void>((resolve) => timers.setTimeout(resolve, 10));
@@ -92,6 +94,7 @@ export async function audioRoutes(): Promise<string[]> {
 export async function selectAudioRoute(route: string): Promise<boolean> {
   try {
     await (await binding()).AudioSession.selectAudioOutput(route);
+    nativeModule?.followEar?.(route === 'earpiece');
     return true;
   } catch {
     return false;

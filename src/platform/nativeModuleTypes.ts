@@ -69,6 +69,8 @@ export type QuivelNative = {
   setKeyCommands(ids: string[]): void;
   /** A headset without a cable is there, which calls may only use if they are allowed to. */
   hasHeadsetToAskFor(): boolean;
+  /** The call is heard at the ear: held there, the screen is dark, and feels no cheek. */
+  followEar(on: boolean): void;
   /** What was pressed in the phone's own notification of that call, told once. No address is believed. */
   takeAnswer(callId: string): 'voice' | 'video' | null;
   isLocked(): boolean;

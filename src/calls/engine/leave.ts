@@ -1,5 +1,5 @@
 import { api } from '@/core/api';
-import { endCallKitCall, keepScreenOn, stopOngoingCall } from '@/core/device/native';
+import { endCallKitCall, stopOngoingCall } from '@/core/device/native';
 import { playSound } from '@/core/device/sounds';
 import { authHeaders, path, url } from '@/core/http';
 import { sameSession } from '@/core/late';
@@ -9,6 +9,7 @@ import type { Call } from '@/core/records';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { useStore } from '@/core/stores/store';
 import { stopCallAudio } from '@/platform/callAudio';
+import { keepScreenOn } from '@/platform/screenOn';
 import { confirm } from '@/ui/overlays';
 import { decline } from './incoming';
 import { noCall, showToast, useCall } from './useCall';
@@ -23,7 +24,7 @@ export function endCallHere(toast?: string): void {
   endVisit();
   stopCallAudio();
   stopOngoingCall();
-  keepScreenOn(false);
+  keepScreenOn('camera', false);
   keepConnected('call', false);
   useCall.setState(noCall);
   if (call && usePhonePrefs.getState().sounds) playSound('ended', 0.8);

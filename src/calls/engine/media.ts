@@ -1,7 +1,7 @@
 import { APP_SETTINGS } from '@/core/config';
-import { keepScreenOn } from '@/core/device/native';
 import type { DeviceAnswer } from '@/platform/callDeviceAnswer';
 import { askForCallCamera, askForCallDevices } from '@/platform/callDevices';
+import { keepScreenOn } from '@/platform/screenOn';
 import { inform } from '@/ui/overlays';
 import { diag, errorText } from './diagnostics';
 import { showOngoing } from './ongoing';
@@ -65,7 +65,7 @@ export async function setCamera(on: boolean): Promise<void> {
     }
   }
   useCall.setState({ cameraOn: on });
-  keepScreenOn(on);
+  keepScreenOn('camera', on);
   // The phone lets a call keep the camera out of sight only if it was told of it.
   const { call } = useCall.getState();
   if (call) showOngoing(call, on);

@@ -8,13 +8,13 @@ import {
 } from 'livekit-client';
 import { shallow } from 'zustand/shallow';
 import { api, cx } from '@/core/api';
-import { keepScreenOn } from '@/core/device/native';
 import { playSound, tap } from '@/core/device/sounds';
 import { reached } from '@/core/reached';
 import type { RoomAccess } from '@/core/records';
 import { serverNow } from '@/core/serverTime';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { playTrack, setupWebRTC, startCallAudio, stopCallAudio, stopTrack } from '@/platform/callAudio';
+import { keepScreenOn } from '@/platform/screenOn';
 import { diag, errorText, type Fact, reportCall, restartLog } from './diagnostics';
 import { endCallHere, MOVED } from './leave';
 import { nameOf } from './names';
@@ -92,7 +92,7 @@ export async function joinRoom(
   await own.followCamera();
   if (!stands()) return;
   showOngoing(call, video);
-  if (useCall.getState().cameraOn) keepScreenOn(true);
+  if (useCall.getState().cameraOn) keepScreenOn('camera', true);
 }
 
 function refreshTiles(room: Room) {

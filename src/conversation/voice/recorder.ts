@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { speakAside } from '@/calls/engine/media';
 import { useCall } from '@/calls/engine/useCall';
 import { APP_SETTINGS } from '@/core/config';
-import { cancelVoice, keepScreenOn, startVoice, stopVoice, voiceLevel } from '@/core/device/native';
+import { cancelVoice, startVoice, stopVoice, voiceLevel } from '@/core/device/native';
 import { tap } from '@/core/device/sounds';
 import { pauseVoice } from '@/core/device/voiceNotes';
 import { keepRunningWhile } from '@/core/keepRunning';
@@ -12,6 +12,7 @@ import { onSignOut } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { onForegroundChange } from '@/platform/foreground';
 import { askForMicrophone, hearsOutOfSight } from '@/platform/microphone';
+import { keepScreenOn } from '@/platform/screenOn';
 import { VOICE_MAX_MS } from '@/rules';
 import { inform } from '@/ui/overlays';
 import { sendNote } from './notes';
@@ -79,7 +80,7 @@ export async function press(chatId: string, locked = false): Promise<void> {
     return;
   }
   // A phone whose screen goes dark hears nothing more.
-  keepScreenOn(true);
+  keepScreenOn('recording', true);
   startedAt = Date.now();
   samples = [];
   sampling = setInterval(sample, SAMPLE_MS);
@@ -147,8 +148,7 @@ export async function finish(send: boolean | 'later'): Promise<void> {
   useRecorder.setState({ recording: null });
   clearInterval(sampling);
   if (recording.opening) return;
-  // A call that sees me keeps it on, too.
-  keepScreenOn(useCall.getState().cameraOn);
+  keepScreenOn('recording', false);
   if (!send) {
     cancelVoice();
     return backToCall(true);

@@ -80,7 +80,6 @@ export const stopRinging = (): void => module?.stopRinging?.();
 export const showOverLockScreen = (on: false): void => module?.showOverLockScreen(on);
 export const isLocked = (): boolean => module?.isLocked?.() ?? false;
 export const showCall = (): void => module?.showCall?.();
-export const keepScreenOn = (on: boolean): void => module?.keepScreenOn(on);
 export const pipSupported = (): boolean => module?.pipSupported?.() ?? false;
 export const enterPip = (): boolean => module?.enterPip?.() ?? false;
 export const isInPip = (): boolean => module?.isInPip?.() ?? false;

@@ -4,6 +4,7 @@ import android.app.Activity
 import android.content.Context
 import android.os.Handler
 import android.os.Looper
+import com.quivel.phone.calls.Ear
 import com.quivel.phone.calls.NotifiedCalls
 import com.quivel.phone.calls.OngoingCall
 import com.quivel.phone.calls.OngoingCallService
@@ -38,6 +39,7 @@ class QuivelNativeModule : Module() {
   @Volatile private var recorder: VoiceRecorder? = null
   private val notifications by lazy { Notifications(context.applicationContext) }
   private val ringtone = Ringtone()
+  private val ear = Ear()
 
   override fun definition() = ModuleDefinition {
     Name("QuivelNative")
@@ -53,6 +55,7 @@ class QuivelNativeModule : Module() {
       if (running === this@QuivelNativeModule) running = null
       recorder?.cancel()
       ringtone.stop()
+      ear.leave()
       appContext.reactContext?.let(OngoingCallService::stop)
       appContext.reactContext?.let(PushSettings::appEnded)
     }
@@ -84,6 +87,7 @@ class QuivelNativeModule : Module() {
       OngoingCallService.start(context, OngoingCall(callId, conversationId, title, video))
     }
     Function("stopOngoingCall") { OngoingCallService.stop(context) }
+    Function("followEar") { on: Boolean -> if (on) ear.follow(context) else ear.leave() }
     Function("hasHeadsetToAskFor") { hasHeadsetToAskFor(context) }
     Function("isSilent") { isSilent(context) }
     Function("ring") { sound: String -> ringtone.start(context, sound) }
