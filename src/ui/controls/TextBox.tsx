@@ -23,6 +23,8 @@ export function Input({ style, ...props }: InputProps) {
     <TextInput
       placeholderTextColor={c.faint}
       {...fieldColors(c.accent)}
+      // Held sideways, a phone would cover the whole app with a field of its own.
+      disableFullscreenUI
       // Only a keyboard on the screen is to go away with Return.
       blurOnSubmit={hasTouchScreen ? undefined : false}
       {...props}
