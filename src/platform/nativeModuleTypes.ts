@@ -64,7 +64,7 @@ export type QuivelNative = {
   /** It's set to make no sound, or only to vibrate. */
   isSilent(): boolean;
   /** Rings until it's stopped, while the app is in front. The sound is named as on the phone. */
-  ring(sound: string): void;
+  ring(sound: string, vibrates: boolean): void;
   stopRinging(): void;
   setKeyCommands(ids: string[]): void;
   /** A headset without a cable is there, which calls may only use if they are allowed to. */

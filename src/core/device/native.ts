@@ -67,9 +67,9 @@ export function setSounds(message: string, ringtone: string): boolean {
 export const isSilent = (): boolean => module?.isSilent?.() ?? false;
 
 /** Rings as loud as the phone does. False where the app has to play the sound itself. */
-export function ring(sound: string): boolean {
+export function ring(sound: string, vibrates: boolean): boolean {
   if (!module?.ring) return false;
-  module.ring(sound);
+  module.ring(sound, vibrates);
   return true;
 }
 

@@ -74,7 +74,8 @@ export function playSound(key: SoundKey, volume = 1): void {
 
 /** Returns the function that ends it. */
 export function startLoop(key: SoundKey): () => void {
-  if (key === 'ringtone' && ring(phoneRingtone(usePhonePrefs.getState().ringtone).native)) return stopRinging;
+  const { ringtone, vibrate } = usePhonePrefs.getState();
+  if (key === 'ringtone' && ring(phoneRingtone(ringtone).native, vibrate)) return stopRinging;
   const player = isHeard(key) ? playerOf(fileOf(key)) : null;
   start(player, 1, true);
   return () => player?.stop();

@@ -90,7 +90,7 @@ class QuivelNativeModule : Module() {
     Function("followEar") { on: Boolean -> if (on) ear.follow(context) else ear.leave() }
     Function("hasHeadsetToAskFor") { hasHeadsetToAskFor(context) }
     Function("isSilent") { isSilent(context) }
-    Function("ring") { sound: String -> ringtone.start(context, sound) }
+    Function("ring") { sound: String, vibrates: Boolean -> ringtone.start(context, sound, vibrates) }
     Function("stopRinging") { ringtone.stop() }
     OnActivityEntersBackground {
       ringtone.follow(inFront = false)

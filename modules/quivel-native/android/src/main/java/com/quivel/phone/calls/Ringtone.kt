@@ -5,6 +5,7 @@ import android.media.AudioAttributes
 import android.media.AudioManager
 import android.media.MediaPlayer
 import android.os.SystemClock
+import android.os.Vibrator
 import com.quivel.phone.push.RING_MS
 import com.quivel.phone.push.soundUri
 
@@ -12,22 +13,37 @@ import com.quivel.phone.push.soundUri
 fun isSilent(context: Context): Boolean =
   context.getSystemService(AudioManager::class.java).ringerMode != AudioManager.RINGER_MODE_NORMAL
 
-/** A call that rings in the open app: as loud as the phone rings, however low its music is, and not on a silent phone. */
-class Ringtone {
-  private var player: MediaPlayer? = null
-  private var end = 0L
+private val BUZZ = longArrayOf(0, 800, 1200)
 
-  @Synchronized
-  fun start(context: Context, sound: String) {
-    stop()
-    val likeCalls = AudioAttributes.Builder()
+/**
+ * A call that rings in the open app: as loud as the phone rings, however low its music is, and not on a silent phone. It
+ * vibrates where the phone does for calls.
+ */
+class Ringtone {
+  private val likeCalls by lazy {
+    AudioAttributes.Builder()
       .setContentType(AudioAttributes.CONTENT_TYPE_SONIFICATION)
       .setUsage(AudioAttributes.USAGE_NOTIFICATION_RINGTONE)
       .build()
+  }
+  private var player: MediaPlayer? = null
+  private var vibrator: Vibrator? = null
+  private var end = 0L
+
+  @Synchronized
+  fun start(context: Context, sound: String, vibrates: Boolean) {
+    stop()
     player = MediaPlayer.create(context, soundUri(context, sound), null, likeCalls, AudioManager.AUDIO_SESSION_ID_GENERATE)
     player?.isLooping = true
-    player?.start()
+    if (vibrates) vibrator = context.getSystemService(Vibrator::class.java)
+    goOn()
     end = SystemClock.elapsedRealtime() + RING_MS
+  }
+
+  @Suppress("DEPRECATION") // What replaces it is unknown to older phones, and does the same.
+  private fun goOn() {
+    player?.start()
+    vibrator?.vibrate(BUZZ, 0, likeCalls)
   }
 
   /**
@@ -37,8 +53,10 @@ class Ringtone {
   @Synchronized
   fun follow(inFront: Boolean) {
     try {
-      if (!inFront) player?.pause()
-      else if (SystemClock.elapsedRealtime() < end) player?.start()
+      if (!inFront) {
+        vibrator?.cancel()
+        player?.pause()
+      } else if (SystemClock.elapsedRealtime() < end) goOn()
     } catch (_: RuntimeException) {
       stop() // The phone's player has failed.
     }
@@ -46,6 +64,8 @@ class Ringtone {
 
   @Synchronized
   fun stop() {
+    vibrator?.cancel()
+    vibrator = null
     player?.release()
     player = null
   }
