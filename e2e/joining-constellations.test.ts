@@ -21,6 +21,7 @@ test('somebody founds a constellation with an icon, and it opens', async ({ as, 
   await button(edda, 'Choose').click();
   await expect(button(edda, 'Change the icon')).toBeVisible();
   await radio(edda, 'Public: Anyone can find it and join').click();
+  await expect(button(edda, 'Pick a kind')).toBeInViewport();
   await create.click();
   await expect(edda.getByRole('alert')).toContainText('Pick what kind');
   await button(edda, 'Pick a kind').click();

@@ -42,7 +42,7 @@ export function CreateJoinSheet({ initialTab, onClose, onDone }: Props) {
       onClose={onClose}
       footer={<FoundingFooter founding={founding} />}
     >
-      <SheetContent>
+      <SheetContent isLonger={founding.isListed}>
         {tabs}
         <FoundingForm founding={founding} />
       </SheetContent>

@@ -34,7 +34,7 @@ export function CategorySheet({ c, category, visible, onClose }: Props) {
       onClose={onClose}
       footer={<NightButton height={52} label="Save" busy={busy} onPress={save} />}
     >
-      <SheetContent>
+      <SheetContent isLonger={now.visibility === 'roles'}>
         <Text display size={22} numberOfLines={2} accessibilityRole="header">
           Edit category · {name}
         </Text>

@@ -47,7 +47,7 @@ export function NebulaSheet({ c, nebula, visible, onClose }: Props) {
         <NightButton height={52} label={nebula ? 'Save' : 'Create nebula'} busy={busy} onPress={save} />
       }
     >
-      <SheetContent>
+      <SheetContent isLonger={now.visibility === 'roles'}>
         <Text display size={22} accessibilityRole="header">
           {nebula ? 'Edit nebula' : 'New nebula'}
         </Text>
