@@ -1,5 +1,6 @@
 import { useWindowDimensions } from 'react-native';
 import { useCall } from '@/calls/engine/useCall';
+import { useSharedScreen } from './voiceHere';
 
 const LEAST_TILE = 140;
 
@@ -20,13 +21,14 @@ export function stageSpace(window: number, beside: number, columnsOnPhone = 2) {
     edge,
     gap,
     available,
+    columns,
     tileWidth: Math.floor((row - (columns - 1) * gap) / columns),
     screenHeight: wide ? Math.min(450, Math.round(available * 0.56)) : Math.round((available * 9) / 16),
   };
 }
 
 /** What stands above and below a video that is watched together: the header, what steers it, and the call's buttons. */
-const AROUND_VIDEO = 340;
+const AROUND_VIDEO = 322;
 const LEAST_VIDEO = 180;
 
 const WIDEST_ASIDE = 220;
@@ -38,20 +40,44 @@ export function videoSpace(window: number, height: number, beside: number, colum
   if (beside === 0) return { ...space, videoWidth: fitting };
   const room = space.available - space.gap;
   const tileWidth = Math.min(WIDEST_ASIDE, Math.max(LEAST_TILE, room - fitting));
-  return { ...space, tileWidth, videoWidth: Math.min(fitting, room - tileWidth) };
+  return { ...space, columns: 1, tileWidth, videoWidth: Math.min(fitting, room - tileWidth) };
 }
 
-/** Beyond so many faces, or with a video above them, three stand side by side: then most are in sight. */
-const LARGE_FACES = 4;
+/** What stands above the tiles, or beside them. */
+type Shown = 'video' | 'screen' | null;
+
+/** How many upright faces stand side by side on a phone: as many as bring most of them into sight. */
+export function facesInRow(faces: number, shown: Shown) {
+  if (shown === 'video') return faces > 3 ? 4 : 3;
+  return shown === 'screen' || faces > 4 ? 3 : 2;
+}
+
+/** The header and the call's buttons. */
+const AROUND_TILES = 170;
+
+type Tiles = { columns: number; tileWidth: number; gap: number };
+
+/** How high tiles are so that all of them are in sight where there is so much room: upright, if they can be. */
+export function heightInSight({ columns, tileWidth, gap }: Tiles, faces: number, room: number) {
+  const fitting = (room + gap) / Math.ceil(faces / columns) - gap;
+  return Math.min(tileWidth * UPRIGHT, Math.max(tileWidth * LOW, fitting));
+}
 
 export function useStageSpace(beside: number, hasVideo: boolean) {
   const { width, height } = useWindowDimensions();
   const hasCameras = useCall((s) => s.tiles.some(({ camera }) => camera));
-  const areMany = useCall((s) => s.tiles.length > LARGE_FACES);
-  const isUpright = hasCameras && beside === 0 && height > width;
-  const columns = isUpright && (hasVideo || areMany) ? 3 : 2;
+  const faces = useCall((s) => s.tiles.length);
+  const hasScreen = useSharedScreen() !== null && !hasVideo;
+  const isOnPhone = beside === 0 && height > width;
+  const shown = hasVideo ? 'video' : hasScreen ? 'screen' : null;
+  const columns = hasCameras && isOnPhone ? facesInRow(faces, shown) : 2;
   const space = hasVideo
     ? videoSpace(width, height, beside, columns)
     : { ...stageSpace(width, beside, columns), videoWidth: undefined };
-  return { ...space, tileHeight: Math.round(space.tileWidth * (isUpright ? UPRIGHT : LOW)) };
+  const { tileWidth, gap, screenHeight } = space;
+  const room = height - AROUND_TILES - (hasScreen ? screenHeight + gap : 0);
+  let tileHeight = tileWidth * LOW;
+  if (hasCameras && isOnPhone) tileHeight = tileWidth * UPRIGHT;
+  else if (hasCameras && beside > 0) tileHeight = heightInSight(space, faces, room);
+  return { ...space, tileHeight: Math.round(tileHeight) };
 }
