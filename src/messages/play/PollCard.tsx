@@ -114,11 +114,9 @@ function Option({ poll, index, voters, onPress, onLongPress }: OptionProps) {
       <Text size={15} style={styles.text}>
         {text}
       </Text>
-      {voters > 0 && (
-        <Text size={13} weight="bold" tone="muted">
-          {Math.round((votes.length / voters) * 100)}%
-        </Text>
-      )}
+      <Text size={13} weight="bold" tone="muted" style={styles.share}>
+        {voters > 0 && `${Math.round((votes.length / voters) * 100)}%`}
+      </Text>
     </Pressable>
   );
 }
@@ -173,5 +171,7 @@ const styles = StyleSheet.create({
   bar: { flex: 1 },
   marker: { width: 20, height: 20, borderWidth: 1.5, alignItems: 'center', justifyContent: 'center' },
   text: { flex: 1, minWidth: 0 },
+  /** As wide before the first vote: the choice would break anew, and move what one reads below. */
+  share: { minWidth: 36, textAlign: 'right' },
   footer: { flexDirection: 'row', alignItems: 'center', gap: 10 },
 });
