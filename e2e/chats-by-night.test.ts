@@ -23,6 +23,11 @@ test('a quick reply by night reaches the one for whom it was begun, whoever writ
   await field(ada).fill('Are you coming?');
   await button(ada, 'Send').click();
   await reply.fill('Yes, at');
+  // Whatever else comes in stands below it.
+  const owls = { id: 'owls', name: 'Night owls', color: 'violet', iconVersion: null, memberCount: 1 };
+  const invite = { id: 'owls', constellation: owls, by: { id: 'ben', username: 'ben', displayName: 'Ben' } };
+  await control('emit', { to: ['stella'], event: 'constellation:invited', payload: { invite } });
+  await button(stella, 'Close').click();
   await field(ben).fill('Did you see my keys?');
   await button(ben, 'Send').click();
   await expect(button(stella, /^Home, .* 2 unread/)).toBeVisible();

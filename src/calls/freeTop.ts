@@ -6,8 +6,10 @@ import { create } from 'zustand';
 export const useScreens = create(() => ({
   top: 0,
   front: 0,
-  /** Where what came in over their top ends, or 0. */
-  banners: 0,
+  /** Where a message ends that came in over their top, or 0. */
+  peek: 0,
+  /** Where the other banners end, which stand below it, or 0. */
+  alerts: 0,
 }));
 
 /** From where on something may lie over the top of the screens. What mutes and ends a call stays in reach. */
@@ -24,7 +26,7 @@ export const BANNER_GAP = 8;
 /** Where a notice stands at the top: below the banners that are there, also once they have gone. */
 export function useNoticeTop(notice: string | null): number {
   const free = useFreeTop();
-  const banners = useScreens((screens) => screens.banners);
+  const banners = useScreens(({ peek, alerts }) => Math.max(peek, alerts));
   const [held, setHeld] = useState({ notice, banners });
   if (held.notice !== notice) setHeld({ notice, banners: notice === null ? held.banners : banners });
   else if (notice !== null && held.banners < banners) setHeld({ notice, banners });

@@ -39,7 +39,7 @@ export function PeekBanner() {
   useEscape(dropPeek, peek !== null);
   return (
     <Layer level="toast">
-      <BannerPlace style={styles.place}>
+      <BannerPlace of="peek" style={styles.place}>
         {peek && chat && <Banner key={peek.id} peek={peek} chat={chat} />}
       </BannerPlace>
     </Layer>

@@ -7,7 +7,7 @@ import { InvitePopup } from './InvitePopup';
 /** What comes in at the top of the window, one below the other. */
 export const Alerts = () => (
   <Layer level="alerts">
-    <BannerPlace style={styles.place}>
+    <BannerPlace of="alerts" style={styles.place}>
       <FriendAlert />
       <InvitePopup />
     </BannerPlace>
