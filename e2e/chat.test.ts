@@ -106,6 +106,22 @@ async function readBack(page: Page) {
   return [...new Set(met)].sort((a, b) => a - b);
 }
 
+test('what is sent before the other messages are there stands below their placeholders', async ({
+  as,
+  control,
+}) => {
+  const { chats } = await control<Seeded>('seed', pair('tilda', 'ugo', 40));
+  const path = `/conversations/${chats.chat}/messages`;
+  await control('answer', { method: 'GET', path, hold: 'messages' });
+  const tilda = await as('tilda', { path: `/chat/${chats.chat}` });
+  await send(tilda, 'Already here');
+  await expect(message(tilda, 'Already here')).toBeVisible();
+  await expect(tilda.getByRole('progressbar', { name: 'Loading' })).toBeVisible();
+  await control('release', { hold: 'messages' });
+  await expect(message(tilda, 'Message 40')).toBeVisible();
+  await expect(message(tilda, 'Already here')).toBeInViewport();
+});
+
 test('what was written while the network was gone is there afterwards, without a hole or a double', async ({
   as,
   control,

@@ -91,7 +91,11 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const meId = useSession((s) => s.user?.id ?? '');
   const list = useRef<LegendListRef>(null);
   useVoiceNotesOf(chatId);
-  const { messages, hasMore, showOlder, showAll, onFirstVisible } = useShownMessages(chatId, list, onOlder);
+  const { messages, hasMore, isLoaded, showOlder, showAll, onFirstVisible } = useShownMessages(
+    chatId,
+    list,
+    onOlder,
+  );
   const [seen, onLayout] = useWhileSeen(rowsOf(messages, useToday()));
   // What is written meanwhile would push the marked message out of sight.
   const rows = useHeld(seen, marked !== undefined);
@@ -107,7 +111,15 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const still = useReduceMotion((s) => s.on);
   useImperativeHandle(ref, () => ({ jumpTo }));
 
-  if (messages.length === 0) return <NoMessages {...{ chatId, night, beginning, empty, end }} />;
+  if (messages.length === 0 || !isLoaded) {
+    return (
+      <NoMessages {...{ chatId, night, beginning, empty, end }}>
+        {rows.map((row) => (
+          <Fragment key={row.key}>{renderRow({ ...row, day: null }, false)}</Fragment>
+        ))}
+      </NoMessages>
+    );
+  }
   const shared: Shared = {
     renderRow: renderRow as Shared['renderRow'],
     highlighted: marked?.id ?? highlighted,

@@ -7,13 +7,19 @@ import { useTheme } from './theme';
 /** What loads faster shows no placeholder at all. */
 export const SKELETON_DELAY_MS = 150;
 
-type Props = { kind: 'messages' | 'chats' | 'friends'; night?: boolean; rows?: number };
+type Props = {
+  kind: 'messages' | 'chats' | 'friends';
+  night?: boolean;
+  rows?: number;
+  /** In place of one that was there already. */
+  atOnce?: boolean;
+};
 
 const pulse = between({ opacity: 0.55 }, { opacity: 1 });
 
 /** Plain shapes in place of a list's first page. */
-export function Skeleton(props: Props) {
-  return useAfter(SKELETON_DELAY_MS) && <Rows {...props} />;
+export function Skeleton({ atOnce, ...props }: Props) {
+  return (useAfter(SKELETON_DELAY_MS) || atOnce) && <Rows {...props} />;
 }
 
 function Rows({ kind, night, rows }: Props) {

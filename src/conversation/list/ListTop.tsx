@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { isLocal } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
 import { DayLabel } from '@/messages/MessageRow';
 import { DayLine } from '@/messages/nebula/DayLine';
@@ -16,10 +15,7 @@ type Props = {
 
 /** Stands in a `top` of the list. */
 export function ListTop({ chatId, hasMore, day, night }: Props) {
-  // Without a connection, what I send stands there before anything else was loaded.
-  const isComing = useStore(
-    ({ messages }) => messages[chatId]?.loading || messages[chatId]?.list.every(isLocal),
-  );
+  const isComing = useStore(({ messages }) => messages[chatId]?.loading);
   return (
     <>
       {hasMore && isComing && (

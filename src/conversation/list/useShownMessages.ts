@@ -20,6 +20,7 @@ export function useShownMessages(
   const serverHasMore = useStore(
     ({ messages }) => !messages[chatId]?.begins && (messages[chatId]?.hasMore ?? true),
   );
+  const isLoaded = useStore(({ messages }) => messages[chatId]?.loaded ?? false);
   /** How many of the oldest are left out. */
   const [left, setLeft] = useState(() => chatMessages(chatId).list.length - PART);
   const start = Math.max(0, Math.min(left, held.length - PART));
@@ -39,6 +40,7 @@ export function useShownMessages(
   return {
     messages: start > 0 ? held.slice(start) : held,
     hasMore: start > 0 || serverHasMore,
+    isLoaded,
     showOlder: () => {
       if (start === 0) return loadOlder(chatId);
       holdPlace(list.current);

@@ -15,7 +15,7 @@ export type ChatMessages = {
   /** The oldest one held is the chat's very first. */
   begins?: boolean;
   loading: boolean;
-  /** The newest page was loaded, or something was sent from here. */
+  /** The newest page is there. */
   loaded: boolean;
 };
 

@@ -62,7 +62,7 @@ export async function sendText(
   if (!useSession.getState().user) return;
   const echo = newEcho({ conversationId: chatId, body, attachments, lantern }, replyTo);
   const localId = echo.id;
-  if (!chatMessages(chatId).loaded) setChatMessages(chatId, { loaded: true });
+  setChatMessages(chatId, {});
   tap.light();
   putMessage(echo);
   const item: OutboxItem = {
