@@ -1,6 +1,7 @@
 import { useEvent } from 'expo';
 import { useVideoPlayer, type VideoPlayerStatus, VideoView } from 'expo-video';
 import { useEffect, useEffectEvent } from 'react';
+import { nativeModule } from './nativeModule';
 import type { VideoProps, VideoState } from './videoProps';
 
 /** It's idle before it loads, and again at the video's end. */
@@ -19,6 +20,10 @@ export function Video({ source, onState, hushed, style }: VideoProps) {
   useEffect(() => {
     if (hushed) player.pause();
   }, [hushed, player]);
+  useEffect(() => {
+    const headphones = nativeModule?.addListener('unplugged', () => player.pause());
+    return () => headphones?.remove();
+  }, [player]);
   const { status } = useEvent(player, 'statusChange', { status: player.status });
   const tell = useEffectEvent(onState);
   useEffect(() => {

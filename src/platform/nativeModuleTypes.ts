@@ -27,6 +27,8 @@ export type NativeEvents = {
   callDeclined: { callId: string };
   callMute: { muted: string };
   keyboardHeight: { height: string };
+  /** The headphones are gone. */
+  unplugged: Record<string, string>;
 };
 
 /** The app's own module for what React Native can't reach on the phone. */

@@ -1,6 +1,7 @@
 import { createAudioPlayer } from 'expo-audio';
 import { forSounds, forVoice } from './audioMode';
 import { onForegroundChange } from './foreground';
+import { nativeModule } from './nativeModule';
 import type { VoiceListener, VoicePlayer, VoiceSource } from './voicePlayerTypes';
 
 export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer {
@@ -36,6 +37,9 @@ export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer
   const stopFollowing = onForegroundChange((front) => {
     if (!front && wanted) player.pause();
   });
+  const headphones = nativeModule?.addListener('unplugged', () => {
+    if (wanted) player.pause();
+  });
   const setSpeed = (speed: number) => {
     try {
       player.shouldCorrectPitch = true;
@@ -63,6 +67,7 @@ export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer
     close() {
       isOver = true;
       stopFollowing();
+      headphones?.remove();
       if (wanted) forSounds();
       wanted = false;
       player.remove();

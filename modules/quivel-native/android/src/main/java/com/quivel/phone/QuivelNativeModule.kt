@@ -2,6 +2,8 @@ package com.quivel.phone
 
 import android.app.Activity
 import android.content.Context
+import android.content.IntentFilter
+import android.media.AudioManager
 import android.os.Handler
 import android.os.Looper
 import com.quivel.phone.calls.Ear
@@ -15,6 +17,7 @@ import com.quivel.phone.push.Notifications
 import com.quivel.phone.push.PushSettings
 import com.quivel.phone.push.PushSettingsRecord
 import com.quivel.phone.push.pushToken
+import com.quivel.phone.voice.Unplugged
 import com.quivel.phone.voice.VoiceRecorder
 import com.quivel.phone.window.KeyWatch
 import com.quivel.phone.window.OverLockScreen
@@ -40,22 +43,27 @@ class QuivelNativeModule : Module() {
   private val notifications by lazy { Notifications(context.applicationContext) }
   private val ringtone = Ringtone()
   private val ear = Ear()
+  private val unplugged = Unplugged()
 
   override fun definition() = ModuleDefinition {
     Name("QuivelNative")
 
     Events(
       "pushToken", "voipToken", "keyCommand", "pipChanged", "callAudio",
-      "hangUp", "callAnswer", "callEnd", "callDeclined", "callMute", "keyboardHeight",
+      "hangUp", "callAnswer", "callEnd", "callDeclined", "callMute", "keyboardHeight", "unplugged",
     )
 
-    OnCreate { running = this@QuivelNativeModule }
+    OnCreate {
+      running = this@QuivelNativeModule
+      context.registerReceiver(unplugged, IntentFilter(AudioManager.ACTION_AUDIO_BECOMING_NOISY))
+    }
     OnDestroy {
       // The app's code starts anew, or is gone: nobody else would end what it began.
       if (running === this@QuivelNativeModule) running = null
       recorder?.cancel()
       ringtone.stop()
       ear.leave()
+      appContext.reactContext?.unregisterReceiver(unplugged)
       appContext.reactContext?.let(OngoingCallService::stop)
       appContext.reactContext?.let(PushSettings::appEnded)
     }
