@@ -1,5 +1,6 @@
 package com.quivel.phone.calls
 
+import android.app.NotificationManager
 import android.content.Context
 import android.media.AudioAttributes
 import android.media.AudioManager
@@ -9,9 +10,10 @@ import android.os.Vibrator
 import com.quivel.phone.push.RING_MS
 import com.quivel.phone.push.soundUri
 
-/** What the phone plays for others, it doesn't play now. */
+/** What the phone plays for others, it doesn't play now: it's silent, or isn't to disturb. */
 fun isSilent(context: Context): Boolean =
-  context.getSystemService(AudioManager::class.java).ringerMode != AudioManager.RINGER_MODE_NORMAL
+  context.getSystemService(AudioManager::class.java).ringerMode != AudioManager.RINGER_MODE_NORMAL ||
+    context.getSystemService(NotificationManager::class.java).currentInterruptionFilter > NotificationManager.INTERRUPTION_FILTER_ALL
 
 private val BUZZ = longArrayOf(0, 800, 1200)
 
@@ -60,6 +62,14 @@ class Ringtone {
     } catch (_: RuntimeException) {
       stop() // The phone's player has failed.
     }
+  }
+
+  /** False when nothing rings. */
+  @Synchronized
+  fun silence(): Boolean {
+    val isOn = player != null
+    stop()
+    return isOn
   }
 
   @Synchronized
