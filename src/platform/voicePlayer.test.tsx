@@ -2,12 +2,15 @@ import { openVoice } from './voicePlayer';
 
 type Tell = (status: object) => void;
 
-const mockPhone = { tellPlayer: (() => {}) as Tell, unplug() {} };
+const mockPhone = { tellPlayer: (() => {}) as Tell, unplug() {}, staysOn: false };
 jest.mock('./nativeModule', () => ({
   nativeModule: {
     addListener(_: string, unplug: () => void) {
       mockPhone.unplug = unplug;
       return { remove() {} };
+    },
+    keepScreenOn(on: boolean) {
+      mockPhone.staysOn = on;
     },
   },
 }));
@@ -27,7 +30,7 @@ jest.mock('expo-audio', () => ({
   },
 }));
 
-test('a voice note pauses when the headphones are pulled out, and one that was paused by itself says nothing', async () => {
+test('the screen stays on for a voice note, which pauses when the headphones are pulled out', async () => {
   const paused = jest.fn();
   const nothing = () => {};
   const player = openVoice(
@@ -35,8 +38,9 @@ test('a voice note pauses when the headphones are pulled out, and one that was p
     { ready: nothing, heard: nothing, ended: nothing, failed: nothing, paused },
   );
   await player.play(1);
+  expect(mockPhone.staysOn).toBe(true);
   mockPhone.unplug();
-  expect(paused).toHaveBeenCalledTimes(1);
+  expect(mockPhone.staysOn).toBe(false);
   mockPhone.unplug();
   expect(paused).toHaveBeenCalledTimes(1);
 });

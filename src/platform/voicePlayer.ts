@@ -2,6 +2,7 @@ import { createAudioPlayer } from 'expo-audio';
 import { forSounds, forVoice } from './audioMode';
 import { onForegroundChange } from './foreground';
 import { nativeModule } from './nativeModule';
+import { keepScreenOn } from './screenOn';
 import type { VoiceListener, VoicePlayer, VoiceSource } from './voicePlayerTypes';
 
 export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer {
@@ -10,6 +11,10 @@ export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer
   let wasLoaded = false;
   let wasPlaying = false;
   let isOver = false;
+  const end = () => {
+    keepScreenOn(player, false);
+    forSounds();
+  };
   player.addListener('playbackStatusUpdate', (status) => {
     const { error, isLoaded, playing, currentTime, duration, didJustFinish } = status;
     // After an error it never plays again, and only tells that it's paused.
@@ -17,17 +22,17 @@ export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer
     if (error) {
       isOver = true;
       wanted = false;
-      forSounds();
+      end();
       return tell.failed();
     }
     if (isLoaded && !wasLoaded) tell.ready();
     if (isLoaded) tell.heard(currentTime, duration > 0 ? duration : null);
     if (didJustFinish) {
-      forSounds();
+      end();
       tell.ended();
     } else if (wasPlaying && !playing && !status.isBuffering) {
       wanted = false;
-      forSounds();
+      end();
       tell.paused();
     } else if (playing && !wanted) player.pause(); // After an interruption, the player goes on by itself.
     wasLoaded = isLoaded;
@@ -53,6 +58,8 @@ export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer
       wanted = true;
       await forVoice();
       if (!wanted) return;
+      // It would end with the light, in the middle of a sentence.
+      keepScreenOn(player, true);
       player.play();
       setSpeed(speed);
     },
@@ -60,7 +67,7 @@ export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer
       wanted = false;
       wasPlaying = false;
       player.pause();
-      forSounds();
+      end();
     },
     seek: (seconds) => player.seekTo(seconds).catch(() => {}),
     setSpeed,
@@ -68,7 +75,7 @@ export function openVoice(source: VoiceSource, tell: VoiceListener): VoicePlayer
       isOver = true;
       stopFollowing();
       headphones?.remove();
-      if (wanted) forSounds();
+      if (wanted) end();
       wanted = false;
       player.remove();
       // Only this ends the sound at once: what was merely removed plays on until its memory is needed.
