@@ -158,7 +158,7 @@ test('who begins to speak is drawn again, and nobody else; nor is anybody for th
     useCall.setState(({ tiles: [me] }) => ({ tiles: [me as CallTile, { ...tile('ana'), speaking: true }] })),
   );
   expect(mockDrawn).toEqual(['ana']);
-  const clock = () => screen.getByText(/joined ·/).props.children;
+  const clock = () => screen.getByText(/joined ·/).props.children.props.children;
   const before = clock();
   await waitFor(() => expect(clock()).not.toEqual(before), { timeout: 3000 });
   expect(mockDrawn).toEqual(['ana']);
