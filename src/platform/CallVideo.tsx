@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import type { CallVideoProps, CallVideoTrack } from './callVideoProps';
-import { keepScreenOn } from './screenOn';
+import { useScreenOn } from './screenOn';
 
 type Library = typeof import('@livekit/react-native');
 type Reference = NonNullable<Parameters<Library['VideoTrack']>[0]['trackRef']>;
@@ -20,11 +20,7 @@ export function CallVideo({ track, style, mirror, contain, zOrder, onSeen }: Cal
   const tell = useEffectEvent(() => onSeen?.());
   // biome-ignore lint/correctness/useExhaustiveDependencies: told anew for each track
   useEffect(tell, [track]);
-  useEffect(() => {
-    const watching = {};
-    keepScreenOn(watching, true);
-    return () => keepScreenOn(watching, false);
-  }, []);
+  useScreenOn();
   // The library is big. Imported above, it would start with the first screen that could show a video.
   const { VideoTrack }: Library = require('@livekit/react-native');
   return (

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { nativeModule } from './nativeModule';
 
 const reasons = new Set<unknown>();
@@ -7,4 +8,14 @@ export function keepScreenOn(reason: unknown, on: boolean): void {
   if (on) reasons.add(reason);
   else reasons.delete(reason);
   nativeModule?.keepScreenOn(reasons.size > 0);
+}
+
+/** The same for as long as something is there to be watched. */
+export function useScreenOn(on = true) {
+  useEffect(() => {
+    if (!on) return;
+    const watching = {};
+    keepScreenOn(watching, true);
+    return () => keepScreenOn(watching, false);
+  }, [on]);
 }

@@ -6,6 +6,7 @@ import { onLive } from '@/core/live/bus';
 import type { WatchState } from '@/core/records';
 import { PlayerPage } from '@/platform/PlayerPage';
 import type { PlayerPageHandle } from '@/platform/playerPageProps';
+import { useScreenOn } from '@/platform/screenOn';
 import { newPlayerState, type PlayerState, PlayerSync } from './playerSync';
 
 const TICK_MS = 500;
@@ -45,6 +46,7 @@ export function WatchView({ watch, touches, onState, style }: Props) {
   useEffect(() => {
     if (playing) pauseVoice();
   }, [playing]);
+  useScreenOn(playing && status !== 'ended');
 
   const ownControls = watch.site === 'dailymotion' || watch.site === 'kick';
   return (
