@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type TriviaGame, triviaScores } from '@/rules';
 import { Text, TextButton } from '@/ui/controls';
@@ -10,10 +11,16 @@ import { MoveButton } from './MoveButton';
 export function Trivia({ game, busy, play, onLongPress }: GameProps<TriviaGame>) {
   const { meId, members, canAct } = useSurroundings();
   const { questions, current, picks, host, over } = game;
+  // The server keeps everybody's choice to itself until the answer is shown, mine too.
+  const [mine, setMine] = useState({ question: -1, choice: -1 });
   const open = questions[current];
   if (over || !open) return <Scores game={game} />;
   const answered = new Set(picks.filter(({ question }) => question === current).map(({ userId }) => userId));
   const hasAnswered = answered.has(meId);
+  const choose = (choice: number) => {
+    setMine({ question: current, choice });
+    play({ question: current, choice });
+  };
   const waiting = members.filter(({ id }) => !answered.has(id)).length;
   return (
     <>
@@ -34,8 +41,9 @@ export function Trivia({ game, busy, play, onLongPress }: GameProps<TriviaGame>)
             key={choice}
             letter={'ABCD'[choice] ?? ''}
             text={text}
+            isMine={hasAnswered && mine.question === current && mine.choice === choice}
             playing={canAct}
-            onPress={canAct && !busy && !hasAnswered ? () => play({ question: current, choice }) : undefined}
+            onPress={canAct && !busy && !hasAnswered ? () => choose(choice) : undefined}
             onLongPress={onLongPress}
           />
         ))}
@@ -86,22 +94,24 @@ function Progress({ of: count, current }: { of: number; current: number }) {
 type ChoiceProps = {
   letter: string;
   text: string;
+  isMine: boolean;
   playing: boolean;
   onPress?: () => void;
   onLongPress: () => void;
 };
 
-function Choice({ letter, text, playing, onPress, onLongPress }: ChoiceProps) {
+function Choice({ letter, text, isMine, playing, onPress, onLongPress }: ChoiceProps) {
   const { c } = useTheme();
   return (
     <MoveButton
+      accessibilityLabel={isMine ? `${letter} ${text}, your answer` : undefined}
       playing={playing}
       onPress={onPress}
       onLongPress={onLongPress}
       style={({ pressed }) => [
         styles.choice,
-        { borderColor: c.line },
-        pressed && onPress && { backgroundColor: c.accentSoft },
+        { borderColor: isMine ? c.accent : c.line },
+        (isMine || (pressed && onPress)) && { backgroundColor: c.accentSoft },
       ]}
     >
       <View style={[styles.letter, { backgroundColor: c.surface }]}>
