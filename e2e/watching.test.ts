@@ -54,6 +54,7 @@ async function inCall(control: Control, as: As, [me, recorded, later]: [string, 
     people: members.map((username) => ({ username })),
     friendships: [[me, recorded]],
     chats: [{ key: 'chat', name: 'Film club', members }],
+    messages: [{ chat: 'chat', count: 40 }],
   });
   const page = await as(me, { path: `/chat/${chats.chat}` });
   await button(page, 'Voice call').click();
@@ -94,7 +95,7 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await rhea.getByLabel("Message the call's chat").fill('Look at his hands');
   // Whoever taps twice doesn't mean what comes in the button's place.
   await button(rhea, 'Send').dblclick();
-  await expect(pia.getByText('rhea Look at his hands')).toBeVisible();
+  await expect(pia.getByText('rhea Look at his hands')).toBeInViewport();
   await expect(button(rhea, 'Send a firefly: heart')).toBeHidden();
 
   // The same player goes on in every form.

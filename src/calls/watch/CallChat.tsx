@@ -34,6 +34,10 @@ export function CallChat({ chatId, meId, nameOf, takesKeyboard }: Props) {
   const scroller = useRef<ScrollView>(null);
   const toEnd = () => scroller.current?.scrollToEnd({ animated: false });
   const shown = chat?.list.filter(({ deleted }) => !deleted).slice(-SHOWN) ?? [];
+  const newest = shown.at(-1)?.id;
+  // Where the oldest line goes for it, the content is as high as before, and tells nothing.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each new message
+  useEffect(() => scroller.current?.scrollToEnd({ animated: false }), [newest]);
   return (
     <View style={styles.chat}>
       <ScrollView
