@@ -67,7 +67,7 @@ function Call({ beside = 0, onLeave }: Omit<Props, 'last'>) {
       >
         <View style={wide && watch ? [styles.row, { gap: space.gap }] : styles.parts}>
           {watch ? (
-            <WatchingHere watch={watch} width={space.videoWidth} />
+            <WatchingHere watch={watch} width={space.videoWidth} hasFacesBeside={wide} />
           ) : (
             <StageScreen height={space.screenHeight} />
           )}

@@ -20,6 +20,8 @@ type Props = {
 
 const RADIUS = 14;
 const FACE = 46;
+/** A narrower one has room for the name only; its ring tells who talks. */
+const LEAST_FOR_TALKING = 100;
 
 export function VoiceTile({ userId, width, height, modMuted, onPress }: Props) {
   // None before the room is joined.
@@ -56,7 +58,9 @@ export function VoiceTile({ userId, width, height, modMuted, onPress }: Props) {
         {isMuted && <Icon name="micOff" size={11} color={modMuted ? N.amber : '#fff'} strokeWidth={2.4} />}
         <Text size={11} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.name}>
           {name}
-          {isTalking && !local && <Text style={styles.talking}> · talking</Text>}
+          {isTalking && !local && width >= LEAST_FOR_TALKING && (
+            <Text style={styles.talking}> · talking</Text>
+          )}
         </Text>
       </View>
     </Pressable>

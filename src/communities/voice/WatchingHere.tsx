@@ -8,20 +8,22 @@ type Props = {
   watch: WatchState;
   /** So that what steers it is in sight, too. */
   width?: number;
+  /** They may reach further down than it does. */
+  hasFacesBeside: boolean;
 };
 
 /** The video that everybody here watches together. */
-export function WatchingHere({ watch, width }: Props) {
+export function WatchingHere({ watch, width, hasFacesBeside }: Props) {
   const people = usePersonOf();
   const meId = useMyId();
   if (!meId) return null;
   return (
     <ThemeOverride mode="dark">
-      <View style={[styles.video, { maxWidth: width }]}>
+      <View style={[styles.video, { maxWidth: width, alignSelf: hasFacesBeside ? 'flex-start' : 'center' }]}>
         <WatchPortrait watch={watch} meId={meId} people={people} />
       </View>
     </ThemeOverride>
   );
 }
 
-const styles = StyleSheet.create({ video: { width: '100%', flexShrink: 1, alignSelf: 'center' } });
+const styles = StyleSheet.create({ video: { width: '100%', flexShrink: 1 } });
