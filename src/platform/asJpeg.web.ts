@@ -1,4 +1,4 @@
-import type { ImagePickerAsset } from 'expo-image-picker';
+import type { PhotoFile } from './photoFile';
 
 /** At a computer, a photo is a file like any other. */
-export const asJpeg = async (photo: ImagePickerAsset, _quality: number): Promise<ImagePickerAsset> => photo;
+export const asJpeg = async (photo: PhotoFile, _quality: number): Promise<PhotoFile> => photo;

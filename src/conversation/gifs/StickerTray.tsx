@@ -8,6 +8,7 @@ import { Spinner, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { confirm, inform } from '@/ui/overlays';
+import { develop } from '@/ui/photos/develop';
 import { pickChatMedia } from '@/ui/photos/pickPhotos';
 import { authImage } from '@/ui/pictures';
 import { useTheme } from '@/ui/theme';
@@ -28,7 +29,7 @@ export function StickerTray({ onPick }: { onPick: (sticker: Sticker) => void }) 
     if (photo.video) return setRefusal('Pick a photo, not a video.');
     setBusy(true);
     setRefusal('');
-    const result = await makeSticker(photo);
+    const result = await makeSticker(await develop(photo));
     setBusy(false);
     if (!result.ok) setRefusal(result.message);
   };

@@ -11,7 +11,10 @@ export async function addMedia(chatId: string, source: PhotoSource): Promise<voi
   } else if (picked) {
     addFiles(
       chatId,
-      picked.map(({ uri, name, size, video }) => ({ uri, name, size, kind: video ? 'video' : 'image' })),
+      picked.map(({ uri, name, size, type, video }) => ({
+        ...{ uri, name, size },
+        ...(video ? { kind: 'video' } : { kind: 'image', raw: type }),
+      })),
     );
   }
 }

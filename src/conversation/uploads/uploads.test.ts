@@ -2,6 +2,8 @@ import type { PickedFile } from '@/core/stores/writing';
 import { eventually, localService } from '../../../test/client';
 
 jest.mock('@/platform/uploadFile', () => require('../../../test/uploadFile'));
+const mockAsJpeg = jest.fn(async () => ({ uri: 'data:,smaller', type: 'image/jpeg' }));
+jest.mock('@/platform/asJpeg', () => ({ asJpeg: mockAsJpeg }));
 
 const { steer, signIn, calls } = localService();
 
@@ -52,6 +54,17 @@ test('ten fit; the others are left out, and failed ones take a place too', async
       .map(({ name }) => name)
       .slice(8),
   ).toEqual(['ninth', 'tenth']);
+});
+
+test("a camera's photo is shown at once, and sent once it's smaller", async () => {
+  const { me, chat, files } = await open();
+  const asked = await calls();
+  const photo = file({ kind: 'image', name: 'IMG_1.heic', raw: 'image/heic' });
+  me.addFiles(chat, [photo]);
+  expect(files()).toMatchObject([photo]);
+  await eventually(() => expect(files()[0]?.attachment).toMatchObject({ name: 'IMG_1.jpg', size: 7 }));
+  expect(mockAsJpeg).toHaveBeenCalledTimes(1);
+  expect(await asked()).toHaveLength(1);
 });
 
 test('each file tells its own end, and a removed one is taken back from the server', async () => {

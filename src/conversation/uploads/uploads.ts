@@ -16,6 +16,7 @@ import {
   VIDEO_MAX_MS,
 } from '@/rules';
 import { inform } from '@/ui/overlays';
+import { develop } from '@/ui/photos/develop';
 import { changeTray, filesOf } from './tray';
 
 /** What stops each running upload. */
@@ -95,22 +96,20 @@ function isSmallEnough({ name, kind, size }: PickedFile): boolean {
   return false;
 }
 
-async function upload(chatId: string, { key, uri, name }: UploadItem) {
+async function upload(chatId: string, { key, uri, name, raw }: UploadItem) {
   const sending = new AbortController();
   running.set(key, sending);
-  const result = await api.uploadAttachment(
-    chatId,
-    { uri, name },
-    {
-      signal: sending.signal,
-      onProgress: (part) => {
-        const percent = Math.round(part * 100);
-        if (running.has(key) && useProgress.getState()[key] !== percent) {
-          useProgress.setState({ [key]: percent });
-        }
-      },
+  const file = raw ? await develop({ uri, name, type: raw }) : { uri, name };
+  if (sending.signal.aborted) return;
+  const result = await api.uploadAttachment(chatId, file, {
+    signal: sending.signal,
+    onProgress: (part) => {
+      const percent = Math.round(part * 100);
+      if (running.has(key) && useProgress.getState()[key] !== percent) {
+        useProgress.setState({ [key]: percent });
+      }
     },
-  );
+  });
   if (sending.signal.aborted) return;
   forget(key);
   const end = result.ok

@@ -8,7 +8,14 @@ import { onSignOut } from '../session';
 type Selection = { start: number; end: number };
 
 /** A file on this device, to be sent. `size` is null when whoever handed it over didn't say. */
-export type PickedFile = { uri: string; name: string; kind: 'image' | 'video' | 'file'; size: number | null };
+export type PickedFile = {
+  uri: string;
+  name: string;
+  kind: 'image' | 'video' | 'file';
+  size: number | null;
+  /** The MIME type of a photo that is still as the camera made it. */
+  raw?: string;
+};
 
 /** A file in the tray. Without an attachment and without an error it's on its way to the server. */
 export type UploadItem = PickedFile & {

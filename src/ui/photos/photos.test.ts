@@ -1,8 +1,9 @@
 import { eventually } from '../../../test/client';
 import { answerChoice, useOverlayStack } from '../overlays';
 import { baseScale, circleFor, cropRect, hold } from './cropGeometry';
+import { develop } from './develop';
 import { mediaName } from './mediaName';
-import { pickChatMedia, pickHeaderPhoto, pickSquarePhoto } from './pickPhotos';
+import { type PickedMedia, pickChatMedia, pickHeaderPhoto, pickSquarePhoto } from './pickPhotos';
 
 type Options = { quality?: number; allowsEditing?: boolean };
 const mockPicked = {
@@ -40,9 +41,14 @@ test('a GIF is sent as it was picked, and a photo that few can show as JPEG', as
   expect(await pickChatMedia('library', 1)).toMatchObject([gif]);
   mockPicked.mimeType = 'image/heic';
   expect(await pickHeaderPhoto()).toEqual({ uri: 'jpeg', type: 'image/jpeg' });
-  expect(await pickChatMedia('library', 1)).toMatchObject([
-    { uri: 'jpeg', type: 'image/jpeg', name: 'IMG_1.jpg' },
-  ]);
+  const [photo] = (await pickChatMedia('library', 1)) as PickedMedia[];
+  // It's shown at once, and made ready meanwhile.
+  expect(photo).toMatchObject({ uri: 'picked' });
+  expect(photo && (await develop(photo))).toMatchObject({
+    uri: 'jpeg',
+    type: 'image/jpeg',
+    name: 'IMG_1.jpg',
+  });
 });
 
 test.each([

@@ -7,7 +7,6 @@ import {
 } from 'expo-image-picker';
 import { APP_SETTINGS } from '@/core/config';
 import { keepRunning } from '@/core/keepRunning';
-import { asJpeg } from '@/platform/asJpeg';
 import { askForCamera, openCamera, takesPhotosAndVideos } from '@/platform/camera';
 import { chooseFrom, inform } from '../overlays';
 import type { CropRect } from './cropGeometry';
@@ -56,12 +55,8 @@ export const pickChatMedia = (source: PhotoSource, limit: number) =>
       orderedSelection: true,
     });
     if (!Array.isArray(picked)) return picked;
-    const media: PickedMedia[] = [];
-    // Not every picker keeps to the limit: one more than fits lets whoever adds them tell. One after another, because each fills much of a phone's memory.
-    for (const asset of picked.slice(0, Math.max(1, limit) + 1)) {
-      media.push(toMedia(await asJpeg(asset, 0.9), media.length));
-    }
-    return media;
+    // Not every picker keeps to the limit: one more than fits lets whoever adds them tell.
+    return picked.slice(0, Math.max(1, limit) + 1).map(toMedia);
   });
 
 /** The wide picture at the head of a profile. */

@@ -1,0 +1,1 @@
+export type PhotoFile = { uri: string; type: string };
