@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { countRows } from '../scripts/rowCounter';
-import { button, expect, pair, restingPlace, type Seeded, test } from './test';
+import { button, expect, message, PHONE, pair, restingPlace, type Seeded, test } from './test';
 
 const ROWS = '[data-testid=messages] [aria-label*=": Message "]';
 /** Moves and grows with the whole list. */
@@ -167,4 +167,14 @@ test('a lost connection moves nothing that is being read, and leaves no gap afte
   expect(moved).toBe(0);
   for (const body of ['Message 120', 'Missed 1', 'Missed 40', 'Missed 80', 'Missed 130'])
     await scrollTo(body, 400);
+});
+
+test('a window that turns narrow at once still shows the newest message', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', pair('nell', 'omar', 60));
+  const nell = await as('nell', { wide: true, path: `/chat/${chats.chat}` });
+  await expect(message(nell, 'Message 60')).toBeInViewport();
+  await nell.setViewportSize(PHONE);
+  await expect(button(nell, 'Back')).toBeVisible();
+  await restingPlace(message(nell, 'Message 60'));
+  await expect(message(nell, 'Message 60')).toBeInViewport();
 });

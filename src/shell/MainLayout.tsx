@@ -83,7 +83,9 @@ function InPlace({ name, children }: { name: string; children: ReactElement }) {
   const isWhole = !useWide() || isAtNight || name === 'call' || name === 'constellations';
   return (
     <ThemeOverride mode={isAtNight ? 'night' : undefined}>
-      <View style={[styles.fill, { marginLeft: isWhole ? 0 : paneWidth(width) }]}>{children}</View>
+      <View style={[styles.fill, !isWhole && [styles.beside, { marginLeft: paneWidth(width) }]]}>
+        {children}
+      </View>
     </ThemeOverride>
   );
 }
@@ -109,6 +111,8 @@ const presentations: Record<string, Presentation> = {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  // A browser's window can turn as narrow as the pane at once: without any width, lists lose their places.
+  beside: { minWidth: 320 },
   pane: { position: 'absolute', top: 0, bottom: 0, left: 0, zIndex: 1 },
   hidden: { display: 'none' },
 });
