@@ -220,6 +220,9 @@ test('between a small phone’s header and its keyboard there is room to write a
   const maya = await as('maya');
   await button(maya, /^Sunday hikes/).click();
   await maya.setViewportSize({ width: 320, height: 300 });
+  await button(maya, 'More options').click();
+  await button(maya, 'Search this chat').click();
+  await button(maya, 'Close search').click();
   await field(maya).pressSequentially('With @');
   await expect(button(maya, 'Mention Jonas Weller')).toBeInViewport({ ratio: 1 });
   await expect(field(maya)).toBeInViewport({ ratio: 1 });

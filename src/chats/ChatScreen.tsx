@@ -17,7 +17,7 @@ import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import { chatTitle } from '@/rules';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
-import { IconButton, Text } from '@/ui/controls';
+import { Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { Reachable } from '@/ui/Reachable';
 import { goBack } from '@/ui/Screen';
@@ -56,9 +56,7 @@ function Chat({ chat }: { chat: ShownChat }) {
   return (
     <AboveKeyboard style={[styles.fill, { backgroundColor: c.barBg, paddingBottom: insets.bottom }]}>
       <Reachable when={!isSearching} style={[styles.fill, { backgroundColor: c.bg }]}>
-        <ChatHeader chat={chat}>
-          <IconButton name="search" label="Search this chat" box={40} onPress={startSearch} />
-        </ChatHeader>
+        <ChatHeader chat={chat} onSearch={startSearch} />
         <ReconnectingStrip />
         <PinnedBar pins={pins} onOpen={() => setSheet('pins')} />
         <ChatMessages chat={chat} onSelect={setSelected} selected={selected} list={list} />

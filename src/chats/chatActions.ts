@@ -129,14 +129,17 @@ type ChatMenuOptions = {
   inChat?: boolean;
   /** Lets the user choose who of a group is rung. */
   onRingSome?: () => void;
+  /** Where the header has no room for its button. */
+  onSearch?: () => void;
 };
 
-export async function chatMenu(chat: Conversation, { inChat, onRingSome }: ChatMenuOptions = {}) {
+export async function chatMenu(chat: Conversation, { inChat, onRingSome, onSearch }: ChatMenuOptions = {}) {
   const { partner } = chat;
   const isGroup = chat.kind === 'group';
   await offer(
     chat,
     [
+      onSearch && { key: 'search', label: 'Search this chat', icon: 'search', run: onSearch },
       chat.pinnedAt
         ? { key: 'unpin', label: 'Unpin', icon: 'unpin', run: () => setPinned(chat, false) }
         : { key: 'pin', label: 'Pin to the top', icon: 'pin', run: () => setPinned(chat, true) },

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { RingSomeSheet } from '@/calls/RingSomeSheet';
 import { useChatNow } from '@/conversation/useChatNow';
@@ -21,13 +21,14 @@ import { CallControls, GroupCall } from './CallControls';
 import type { ShownChat } from './shownChat';
 import { useChatCall } from './useChatCall';
 
-type Props = {
-  chat: ShownChat;
-  /** What one can do with the chat as a whole, such as searching, in front of its menu. */
-  children?: ReactNode;
-};
+/** At the usual text size, a name has room beside all buttons from this width on. */
+const ROOMY = 340;
 
-export function ChatHeader({ chat, children }: Props) {
+type Props = { chat: ShownChat; onSearch: () => void };
+
+export function ChatHeader({ chat, onSearch }: Props) {
+  const { width, fontScale } = useWindowDimensions();
+  const isTight = width < ROOMY * Math.min(fontScale, LARGEST);
   const call = useChatCall(chat);
   const [choosesWho, setChoosesWho] = useWhileTrue(call.canRingSome);
   const chooseWho = () => {
@@ -38,16 +39,17 @@ export function ChatHeader({ chat, children }: Props) {
   const ringSome = call.canRingSome ? chooseWho : undefined;
   const openMenu = () => {
     const held = useStore.getState().conversations[chat.id];
-    if (held) chatMenu(held, { inChat: true, onRingSome: ringSome });
+    if (held)
+      chatMenu(held, { inChat: true, onRingSome: ringSome, onSearch: isTight ? onSearch : undefined });
   };
   return (
     <>
       <ChatBar>
-        <Title chat={chat} />
+        <Title chat={chat} lines={isTight ? 2 : 1} />
         {(chat.canMessage || chat.kind === 'group') && (
           <CallControls chat={chat} call={call} onRingSome={ringSome} />
         )}
-        {children}
+        {!isTight && <IconButton name="search" label="Search this chat" box={40} onPress={onSearch} />}
         <IconButton name="more" label="More options" box={40} onPress={openMenu} />
       </ChatBar>
       {chat.kind === 'group' && <GroupCall chat={chat} call={call} />}
@@ -75,7 +77,10 @@ export function ChatBar({ children }: { children?: ReactNode }) {
   );
 }
 
-function Title({ chat }: { chat: ShownChat }) {
+/** How far the user's text size enlarges the header's. */
+const LARGEST = 1.3;
+
+function Title({ chat, lines }: { chat: ShownChat; lines: number }) {
   const { c } = useTheme();
   const now = useChatNow(chat.id);
   const title = chatTitle(chat);
@@ -99,7 +104,13 @@ function Title({ chat }: { chat: ShownChat }) {
         />
         <View style={styles.lines}>
           <View style={styles.name}>
-            <Text display size={18} numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.shrink}>
+            <Text
+              display
+              size={18}
+              numberOfLines={lines}
+              maxFontSizeMultiplier={LARGEST}
+              style={styles.shrink}
+            >
               {title}
             </Text>
             {isMuted(chat, now) && <Icon name="bellOff" size={14} color={c.faint} />}
@@ -126,7 +137,7 @@ const MembersLine = ({ chat }: { chat: ShownChat }) => <Line text={useMembersLin
 
 const Line = ({ text }: { text: string }) =>
   text !== '' && (
-    <Text size={13} tone="muted" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.shrink}>
+    <Text size={13} tone="muted" numberOfLines={1} maxFontSizeMultiplier={LARGEST} style={styles.shrink}>
       {text}
     </Text>
   );
