@@ -72,6 +72,7 @@ export function cardOf(service: Service, cx: Constellation, me: Account): Conste
   const sum = (counts: number[]) => counts.reduce((all, count) => all + count, 0);
   const [speaking] = nebulas.filter(({ voice }) => voice.userIds.length > 0);
   const [lastMention] = nebulas
+    .filter(({ mentionCount }) => mentionCount > 0)
     .flatMap(({ nebula, chat }) => {
       const message = chat?.messages.findLast(
         (one) => one.senderId !== me.id && !one.deleted && namesMember(cx, me.id, one),
