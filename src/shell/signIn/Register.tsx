@@ -37,6 +37,17 @@ const FIELDS = [
 
 const toTop = (screen: ScrollView | null) => screen?.scrollTo({ y: 0, animated: true });
 
+/** What stands above a text field in its form: its label, and some room. */
+const ABOVE = 56;
+
+/** Coming into use, a field is only scrolled to the edge, without its label. One that is in use already stays away. */
+function showField(field: TextInput | null | undefined, form: View | null, screen: ScrollView | null) {
+  field?.focus();
+  form?.measure((_x, top) =>
+    field?.measureLayout(form, (_x, y) => screen?.scrollTo({ y: top + y - ABOVE, animated: true })),
+  );
+}
+
 export function Register() {
   const { friend } = useLocalSearchParams<{ friend?: string }>();
   const inviter = useInviter(friend);
@@ -49,6 +60,7 @@ export function Register() {
   const usernameCheck = useUsernameCheck(form.username);
   const { busy, run } = useBusy();
   const screen = useRef<ScrollView>(null);
+  const column = useRef<View>(null);
   /** Those that one types into. */
   const fields = useRef<Partial<Record<(typeof FIELDS)[number], TextInput | null>>>({});
 
@@ -59,7 +71,7 @@ export function Register() {
   useEffect(() => {
     const first = FIELDS.find((field) => found.problems[field]);
     // The birthday and the terms stand beside the button, so whoever presses it sees them.
-    if (first) fields.current[first]?.focus();
+    if (first) showField(fields.current[first], column.current, screen.current);
     else if (found.problems.form) toTop(screen.current);
   }, [found]);
 
@@ -104,7 +116,7 @@ export function Register() {
   return (
     <AuthScreen ref={screen}>
       <AuthHero {...REGISTER_HEAD} onBack={backToLogin} />
-      <View style={[AUTH_COLUMN, styles.form]}>
+      <View ref={column} style={[AUTH_COLUMN, styles.form]}>
         <InviterNotice inviter={inviter} />
         {mode === 'closed' && <Notice>Quivel isn't taking new sign-ups right now.</Notice>}
         {needsCamera ? (
