@@ -1,6 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { NewsItem } from '@/core/constellationRecords';
 import { firstNameOf, shortAge } from '@/core/format';
 import { refreshNews, useCx, useCxAvailable } from '@/core/stores/constellations';
@@ -13,6 +13,9 @@ import { N } from '@/ui/night/palette';
 import { useTheme } from '@/ui/theme';
 
 const SHOWN = 5;
+
+/** In a narrower window, at the usual text size, a constellation's name beside its nebula's would be a dot. */
+const ROOMY = 290;
 
 export function useHasNews(): boolean {
   const isAvailable = useCxAvailable();
@@ -40,6 +43,7 @@ function NewsRow({ item: { constellation, nebula, last }, now }: { item: NewsIte
   const { c } = useTheme();
   const { mentionCount, unreadCount } = nebula;
   const isMention = mentionCount > 0;
+  const { width, fontScale } = useWindowDimensions();
   const place = `#${nebula.name} in ${constellation.name}`;
   const sender = last?.sender && firstNameOf(last.sender);
   return (
@@ -67,7 +71,7 @@ function NewsRow({ item: { constellation, nebula, last }, now }: { item: NewsIte
             #{nebula.name}
           </Text>
           <Text size={13} tone="muted" numberOfLines={1} style={styles.constellation}>
-            · {constellation.name}
+            {width >= ROOMY * fontScale && `· ${constellation.name}`}
           </Text>
           {last && (
             <Text size={13} tone="muted">
