@@ -50,7 +50,8 @@ export function ReorderList({ items, rowHeight, gap = 0, bounds, onReorder }: Pr
   useEffect(() => guardDrag(column.current, drag.isDragging), [drag]);
   const drawn = useGrowing(items.length);
   return (
-    <View ref={column} style={{ minHeight: items.length * (rowHeight + gap), marginBottom: -gap }}>
+    // What is dragged beyond the end lies over what follows.
+    <View ref={column} style={{ zIndex: 1, minHeight: items.length * (rowHeight + gap), marginBottom: -gap }}>
       {items.slice(0, drawn).map((item, at) => (
         <Row
           key={item.id}
