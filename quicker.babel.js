@@ -34,6 +34,11 @@ const ADDED = {
   '@legendapp/list/react-native.mjs': {
     getInputs: 'ctx = { ...ctx, state: { props: { ...ctx.state.props, getItemType: null } } }',
   },
+  /** Each color of each view is read by up to nine regular expressions, though an app has a few hundred colors. */
+  'react-native/Libraries/StyleSheet/normalizeColor.js': {
+    variable: 'const kept = Object.create(null)',
+    normalizeColor: `if (typeof color === 'string') return (kept[color] ??= _normalizeColor(color))`,
+  },
 };
 
 module.exports = ({ template }) => ({
