@@ -1,4 +1,4 @@
-import { type ComponentType, createElement } from 'react';
+import { type ComponentType, createElement, type ReactElement } from 'react';
 import type { ViewStyle } from 'react-native';
 import {
   type CircleProps,
@@ -42,16 +42,23 @@ function readOnce(transform: string) {
   return matrix;
 }
 
+/** Icons that aren't drawn anew each time have the same properties each time. */
+const made = new WeakMap<object, ReactElement>();
+
 /** `own` is what only shapes of this kind have, and what they are without it. */
 const shape =
   <Props extends object>(native: unknown, own: Props) =>
   (props: Props) => {
+    const known = made.get(props);
+    if (known) return known;
     // "x" and "y" would move it once more.
     const shared: TransformProps = 'x' in own ? { ...props, x: null, y: null } : { ...props };
     if (typeof shared.transform === 'string') shared.transform = readOnce(shared.transform);
     const given: Partial<Props> = written(shared, UNTOUCHED);
     for (const name of Object.keys(own) as (keyof Props)[]) given[name] = props[name] ?? own[name];
-    return createElement(native as ComponentType<Partial<Props>>, given);
+    const element = createElement(native as ComponentType<Partial<Props>>, given);
+    made.set(props, element);
+    return element;
   };
 
 export const Circle = shape<CircleProps>(RNSVGCircle, { cx: 0, cy: 0, r: 0 });

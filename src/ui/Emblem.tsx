@@ -1,6 +1,6 @@
 import { useId } from 'react';
 import Svg, { Circle, RadialGradient, Stop } from '@/platform/svg';
-import { Body, LeftWings, RightWings } from './sky/fireflyShapes';
+import { body, leftWings, rightWings } from './sky/fireflyShapes';
 
 /** So small, wings of lines alone would be lost. */
 const WING = '#FFD9A0';
@@ -10,16 +10,16 @@ export function Emblem({ width = 26, height }: { width?: number; height?: number
   // Gradients are found by name in the whole page.
   const id = useId();
   return (
-    <Svg width={width} height={height ?? width * 0.75} viewBox="0 0 256 192" fill="none" aria-hidden>
+    <Svg width={width} height={height ?? width * 0.75} viewBox="0 0 256 192" fill={WING} aria-hidden>
       <RadialGradient id={id} cx={74} cy={139} r={74} gradientUnits="userSpaceOnUse">
         <Stop offset={0} stopColor="#FFB347" stopOpacity={0.8} />
         <Stop offset={0.5} stopColor="#FFB347" stopOpacity={0.3} />
         <Stop offset={1} stopColor="#FFB347" stopOpacity={0} />
       </RadialGradient>
       <Circle cx={74} cy={139} r={74} fill={`url(#${id})`} />
-      <LeftWings fill={WING} />
-      <RightWings fill={WING} />
-      <Body />
+      {leftWings}
+      {rightWings}
+      {body}
     </Svg>
   );
 }

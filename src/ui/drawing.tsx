@@ -9,9 +9,10 @@ import { useStrongNight } from './theme';
  */
 export type Drawing = (fill: string) => ReactNode;
 
-export const line =
-  (...parts: string[]): Drawing =>
-  () => <Path d={parts.join('')} />;
+export function line(...parts: string[]): Drawing {
+  const drawn = <Path d={parts.join('')} />;
+  return () => drawn;
+}
 
 export const ring = (x: number, y: number, r: number) =>
   `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;

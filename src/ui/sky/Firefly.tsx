@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import Svg from '@/platform/svg';
 import { between, useSwings } from '../loop';
-import { Body, LeftWings, RightWings } from './fireflyShapes';
+import { body, leftWings, rightWings } from './fireflyShapes';
 
 type Props = {
   w: number;
@@ -52,17 +52,17 @@ export function Firefly({ w, flap = 150, still = false, facingLeft = false }: Pr
       />
       <Animated.View style={[styles.wings, !still && beating]}>
         <Drawing w={w} h={h}>
-          <LeftWings />
+          {leftWings}
         </Drawing>
       </Animated.View>
       <Animated.View style={[styles.wings, !still && beatingBack]}>
         <Drawing w={w} h={h}>
-          <RightWings />
+          {rightWings}
         </Drawing>
       </Animated.View>
       <View style={StyleSheet.absoluteFill}>
         <Drawing w={w} h={h}>
-          <Body />
+          {body}
         </Drawing>
       </View>
     </View>
