@@ -43,6 +43,7 @@ export function Dashboard() {
   const [sheet, setSheet] = useState<'create' | 'join' | null>(null);
   const waysIn = useWaysIn(requestSent);
   const scrolled = useSharedValue(0);
+  const [hasMoved, setHasMoved] = useState(false);
   const [isFar, setFar] = useState(false);
   const create = () => setSheet('create');
 
@@ -80,14 +81,13 @@ export function Dashboard() {
           }
           onScroll={({ nativeEvent: { contentOffset } }) => {
             scrolled.set(contentOffset.y);
+            setHasMoved(true);
             setFar(contentOffset.y > BAR_FROM);
           }}
           contentContainerStyle={styles.content}
           style={styles.fill}
         />
-        <Soon>
-          <CompactBar scrolled={scrolled} isShown={isFar} onCreate={create} />
-        </Soon>
+        {hasMoved && <CompactBar scrolled={scrolled} isShown={isFar} onCreate={create} />}
       </NightScreen>
       {sheet && <CreateJoinSheet initialTab={sheet} onClose={() => setSheet(null)} onDone={done} />}
       {waysIn.sheet}

@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { cx } from '@/core/api';
 import type { DirectoryEntry } from '@/core/constellationRecords';
 import type { ApiResult } from '@/core/http';
+import { keepSame } from '@/core/keepSame';
 import { findsOwnKeys } from '@/core/ownKeys';
 import { onSignOut } from '@/core/session';
 import { useIsMember } from '@/core/stores/arriving';
@@ -31,7 +32,7 @@ async function listing<Answer>(
   const result = await askAfterChanges(ask);
   if (result.ok) {
     const entries = entriesIn(result.data).map((entry) => [entry.id, withUnsaved(keyOf(entry.id), entry)]);
-    useListed.setState(Object.fromEntries(entries));
+    useListed.setState((held) => keepSame(held, { ...held, ...Object.fromEntries(entries) }));
   }
   return result;
 }

@@ -6,7 +6,7 @@ import { shutOffAround } from '@/platform/reach';
 import { Backdrop } from '../Backdrop';
 import { SHEET_MAX_WIDTH } from '../overlays';
 import { useBack } from '../useBack';
-import { useSheetDrag, useSlide } from './sheetMotion';
+import { useSheetDrag, useSlide, useWasOpen } from './sheetMotion';
 
 type Props = {
   open: boolean;
@@ -28,7 +28,9 @@ type Props = {
  * A sheet within the screen that it belongs to. All of it can be dragged, so a list in it scrolls by the `ScrollView`
  * of react-native-gesture-handler, which takes the finger first.
  */
-export function InlineSheet({ open, backdrop = 'rgba(0,0,0,0.35)', ...sheet }: Props) {
+export const InlineSheet = (sheet: Props) => useWasOpen(sheet.open) && <Sheet {...sheet} />;
+
+function Sheet({ open, backdrop = 'rgba(0,0,0,0.35)', ...sheet }: Props) {
   const { shown, closed } = useSlide(open);
   const view = useRef<View>(null);
   useKeyboardWithin(view, open && backdrop !== '', sheet.onClose);

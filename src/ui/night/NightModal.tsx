@@ -14,7 +14,7 @@ import { SHEET_MAX_WIDTH } from '../overlays';
 import { useSheetFoot } from '../sheetFoot';
 import { OnSheet, ThemeOverride } from '../theme';
 import { N } from './palette';
-import { useSheetDrag, useSlide } from './sheetMotion';
+import { useSheetDrag, useSlide, useWasOpen } from './sheetMotion';
 
 type Props = {
   /** "dialogs" unless given. */
@@ -40,7 +40,10 @@ type Props = {
 };
 
 /** A sheet over everything, from the bottom edge; on a wide window, beside what was pressed. */
-export function NightModal({ level = 'dialogs', keeps, visible = true, ...sheet }: Props) {
+export const NightModal = ({ visible = true, ...sheet }: Props) =>
+  useWasOpen(visible) && <Opened visible={visible} {...sheet} />;
+
+function Opened({ level = 'dialogs', keeps, visible, ...sheet }: Props & { visible: boolean }) {
   const { shown, closed } = useSlide(visible);
   const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
   if (!shown) return null;

@@ -25,6 +25,13 @@ export function useSlide(open: boolean, [coming, leaving] = SLIDE_MS) {
   return { shown, closed };
 }
 
+/** Most of a screen's sheets are never opened, and until then a phone has nothing to prepare for them. */
+export function useWasOpen(open: boolean) {
+  const [wasOpen, setWasOpen] = useState(open);
+  if (open && !wasOpen) setWasOpen(true);
+  return wasOpen;
+}
+
 /** What a sheet is about, and while it leaves, what it was about. With a new `key`, it begins anew each time. */
 export function useOpening<About>(about: About | null) {
   const [last, setLast] = useState({ about, key: 0 });
