@@ -55,6 +55,21 @@ test('a change that comes while a constellation is loading is fetched afterwards
   expect((await me.asked()).filter((asked) => asked === path)).toHaveLength(2);
 });
 
+test('a nebula that I read stays read when the answer comes that was on its way and counts what was new', async () => {
+  const me = await arrive({ live: false });
+  const unread = detail('a', [{ id: 'n', conversationId: 'c', unreadCount: 3, mentionCount: 1 }]);
+  me.putDetail(unread);
+  await me.answer('/constellations/a', { status: 200, body: { constellation: unread }, hold: 'counted' });
+  const answer = me.loadDetail('a');
+  const read = me.markNebulaRead('a', { id: 'n', conversationId: 'c' });
+  const shown: (number | undefined)[] = [];
+  me.useCx.subscribe(({ details }) => shown.push(details.a?.nebulas[0]?.unreadCount));
+  await steer('release', { hold: 'counted' });
+  expect((await answer)?.nebulas[0]?.unreadCount).toBe(3);
+  await read;
+  expect(new Set(shown)).toEqual(new Set([0]));
+});
+
 test('a change from before the connection, which the answer on its way doesn’t know yet', async () => {
   const me = await arrive({ live: false });
   const path = '/constellations/a';

@@ -272,9 +272,6 @@ export function loadDetail(id: string): Promise<ConstellationDetail | null> {
   return load;
 }
 
-/** The load that is on its way, if any. */
-export const detailOnItsWay = (id: string) => loads.get(id);
-
 /** Something of it changed: the answer on its way, if any, may be older, so it's asked for again afterwards. */
 export function noteChange(id: string): void {
   if (loads.has(id)) changedWhileLoading.add(id);
@@ -333,7 +330,9 @@ export function putDetail(detail: ConstellationDetail): void {
   // Whoever was removed can be back before anybody looks, and has heard nothing meanwhile.
   forgetChats(detail.id, held && myFirstDay(held) !== myFirstDay(detail) ? [] : detail.nebulas);
   const shown = withUnsaved(detail.id, detail);
-  const nebulas = shown.nebulas.map((nebula) => withUnsaved(nebula.id, nebula));
+  const nebulas = shown.nebulas.map((nebula) =>
+    withUnsaved(nebula.id, readMeanwhile.has(nebula.id) ? { ...nebula, ...READ } : nebula),
+  );
   useCx.setState(({ details, problems: { [detail.id]: _solved, ...problems } }) => ({
     details: { ...details, [detail.id]: keepSame(details[detail.id], { ...shown, nebulas }) },
     problems,
@@ -356,6 +355,22 @@ export function patchNebula(constellationId: string, nebulaId: string, fields: P
     if (!detail || !nebulas || nebulas === detail.nebulas) return state;
     return { details: { ...state.details, [constellationId]: { ...detail, nebulas } } };
   });
+}
+
+const READ = { unreadCount: 0, mentionCount: 0 };
+const readMeanwhile = new Set<string>();
+
+/**
+ * Shows a nebula as read, and keeps it so when the answer comes that is on its way, if any. That one tells how much was new
+ * when I came, and couldn't any more once the server knows: so this finishes after it.
+ */
+export async function showRead(constellationId: string, nebulaId: string): Promise<void> {
+  patchNebula(constellationId, nebulaId, READ);
+  const answer = loads.get(constellationId);
+  if (!answer) return;
+  readMeanwhile.add(nebulaId);
+  await answer;
+  readMeanwhile.delete(nebulaId);
 }
 
 /** One nebula for `change`. */
