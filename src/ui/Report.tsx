@@ -10,6 +10,7 @@ import { Icon } from './Icon';
 import { useSheetFoot } from './sheetFoot';
 import { type ReportTarget, reportTitle } from './sheets';
 import { useTheme } from './theme';
+import { useUnsaved } from './unsavedForms';
 
 const REPORT_REASONS: readonly { key: ReportReason; label: string }[] = [
   { key: 'harassment', label: 'Harassment or bullying' },
@@ -47,6 +48,7 @@ function Form({ target, first, onSent, onCancel }: FormProps) {
   const [block, setBlock] = useState(false);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
+  useUnsaved(details !== '');
 
   const send = async () => {
     if (!reason) return setError('Pick what’s wrong.');

@@ -1,12 +1,14 @@
 import { useEffect } from 'react';
+import { useKeepRunning } from '@/core/keepRunning';
 import { address } from './front';
 import { confirm } from './overlays';
 
 /** Screens that hold something which is lost when they close, by their addresses. */
 const forms = new Map<object, string>();
 
-/** The screen in front holds something that isn't saved. */
+/** The screen in front, or a sheet over it, holds something that would be lost. */
 export function useUnsaved(isUnsaved: boolean) {
+  useKeepRunning(isUnsaved);
   useEffect(() => {
     if (!isUnsaved) return;
     const form = {};

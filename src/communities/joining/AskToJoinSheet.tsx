@@ -10,6 +10,7 @@ import { NightButton } from '@/ui/night/NightButton';
 import { NightField } from '@/ui/night/NightField';
 import { NightModal } from '@/ui/night/NightModal';
 import { N } from '@/ui/night/palette';
+import { useUnsaved } from '@/ui/unsavedForms';
 import { useBusy } from '@/ui/useBusy';
 import { askToJoin } from './join';
 import { kindName } from './kinds';
@@ -28,6 +29,7 @@ export function AskToJoinSheet({ entry, onClose, onSent }: Props) {
   const [note, setNote] = useState('');
   const [error, setError] = useState<string | null>(null);
   const { busy, run } = useBusy();
+  useUnsaved(note !== '');
 
   async function send() {
     setError(null);

@@ -7,12 +7,14 @@ import { Text } from '@/ui/controls';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightModal } from '@/ui/night/NightModal';
 import { N } from '@/ui/night/palette';
+import { useUnsaved } from '@/ui/unsavedForms';
 
 type Props = { title: string; secret: string; onDone: () => void };
 
 /** Shows a new key this once. Nobody can tell it a second time. */
 export function SecretSheet({ title, secret, onDone }: Props) {
   const [copied, setCopied] = useState(false);
+  useUnsaved(!copied);
 
   async function copySecret() {
     if (!(await copyText(secret))) return;

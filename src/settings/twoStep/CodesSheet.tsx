@@ -1,18 +1,18 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { openShareSheet } from '@/core/device/share';
-import { useKeepRunning } from '@/core/keepRunning';
 import { copyText } from '@/platform/copyText';
 import { Button, Text } from '@/ui/controls';
 import { confirm } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
+import { useUnsaved } from '@/ui/unsavedForms';
 import { SheetForm } from '../SheetForm';
 
 /** The only time that anybody sees these codes: nothing closes it without a question. */
 export function CodesSheet({ codes, onClose }: { codes: string[]; onClose: () => void }) {
   const { c } = useTheme();
   const [isCopied, setIsCopied] = useState(false);
-  useKeepRunning(true);
+  useUnsaved(true);
   const text = ['Quivel backup codes (each works once):', '', ...codes].join('\n');
 
   async function leave() {

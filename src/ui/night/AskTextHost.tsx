@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls';
+import { useUnsaved } from '../unsavedForms';
 import { useBusy } from '../useBusy';
 import { AllAsked } from '../WhereAsked';
 import { type AskedText, submitText, useAskText } from './askText';
@@ -35,6 +36,7 @@ function Prompt({ asked }: { asked: AskedText }) {
   const { question: ask, answer } = asked;
   const [text, setText] = useState(ask.initial ?? '');
   const { busy, run } = useBusy();
+  useUnsaved(text !== (ask.initial ?? ''));
   const submit = () => run(() => submitText(asked, text));
   return (
     <View style={styles.column}>
