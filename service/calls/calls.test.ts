@@ -45,6 +45,8 @@ test.each([
   const [maya, theo] = [await signIn('maya'), await signIn('theo')];
   const { calls } = await listen(theo);
   const chatId = await directWith(maya, 'theo');
+  const readByMaya = async () => (await chats(theo)).find(({ id }) => id === chatId)?.partnerReadAt;
+  const before = await readByMaya();
   const access = await ring(maya, chatId);
   expect(access.url).toMatch(/^ws:\/\/127\.0\.0\.1:\d+$/);
   expect(decodeJwt(access.token)).toMatchObject({
@@ -62,6 +64,8 @@ test.each([
   await eventually(() => expect(calls.at(-1)).toMatchObject({ id, status }));
   expect(await active(maya)).toEqual([]);
   expect(await lastEvent(maya, chatId)).toEqual({ type: 'call', video: false, status, durationSec });
+  // The line is hers, but she may not have read what stands above it.
+  expect(await readByMaya()).toBe(before);
   expect(await maya.ask('POST', `/calls/${id}/join`)).toMatchObject({ status: 409 });
 });
 

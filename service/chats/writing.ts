@@ -53,8 +53,9 @@ export function append(chat: Chat, about: Written): Message {
   const createdAt = stamp(Math.max(Date.now(), justAfter(messages.at(-1))));
   const message = written(chat, { ...about, createdAt });
   messages.push(message);
-  const reader = chat.members.get(message.senderId);
-  if (reader && !message.threadId) reader.readAt = createdAt;
+  // Whoever writes has read what is above. Their call may end while they look elsewhere.
+  const writer = about.event ? undefined : chat.members.get(message.senderId);
+  if (writer && !message.threadId) writer.readAt = createdAt;
   return message;
 }
 
