@@ -29,7 +29,7 @@ export function EventPill({ event, message }: Props) {
         <Icon name={event.video ? 'video' : 'phone'} size={14} color={missed ? c.dnd : c.onlineText} />
       )}
       <Text size={13} style={[styles.line, { color: missed ? c.dnd : c.ink2 }]}>
-        {`${line} ·\u00A0${time.replaceAll(' ', '\u00A0')}`}
+        {`${line}\u00A0·\u00A0${time.replaceAll(' ', '\u00A0')}`}
       </Text>
     </View>
   );
