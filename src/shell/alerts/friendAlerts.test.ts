@@ -4,6 +4,7 @@ import { emitLive } from '@/core/live/bus';
 import type { Call, Friend, MyStatus, Person, SessionUser } from '@/core/records';
 import { endSessionLocally, startSession } from '@/core/session';
 import { useQuietHours } from '@/core/stores/quietHours';
+import { useSocial } from '@/core/stores/social';
 import { useStore } from '@/core/stores/store';
 import { inForeground } from '@/platform/foreground';
 import { chat } from '../../../test/records';
@@ -92,6 +93,16 @@ test('whoever is free is called once: the alert would lie over the call', () => 
   useCall.setState({ call: { members: [{ userId: 'lena', state: 'ringing' }] } as Call });
   expect(shown()).toBe('Theo');
   useCall.setState({ call: { members: [{ userId: 'theo', state: 'ringing' }] } as Call });
+  expect(shown()).toBeUndefined();
+});
+
+test('whoever is no longer free is not offered for a call', () => {
+  const free = { userId: 'theo', until: '2030-01-01T00:00:00Z' };
+  isFree('theo');
+  useSocial.setState({ hanging: [free, { ...free, userId: 'lena' }] });
+  useSocial.setState({ hanging: [free] });
+  expect(shown()).toBe('Theo');
+  useSocial.setState({ hanging: [] });
   expect(shown()).toBeUndefined();
 });
 

@@ -3,10 +3,11 @@ import { useCall } from '@/calls/engine/useCall';
 import { playSound, vibrate } from '@/core/device/sounds';
 import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
-import type { Call, Person } from '@/core/records';
+import type { Call, Person, SocialSnapshot } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { isQuietNow } from '@/core/stores/quietHours';
+import { useSocial } from '@/core/stores/social';
 import { useStore } from '@/core/stores/store';
 import { inForeground } from '@/platform/foreground';
 
@@ -69,7 +70,15 @@ function endInTheirChat() {
   if (alert && isInMyChat(alert.user.id)) hideFriendAlert();
 }
 
+/** Somebody else was quicker, or the friend has changed their mind: a call would ring in vain. */
+function endWithTheirTime({ hanging }: SocialSnapshot, before: SocialSnapshot) {
+  const { alert } = useFriendAlert.getState();
+  const isFree = (all: SocialSnapshot['hanging']) => all.some(({ userId }) => userId === alert?.user.id);
+  if (alert?.hang && isFree(before.hanging) && !isFree(hanging)) hideFriendAlert();
+}
+
 export const startFriendAlerts = once(() => {
+  useSocial.subscribe(endWithTheirTime);
   useCall.subscribe(endInTheirCall);
   useStore.subscribe(({ viewing }, before) => {
     if (viewing !== before.viewing) endInTheirChat();
