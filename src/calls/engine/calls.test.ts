@@ -296,6 +296,20 @@ test('taken out of a group during its call: it says so, and the others go on', a
   expect(maya.call().status).toBe('ongoing');
 });
 
+test('whoever is called by a friend they never wrote with has the chat with them at once', async () => {
+  await steer('seed', {
+    people: [{ username: 'uma' }, { username: 'vera' }],
+    friendships: [['uma', 'vera']],
+  });
+  const [uma, vera] = [await person('uma'), await person('vera')];
+  await uma.startCallWith(vera.useSession.getState().user?.id ?? '', false);
+  await vera.isRung();
+  await eventually(() => {
+    const chat = vera.useStore.getState().conversations[uma.call().conversationId];
+    expect(chat?.partner?.username).toBe('uma');
+  });
+});
+
 test('declined with a word, or not answered: the caller reads it, and the tone ends', async () => {
   const [maya, theo] = [await person('maya'), await person('theo')];
   const chat = maya.chatWith('theo');

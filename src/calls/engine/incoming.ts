@@ -8,6 +8,7 @@ import { useSession } from '@/core/session';
 import { sendText } from '@/core/stores/outbox';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { isQuietNow } from '@/core/stores/quietHours';
+import { refreshConversations } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { wait } from '@/core/wait';
 import { inForeground } from '@/platform/foreground';
@@ -45,6 +46,8 @@ export function showIncoming(call: Call, caller: Person | null = null): void {
   // Whoever opened the app without its notification would hear both ring.
   if (inForeground()) cancelCallNotification(call.id);
   if (isKnown) return;
+  // Of a chat in which nobody has written yet, nothing else tells.
+  if (!useStore.getState().conversations[call.conversationId]) refreshConversations();
   stopRingtone();
   if (!ringsSilently()) {
     pauseVoice();
