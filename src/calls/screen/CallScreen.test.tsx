@@ -119,16 +119,31 @@ test('a group that is full takes in no more friends, but rings everybody who bel
 
 test('whoever rings a group with the camera on sees whom they ring over it, and not themselves', async () => {
   openGroupCall();
-  const camera = { sid: 'TR_me' } as CallTile['camera'];
-  await act(async () =>
-    useCall.setState(({ call }) => ({
-      call: call && { ...call, status: 'ringing', answeredAt: null },
-      cameraOn: true,
-      tiles: [{ ...tile('me'), local: true, camera }],
-    })),
-  );
-  expect(screen.getAllByText('Hikes')).toHaveLength(2);
-  expect(screen.queryByText('Me Lee')).toBeNull();
+  // The camera opens a moment later.
+  for (const camera of [null, { sid: 'TR_me' } as CallTile['camera']]) {
+    await act(async () =>
+      useCall.setState(({ call }) => ({
+        call: call && { ...call, status: 'ringing', answeredAt: null },
+        cameraOn: true,
+        tiles: [{ ...tile('me'), local: true, camera }],
+      })),
+    );
+    expect(screen.getAllByText('Hikes')).toHaveLength(2);
+    expect(screen.queryByText('Me Lee')).toBeNull();
+  }
+});
+
+test('in a call of two, one reads that the other is muted, and not while they come in', async () => {
+  openGroupCall();
+  const ana = { ...tile('ana'), micMuted: true };
+  await act(async () => {
+    useStore.setState({ conversations: { hikes: chat({ id: 'hikes', partner: person('ana') }) } });
+    useCall.setState({ tiles: [{ ...tile('me'), local: true }, ana] });
+  });
+  expect(screen.queryByText('Ana is muted')).toBeNull();
+  expect(await screen.findByText('Ana is muted', {}, { timeout: 5000 })).toBeTruthy();
+  await act(async () => useCall.setState({ tiles: [tile('me'), { ...ana, micMuted: false }] }));
+  expect(screen.queryByText('Ana is muted')).toBeNull();
 });
 
 test('a call that has gone on in another chat leads there when it ends', async () => {

@@ -6,6 +6,7 @@ import { CallVideo } from '@/platform/CallVideo';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { type CallTile, useCall } from '../engine/useCall';
 import { useCallChat, useExpected } from './callFacts';
+import { PartnerTag } from './PartnerTag';
 import { PartnerVideo } from './PartnerVideo';
 import { SelfPip } from './SelfPip';
 import { useCallSpace } from './useCallSpace';
@@ -50,14 +51,8 @@ export function FaceToFace({ partner, myCamera, preview, ringing, personOf }: Pr
           />
         </Animated.View>
       )}
-      {camera && (
-        <PartnerVideo
-          partner={person}
-          camera={camera}
-          speaking={partner.speaking}
-          onSeen={() => setSeen(camera)}
-        />
-      )}
+      {camera && <PartnerVideo camera={camera} onSeen={() => setSeen(camera)} />}
+      {partner && <PartnerTag tile={partner} person={person} />}
       {corner && (
         <SelfPip
           track={corner}

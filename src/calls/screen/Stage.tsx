@@ -9,6 +9,7 @@ import {
   ringingIds,
   sharing,
   useCallChat,
+  useIsCaller,
   useMyId,
   usePersonOf,
 } from './callFacts';
@@ -34,6 +35,7 @@ export function Stage({ pinned, onPin }: Props) {
   // Upright, it's small in the corner above them: over a tile, it would hide a face.
   const video = isWatching && !landscape ? SMALL_VIDEO_GAP + smallVideo(width).height : 0;
   const me = useMeAlone();
+  const isCaller = useIsCaller();
 
   const shared = sharing(tiles);
   if (shared?.screen) {
@@ -41,23 +43,25 @@ export function Stage({ pinned, onPin }: Props) {
   }
   const answered = isAnswered(call, tiles);
   const myCamera = ownTile(tiles)?.camera;
-  const preview = !answered && cameraOn ? myCamera : null;
-  if (!isGroup || preview) {
+  // The camera opens a moment after the call has begun.
+  const isPreview = !answered && cameraOn && (isCaller || Boolean(myCamera));
+  if (!isGroup || isPreview) {
     return (
       <FaceToFace
         partner={firstRemote(tiles)}
         myCamera={isWatching ? null : myCamera}
-        preview={preview}
+        preview={isPreview ? myCamera : null}
         ringing={!answered}
         personOf={personOf}
       />
     );
   }
+  const here = tiles.length > 0 ? tiles : me;
   return (
     <Grid
-      tiles={tiles.length > 0 ? tiles : me}
+      tiles={here}
       ringing={call ? ringingIds(call, meId) : []}
-      arriving={call && tiles.length > 0 ? arrivingIds(call, tiles) : []}
+      arriving={call ? arrivingIds(call, here) : []}
       personOf={personOf}
       pinned={pinned}
       onPin={onPin}

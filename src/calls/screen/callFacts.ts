@@ -37,6 +37,16 @@ export function useCallChat(): Conversation | undefined {
   return useStore((s) => (id === null ? undefined : s.conversations[id]));
 }
 
+/** Whether I ring the others. A call that nobody knows of yet is the one that I've just begun. */
+export function useIsCaller(): boolean {
+  const call = useCall((s) => s.call);
+  const chatId = useCall((s) => s.chatId);
+  const known = useStore((s) => (chatId === null ? undefined : s.calls[chatId]));
+  const meId = useMyId();
+  const callerId = (call ?? known)?.callerId;
+  return callerId === undefined || callerId === meId;
+}
+
 /** While nobody else is in the room: the other one of a direct chat, or else me. */
 export function useExpected(): Person {
   const partner = useCallChat()?.partner;
