@@ -59,10 +59,16 @@ export function CallChat({ chatId, meId, nameOf, takesKeyboard }: Props) {
   );
 }
 
-type LineProps = { message: Message; meId: string; nameOf: (id: string) => string };
+type LineProps = {
+  message: Message;
+  meId: string;
+  nameOf: (id: string) => string;
+  /** Without it, all of it shows. */
+  maxLines?: number;
+};
 
 /** Who wrote what. */
-export function Line({ message, meId, nameOf }: LineProps) {
+export function Line({ message, meId, nameOf, maxLines }: LineProps) {
   const { id, event, senderId, body, attachments } = message;
   const failed = useOutbox((s) => s.items[id]?.status === 'failed');
   if (event) {
@@ -74,7 +80,7 @@ export function Line({ message, meId, nameOf }: LineProps) {
   }
   return (
     <View>
-      <Text size={15} style={styles.text}>
+      <Text size={15} numberOfLines={maxLines} style={styles.text}>
         <Text size={15} weight="bold" style={styles.text}>
           {nameOf(senderId)}
         </Text>{' '}

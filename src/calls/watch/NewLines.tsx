@@ -43,7 +43,7 @@ function NewLine({ message, ...names }: { message: Message } & Omit<Props, 'chat
   if (isDeleted) return null;
   return (
     <Animated.View entering={FadeIn.duration(160)} exiting={FadeOut.duration(160)} style={styles.line}>
-      <Line message={message} {...names} />
+      <Line message={message} maxLines={3} {...names} />
     </Animated.View>
   );
 }
