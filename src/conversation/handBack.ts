@@ -73,8 +73,8 @@ function look() {
 export const handBackWords = once(() => {
   useOutbox.subscribe(look);
   useWaitingNotes.subscribe(look);
-  useStore.subscribe(({ conversations, viewing }, before) => {
-    if (conversations === before.conversations) return;
+  useStore.subscribe(({ conversations, synced, viewing }, before) => {
+    if (conversations === before.conversations && synced === before.synced) return;
     look();
     const isTakenAway = viewing && before.conversations[viewing] && !conversations[viewing];
     if (isTakenAway && wordsToSend(writingIn(viewing).text)) handBack(viewing);
