@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { CommunityEvent, ConstellationDetail } from '@/core/constellationRecords';
 import { firstNameOf } from '@/core/format';
 import { serverNow } from '@/core/serverTime';
@@ -19,6 +19,9 @@ type Props = {
   onJoinVoice: (nebulaId: string) => void;
 };
 
+/** How wide "· " is. Where the line breaks, it lies beyond the edge. */
+const DOT = 6;
+
 /** An event that changes shows at once where it stands, and doesn't wait for the clock. */
 function standing(event: CommunityEvent, drawnAt: number) {
   const now = Math.max(drawnAt, serverNow());
@@ -37,6 +40,7 @@ export function EventCard({ event, c, onJoinVoice }: Props) {
   const isLive = phase === 'live';
   const when = isLive && voice && inVoice > 0 ? `Happening now · ${inVoice} in ${voice.name}` : label;
   const { host, description } = event;
+  const dot = DOT * useWindowDimensions().fontScale;
   return (
     <View needsOffscreenAlphaCompositing style={[styles.card, isCancelled && styles.cancelled]}>
       <View style={styles.head}>
@@ -46,8 +50,8 @@ export function EventCard({ event, c, onJoinVoice }: Props) {
           <Text display size={17} style={isCancelled && styles.struck}>
             {event.title}
           </Text>
-          <View style={styles.place}>
-            <Text size={12} tone="ink2" style={styles.fact}>
+          <View style={[styles.place, { marginLeft: -dot }]}>
+            <Text size={12} tone="ink2" style={[styles.fact, { marginLeft: dot }]}>
               {eventTimeLabel(event.startsAt)}
             </Text>
             {voice && (
@@ -106,7 +110,7 @@ const styles = StyleSheet.create({
   },
   cancelled: { opacity: 0.7 },
   head: { padding: 14, flexDirection: 'row', gap: 12 },
-  facts: { flex: 1, minWidth: 0 },
+  facts: { flex: 1, minWidth: 0, overflow: 'hidden' },
   struck: { textDecorationLine: 'line-through' },
   place: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 },
   voice: { flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: '100%' },
