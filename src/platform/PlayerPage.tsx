@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef } from 'react';
+import { useImperativeHandle, useRef, useState } from 'react';
 import { Linking } from 'react-native';
 import { WebView } from 'react-native-webview';
 import { type PageLoad, whereToLoad } from './playerLoads';
@@ -7,6 +7,7 @@ import type { PlayerPageProps } from './playerPageProps';
 /** The page that plays shared videos. */
 export function PlayerPage({ ref, url, onMessage, style }: PlayerPageProps) {
   const page = useRef<WebView>(null);
+  const [ends, setEnds] = useState(0);
   useImperativeHandle(ref, () => ({
     send(command) {
       const told = JSON.stringify({ quivel: 'watch', ...command });
@@ -20,6 +21,9 @@ export function PlayerPage({ ref, url, onMessage, style }: PlayerPageProps) {
   }
   return (
     <WebView
+      // A phone that runs out of memory ends what draws the page, and leaves the view black for good.
+      key={ends}
+      onRenderProcessGone={() => setEnds(ends + 1)}
       ref={page}
       source={{ uri: url }}
       // The view opens by itself whatever isn't on this list: `mayLoad` decides instead.
