@@ -4,6 +4,8 @@ import { eventually, localService } from '../../../test/client';
 jest.mock('@/platform/uploadFile', () => require('../../../test/uploadFile'));
 const mockAsJpeg = jest.fn(async () => ({ uri: 'data:,smaller', type: 'image/jpeg' }));
 jest.mock('@/platform/asJpeg', () => ({ asJpeg: mockAsJpeg }));
+const mockSmallerVideo = jest.fn(async () => 'data:,video');
+jest.mock('@/platform/smallerVideo', () => ({ makesVideosSmaller: true, smallerVideo: mockSmallerVideo }));
 
 const { steer, signIn, calls } = localService();
 
@@ -65,6 +67,19 @@ test("a camera's photo is shown at once, and sent once it's smaller", async () =
   await eventually(() => expect(files()[0]?.attachment).toMatchObject({ name: 'IMG_1.jpg', size: 7 }));
   expect(mockAsJpeg).toHaveBeenCalledTimes(1);
   expect(await asked()).toHaveLength(1);
+});
+
+test('a video that is too big is made smaller, if the phone can', async () => {
+  const { me, chat, told, files } = await open();
+  const shape = { width: 720, height: 1280, bitrate: 2_000_000 };
+  const film = file({ kind: 'video', name: 'a.mov', size: 200 * MB, shape });
+  me.addFiles(chat, [film]);
+  await eventually(() => expect(files()[0]?.attachment).toMatchObject({ name: 'a.mp4', size: 5 }));
+  expect(mockSmallerVideo).toHaveBeenCalledWith(film.uri, shape);
+  mockSmallerVideo.mockRejectedValueOnce(new Error('no encoder'));
+  me.addFiles(chat, [film]);
+  await eventually(() => expect(files()[1]?.error).toBe('Videos can be up to 64.0 MB (about 3 minutes).'));
+  expect(told()).toEqual([]);
 });
 
 test('each file tells its own end, and a removed one is taken back from the server', async () => {

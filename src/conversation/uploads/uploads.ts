@@ -16,7 +16,7 @@ import {
   VIDEO_MAX_MS,
 } from '@/rules';
 import { inform } from '@/ui/overlays';
-import { develop } from '@/ui/photos/develop';
+import { develop, shrink } from '@/ui/photos/develop';
 import { changeTray, filesOf } from './tray';
 
 /** What stops each running upload. */
@@ -82,25 +82,29 @@ export function addFiles(chatId: string, files: readonly PickedFile[]): void {
   }
 }
 
-function isSmallEnough({ name, kind, size }: PickedFile): boolean {
+const VIDEO_LIMIT = `Videos can be up to ${formatSize(VIDEO_MAX_BYTES)} (about ${VIDEO_MAX_MS / 60_000} minutes).`;
+
+function isSmallEnough({ name, kind, size, shape }: PickedFile): boolean {
   const isVideo = kind === 'video';
   const limit = isVideo ? VIDEO_MAX_BYTES : ATTACHMENT_MAX_BYTES;
-  if (size === null || size <= limit) return true;
-  const most = formatSize(limit);
-  inform(
-    `${name} is too big`,
-    isVideo
-      ? `Videos can be up to ${most} (about ${VIDEO_MAX_MS / 60_000} minutes).`
-      : `Files can be up to ${most}.`,
-  );
+  if (size === null || size <= limit || shape) return true;
+  inform(`${name} is too big`, isVideo ? VIDEO_LIMIT : `Files can be up to ${formatSize(limit)}.`);
   return false;
 }
 
-async function upload(chatId: string, { key, uri, name, raw }: UploadItem) {
+/** Null for a video that can't be made small enough. */
+async function fileToSend({ uri, name, raw, shape }: PickedFile) {
+  if (shape) return shrink({ uri, name }, shape).catch(() => null);
+  return raw ? develop({ uri, name, type: raw }) : { uri, name };
+}
+
+async function upload(chatId: string, item: UploadItem) {
+  const { key } = item;
   const sending = new AbortController();
   running.set(key, sending);
-  const file = raw ? await develop({ uri, name, type: raw }) : { uri, name };
+  const file = await fileToSend(item);
   if (sending.signal.aborted) return;
+  if (!file) return end(chatId, key, { error: VIDEO_LIMIT });
   const result = await api.uploadAttachment(chatId, file, {
     signal: sending.signal,
     onProgress: (part) => {
@@ -111,11 +115,18 @@ async function upload(chatId: string, { key, uri, name, raw }: UploadItem) {
     },
   });
   if (sending.signal.aborted) return;
+  end(
+    chatId,
+    key,
+    result.ok
+      ? { attachment: result.data }
+      : { error: result.message, offline: result.error === 'unreachable' },
+  );
+}
+
+function end(chatId: string, key: string, how: Partial<UploadItem>) {
   forget(key);
-  const end = result.ok
-    ? { attachment: result.data }
-    : { error: result.message, offline: result.error === 'unreachable' };
-  changeTray(chatId, (tray) => tray.map((item) => (item.key === key ? { ...item, ...end } : item)));
+  changeTray(chatId, (tray) => tray.map((item) => (item.key === key ? { ...item, ...how } : item)));
 }
 
 /** After a restart, or a lost connection: what was still on its way then starts again. */

@@ -25,6 +25,7 @@ export type PickedMedia = {
   size: number | null;
   width: number | null;
   height: number | null;
+  durationMs: number | null;
   video: boolean;
 };
 
@@ -111,6 +112,7 @@ function toMedia(asset: ImagePickerAsset, at: number): PickedMedia {
     size: asset.fileSize ?? null,
     width: asset.width || null,
     height: asset.height || null,
+    durationMs: asset.duration || null,
     video,
   };
 }
