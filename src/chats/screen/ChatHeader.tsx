@@ -22,7 +22,7 @@ import type { ShownChat } from './shownChat';
 import { useChatCall } from './useChatCall';
 
 /** At the usual text size, a name has room beside all buttons from this width on. */
-const ROOMY = 340;
+const ROOMY = 380;
 
 type Props = { chat: ShownChat; onSearch: () => void };
 
