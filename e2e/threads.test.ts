@@ -93,7 +93,7 @@ test('a signal is posted, found by another, and answered', async ({ as, calls, c
   await button(wilma, 'Send signal').click();
   await expect(message(wilma, 'It has to bear a cello.')).toBeVisible();
 
-  const card = button(xaver, /Which glue for oak\?.*new replies/);
+  const card = button(xaver, /Which glue for oak\?.*· new$/);
   await expect(card).toBeVisible();
   const search = xaver.getByRole('textbox', { name: 'Search signals' });
   await search.fill('violin');

@@ -37,7 +37,7 @@ export function SignalCard({ signal, tags, now, onPress }: Props) {
         {unread > 0 && (
           <Text size={12} weight="bold" tone="accent">
             {' '}
-            · new replies
+            · {replyCount > 0 ? 'new replies' : 'new'}
           </Text>
         )}
       </Text>
