@@ -1,10 +1,7 @@
 import { getDocumentAsync } from 'expo-document-picker';
 import { keepRunning } from '@/core/keepRunning';
-import { makesVideosSmaller } from '@/platform/smallerVideo';
-import { VIDEO_MAX_BYTES } from '@/rules';
 import { inform } from '@/ui/overlays';
 import { type PhotoSource, pickChatMedia, tellNoCamera } from '@/ui/photos/pickPhotos';
-import { shapeToSend } from '@/ui/photos/shapeToSend';
 import { addFiles, fileKind, freePlaces } from './uploads';
 
 export async function addMedia(chatId: string, source: PhotoSource): Promise<void> {
@@ -14,12 +11,11 @@ export async function addMedia(chatId: string, source: PhotoSource): Promise<voi
   } else if (picked) {
     addFiles(
       chatId,
-      picked.map((media) => {
-        const { uri, name, size, type, video } = media;
-        if (!video) return { uri, name, size, kind: 'image', raw: type };
-        const isTooBig = makesVideosSmaller && size !== null && size > VIDEO_MAX_BYTES;
-        return { uri, name, size, kind: 'video', shape: isTooBig ? shapeToSend(media) : undefined };
-      }),
+      picked.map(({ uri, name, size, type, video }) => ({
+        ...{ uri, name, size },
+        ...(video ? { kind: 'video' } : { kind: 'image', raw: type }),
+      })),
+      { isOnlyHere: source === 'camera' },
     );
   }
 }

@@ -4,8 +4,8 @@ import { eventually, localService } from '../../../test/client';
 jest.mock('@/platform/uploadFile', () => require('../../../test/uploadFile'));
 const mockAsJpeg = jest.fn(async () => ({ uri: 'data:,smaller', type: 'image/jpeg' }));
 jest.mock('@/platform/asJpeg', () => ({ asJpeg: mockAsJpeg }));
-const mockSmallerVideo = jest.fn(async () => 'data:,video');
-jest.mock('@/platform/smallerVideo', () => ({ makesVideosSmaller: true, smallerVideo: mockSmallerVideo }));
+const mockShare = jest.fn(async () => {});
+jest.mock('@/platform/downloads', () => ({ share: mockShare }));
 
 const { steer, signIn, calls } = localService();
 
@@ -45,6 +45,17 @@ test.each([
   expect(files()).toHaveLength(refusal ? 1 : 2);
 });
 
+test('a film that is too big can be kept, as the camera has no copy of it', async () => {
+  const { me, chat, files } = await open();
+  me.addFiles(chat, [file({ kind: 'video', size: 70 * MB, name: 'film.mp4' })], { isOnlyHere: true });
+  expect(files()).toEqual([]);
+  const [asked] = me.useOverlayStack.getState().stack;
+  if (asked?.kind === 'confirm') me.answerConfirm(asked, true);
+  await eventually(() =>
+    expect(mockShare).toHaveBeenCalledWith(expect.objectContaining({ name: 'film.mp4' }), 'film.mp4'),
+  );
+});
+
 test('ten fit; the others are left out, and failed ones take a place too', async () => {
   const { me, chat, told, files } = await open();
   me.addFiles(chat, [file({ uri: 'gone' }), ...Array.from({ length: 7 }, () => file())]);
@@ -67,19 +78,6 @@ test("a camera's photo is shown at once, and sent once it's smaller", async () =
   await eventually(() => expect(files()[0]?.attachment).toMatchObject({ name: 'IMG_1.jpg', size: 7 }));
   expect(mockAsJpeg).toHaveBeenCalledTimes(1);
   expect(await asked()).toHaveLength(1);
-});
-
-test('a video that is too big is made smaller, if the phone can', async () => {
-  const { me, chat, told, files } = await open();
-  const shape = { width: 720, height: 1280, bitrate: 2_000_000 };
-  const film = file({ kind: 'video', name: 'a.mov', size: 200 * MB, shape });
-  me.addFiles(chat, [film]);
-  await eventually(() => expect(files()[0]?.attachment).toMatchObject({ name: 'a.mp4', size: 5 }));
-  expect(mockSmallerVideo).toHaveBeenCalledWith(film.uri, shape);
-  mockSmallerVideo.mockRejectedValueOnce(new Error('no encoder'));
-  me.addFiles(chat, [film]);
-  await eventually(() => expect(files()[1]?.error).toBe('Videos can be up to 64.0 MB (about 3 minutes).'));
-  expect(told()).toEqual([]);
 });
 
 test('each file tells its own end, and a removed one is taken back from the server', async () => {

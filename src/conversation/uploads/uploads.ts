@@ -5,6 +5,7 @@ import { keepLocalFile } from '@/core/localFiles';
 import type { Attachment } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import { type PickedFile, type UploadItem, useWriting } from '@/core/stores/writing';
+import { share } from '@/platform/downloads';
 import { freeFile } from '@/platform/localFile';
 import {
   ATTACHMENT_MAX_BYTES,
@@ -15,8 +16,8 @@ import {
   VIDEO_MAX_BYTES,
   VIDEO_MAX_MS,
 } from '@/rules';
-import { inform } from '@/ui/overlays';
-import { develop, shrink } from '@/ui/photos/develop';
+import { confirm, inform } from '@/ui/overlays';
+import { develop } from '@/ui/photos/develop';
 import { changeTray, filesOf } from './tray';
 
 /** What stops each running upload. */
@@ -61,13 +62,22 @@ export function fileKind(name: string, type: string): PickedFile['kind'] {
 
 let added = 0;
 
+type Origin = {
+  /** Just taken with the camera, which keeps no copy of it. */
+  isOnlyHere?: boolean;
+};
+
 /** Puts files into a chat's tray, as far as there is room, and sends them to the server at once. */
-export function addFiles(chatId: string, files: readonly PickedFile[]): void {
+export function addFiles(chatId: string, files: readonly PickedFile[], { isOnlyHere }: Origin = {}): void {
   const free = freePlaces(chatId);
   if (files.length > free) inform('Up to 10 at a time', 'Send these first, then add more.');
   const items = files
     .slice(0, free)
-    .filter(isSmallEnough)
+    .filter((file) => {
+      const limit = tooBigFor(file);
+      if (limit) refuse(file, limit, isOnlyHere);
+      return !limit;
+    })
     .map(
       (file): UploadItem => ({
         ...file,
@@ -82,29 +92,29 @@ export function addFiles(chatId: string, files: readonly PickedFile[]): void {
   }
 }
 
-const VIDEO_LIMIT = `Videos can be up to ${formatSize(VIDEO_MAX_BYTES)} (about ${VIDEO_MAX_MS / 60_000} minutes).`;
-
-function isSmallEnough({ name, kind, size, shape }: PickedFile): boolean {
+/** What its kind may have at most, told to whoever picked more. */
+function tooBigFor({ kind, size }: PickedFile): string | null {
   const isVideo = kind === 'video';
   const limit = isVideo ? VIDEO_MAX_BYTES : ATTACHMENT_MAX_BYTES;
-  if (size === null || size <= limit || shape) return true;
-  inform(`${name} is too big`, isVideo ? VIDEO_LIMIT : `Files can be up to ${formatSize(limit)}.`);
-  return false;
+  if (size === null || size <= limit) return null;
+  const most = formatSize(limit);
+  return isVideo
+    ? `Videos can be up to ${most} (about ${VIDEO_MAX_MS / 60_000} minutes).`
+    : `Files can be up to ${most}.`;
 }
 
-/** Null for a video that can't be made small enough. */
-async function fileToSend({ uri, name, raw, shape }: PickedFile) {
-  if (shape) return shrink({ uri, name }, shape).catch(() => null);
-  return raw ? develop({ uri, name, type: raw }) : { uri, name };
+async function refuse(file: PickedFile, limit: string, isOnlyHere = false) {
+  const title = `${file.name} is too big`;
+  if (!isOnlyHere) return inform(title, limit);
+  const wanted = await confirm({ title, message: `${limit} Share it to keep it.`, confirmLabel: 'Share' });
+  if (wanted) await share(file, file.name).catch(() => {});
 }
 
-async function upload(chatId: string, item: UploadItem) {
-  const { key } = item;
+async function upload(chatId: string, { key, uri, name, raw }: UploadItem) {
   const sending = new AbortController();
   running.set(key, sending);
-  const file = await fileToSend(item);
+  const file = raw ? await develop({ uri, name, type: raw }) : { uri, name };
   if (sending.signal.aborted) return;
-  if (!file) return end(chatId, key, { error: VIDEO_LIMIT });
   const result = await api.uploadAttachment(chatId, file, {
     signal: sending.signal,
     onProgress: (part) => {
@@ -115,18 +125,11 @@ async function upload(chatId: string, item: UploadItem) {
     },
   });
   if (sending.signal.aborted) return;
-  end(
-    chatId,
-    key,
-    result.ok
-      ? { attachment: result.data }
-      : { error: result.message, offline: result.error === 'unreachable' },
-  );
-}
-
-function end(chatId: string, key: string, how: Partial<UploadItem>) {
   forget(key);
-  changeTray(chatId, (tray) => tray.map((item) => (item.key === key ? { ...item, ...how } : item)));
+  const end = result.ok
+    ? { attachment: result.data }
+    : { error: result.message, offline: result.error === 'unreachable' };
+  changeTray(chatId, (tray) => tray.map((item) => (item.key === key ? { ...item, ...end } : item)));
 }
 
 /** After a restart, or a lost connection: what was still on its way then starts again. */

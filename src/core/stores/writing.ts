@@ -1,5 +1,4 @@
 import { create } from 'zustand';
-import type { VideoShape } from '@/platform/videoShape';
 import { canBeSeen, MESSAGE_MAX } from '@/rules';
 import { keepRunningWhile } from '../keepRunning';
 import { findsOwnKeys } from '../ownKeys';
@@ -16,8 +15,6 @@ export type PickedFile = {
   size: number | null;
   /** The MIME type of a photo that is still as the camera made it. */
   raw?: string;
-  /** What a video that is too big is made into before it's sent. */
-  shape?: VideoShape;
 };
 
 /** A file in the tray. Without an attachment and without an error it's on its way to the server. */

@@ -4,7 +4,6 @@ import { baseScale, circleFor, cropRect, hold } from './cropGeometry';
 import { develop } from './develop';
 import { mediaName } from './mediaName';
 import { type PickedMedia, pickChatMedia, pickHeaderPhoto, pickSquarePhoto } from './pickPhotos';
-import { shapeToSend } from './shapeToSend';
 
 type Options = { quality?: number; allowsEditing?: boolean };
 const mockPicked = {
@@ -84,14 +83,4 @@ test('the crop is the square under the circle, however far the photo is moved or
   expect(cropRect(image, circle, 1, 0, 0)).toEqual({ originX: 500, originY: 0, width: 2000, height: 2000 });
   expect(cropRect(image, circle, 1, farLeft, 0)).toMatchObject({ originX: 1000, originY: 0, width: 2000 });
   expect(cropRect(image, circle, 5, 0, 0)).toMatchObject({ width: 400, height: 400 });
-});
-
-test.each([
-  ['half a minute, held upright', [1080, 1920, 30], [720, 1280, 5_000_000]],
-  ['three minutes in 4K', [3840, 2160, 180], [1280, 720, 2_130_092]],
-  ['a small one', [640, 361, 180], [640, 362, 2_130_092]],
-  ['ten minutes', [1920, 1080, 600], undefined],
-] as const)('a video of %s is made small enough to be sent', (_, [width, height, seconds], to) => {
-  const shape = shapeToSend({ width, height, durationMs: seconds * 1000 });
-  expect(shape).toEqual(to && { width: to[0], height: to[1], bitrate: to[2] });
 });

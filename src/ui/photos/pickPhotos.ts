@@ -25,7 +25,6 @@ export type PickedMedia = {
   size: number | null;
   width: number | null;
   height: number | null;
-  durationMs: number | null;
   video: boolean;
 };
 
@@ -112,7 +111,6 @@ function toMedia(asset: ImagePickerAsset, at: number): PickedMedia {
     size: asset.fileSize ?? null,
     width: asset.width || null,
     height: asset.height || null,
-    durationMs: asset.duration || null,
     video,
   };
 }
