@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Person } from '@/core/records';
 import { CallVideo } from '@/platform/CallVideo';
@@ -38,13 +38,16 @@ export function WatchMembers({ tiles, people, nameOf }: Props) {
 
 /** From this height on, cameras stand above the chat in their full size. */
 const ROOM = 765;
-/** What the film's buttons and the edges take of the width. */
+/** What the film's buttons and the edges take of the width, and of that their words. */
 const BUTTONS = 177;
+const WORDS = 101;
 
 function useCameraWidth(count: number) {
   const { width, height } = useWindowSize();
+  const { fontScale } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
-  return cameraWidth(width - BUTTONS, count, height - top - bottom < ROOM ? SMALL : FULL);
+  const buttons = BUTTONS + WORDS * (fontScale - 1);
+  return cameraWidth(width - buttons, count, height - top - bottom < ROOM ? SMALL : FULL);
 }
 
 /** Of those without a camera. */

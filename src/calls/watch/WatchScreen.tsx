@@ -157,7 +157,6 @@ export function WatchScreen({
           {!isWriting && (
             <ScrollView style={styles.steers} contentContainerStyle={styles.page}>
               <WatchControls {...video} />
-              <View style={styles.row}>{rule}</View>
               <View style={styles.row}>
                 <WatchMembers {...company} />
                 <View style={styles.pills}>
@@ -171,6 +170,8 @@ export function WatchScreen({
                   {stop}
                 </View>
               </View>
+              {/* Last, since large texts leave no room for all of it. */}
+              <View style={styles.row}>{rule}</View>
             </ScrollView>
           )}
           {chat}
