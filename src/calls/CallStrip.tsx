@@ -52,7 +52,9 @@ function Clock() {
   const call = useCall((s) => s.call);
   const now = useNow(1000);
   if (!call) return 'Connecting…';
-  return call.answeredAt ? timer(call.answeredAt, now) : 'Ringing…';
+  if (!call.answeredAt) return 'Ringing…';
+  // The others may leave a group's call while one reads.
+  return `${timer(call.answeredAt, now)}${call.soloEndsAt ? ' · just you' : ''}`;
 }
 
 const styles = StyleSheet.create({
