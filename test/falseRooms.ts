@@ -6,10 +6,10 @@ import { wait } from '@/core/wait';
  * Stands in for the media rooms' client where there is neither a browser nor a phone: people meet, and publish tracks
  * without sound or picture. Tests hold back its steps, lose its connections, and see which devices are open.
  */
-const { ConnectionState, DisconnectReason, RoomEvent, Track, VideoPresets } =
+const { ConnectionQuality, ConnectionState, DisconnectReason, RoomEvent, Track, VideoPresets } =
   jest.requireActual<typeof import('livekit-client')>('livekit-client');
 
-export { ConnectionState, DisconnectReason, RoomEvent, Track, VideoPresets };
+export { ConnectionQuality, ConnectionState, DisconnectReason, RoomEvent, Track, VideoPresets };
 
 type Step = 'connect' | 'open' | 'publish';
 

@@ -174,10 +174,10 @@ export class Room {
   }
 
   private tellQuality() {
-    const updates = [...this.members.values()].map(({ info }) => ({
+    const updates = [...this.members.values()].map(({ info, isReached }) => ({
       participantSid: info.sid,
-      quality: ConnectionQuality.EXCELLENT,
-      score: 5,
+      quality: isReached ? ConnectionQuality.EXCELLENT : ConnectionQuality.LOST,
+      score: isReached ? 5 : 0,
     }));
     for (const member of this.members.values()) {
       member.tell({ case: 'connectionQuality', value: { updates } });

@@ -5,7 +5,7 @@ import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { refreshConversations } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { chatTitle, inSentence } from '@/rules';
-import { endCallHere, MOVED } from './leave';
+import { DROPPED, endCallHere, MOVED } from './leave';
 import { nameOf } from './names';
 import { useCall } from './useCall';
 import { currentVisit, stopRinging } from './visit';
@@ -49,7 +49,8 @@ export async function followMine(): Promise<void> {
   if (call) return follow(call);
   // It's over. If that was heard live, it is being told with its reason.
   await Promise.resolve();
-  if (useCall.getState().call === held && !now()) endCallHere();
+  const mine = useCall.getState();
+  if (mine.call === held && !now()) endCallHere(mine.lostAt === null ? undefined : DROPPED);
 }
 
 function wordsForEnd(call: Call, others: string[]): string | undefined {
@@ -60,6 +61,7 @@ function wordsForEnd(call: Call, others: string[]): string | undefined {
     return `You're no longer in ${inSentence(chatTitle(chat))}.`;
   }
   if (call.endReason === 'alone') return 'The call ended because nobody else was in it for 7 minutes.';
+  if (currentVisit()?.isBroken) return DROPPED;
   const [other] = others;
   const isMine = call.callerId === me;
   if (!isMine || call.answeredAt || !other || others.length > 1) return undefined;

@@ -16,6 +16,7 @@ import { noCall, showToast, useCall } from './useCall';
 import { endVisit } from './visit';
 
 export const MOVED = 'Your call moved to another device.';
+export const DROPPED = 'The call dropped.';
 
 /** Ends the call on this phone, at whatever step it is. Telling the server is up to whoever hangs up. */
 export function endCallHere(toast?: string): void {

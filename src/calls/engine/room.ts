@@ -1,4 +1,5 @@
 import {
+  ConnectionQuality,
   ConnectionState,
   DisconnectReason,
   type Participant,
@@ -16,7 +17,7 @@ import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { playTrack, setupWebRTC, startCallAudio, stopCallAudio, stopTrack } from '@/platform/callAudio';
 import { keepScreenOn } from '@/platform/screenOn';
 import { diag, errorText, type Fact, reportCall, restartLog } from './diagnostics';
-import { endCallHere, MOVED } from './leave';
+import { DROPPED, endCallHere, MOVED } from './leave';
 import { nameOf } from './names';
 import { showOngoing } from './ongoing';
 import { type OwnTracks, ownTracks } from './ownTracks';
@@ -134,8 +135,10 @@ function listen(room: Room, visit: Visit, stands: () => boolean) {
     })
     .on(
       RoomEvent.ParticipantDisconnected,
-      here(() => {
-        if (!isAnew()) cueOfGroup('left');
+      here(({ connectionQuality }) => {
+        if (isAnew()) return;
+        visit.isBroken = connectionQuality === ConnectionQuality.Lost;
+        cueOfGroup('left');
       }),
     )
     .on(RoomEvent.TrackSubscribed, playTrack)
@@ -168,6 +171,7 @@ function listen(room: Room, visit: Visit, stands: () => boolean) {
     )
     .on(RoomEvent.LocalTrackUnpublished, here())
     .on(RoomEvent.ActiveSpeakersChanged, here())
+    .on(RoomEvent.ConnectionQualityChanged, here())
     .on(
       RoomEvent.MediaDevicesError,
       here((error) => diag(`device error: ${errorText(error)}`)),
@@ -208,8 +212,6 @@ function cueOfGroup(cue: 'joined' | 'left') {
   const isGroup = (useCall.getState().call?.members.length ?? 0) > 2;
   if (isGroup && usePhonePrefs.getState().sounds) playSound(cue, 0.7);
 }
-
-const DROPPED = 'The call dropped.';
 
 /** The server wants me here no longer. */
 const isSentAway = (reason?: DisconnectReason) =>

@@ -1,4 +1,4 @@
-import { ConnectionState, type Participant, type Room, Track } from 'livekit-client';
+import { ConnectionQuality, ConnectionState, type Participant, type Room, Track } from 'livekit-client';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 import type { CallTile } from './useCall';
 
@@ -11,6 +11,7 @@ export const tilesOf = (room: Room): CallTile[] =>
     micMuted: person.getTrackPublication(Track.Source.Microphone)?.isMuted ?? true,
     // Without the room nobody tells that they have stopped.
     speaking: room.state === ConnectionState.Connected && person.isSpeaking,
+    lost: !person.isLocal && person.connectionQuality === ConnectionQuality.Lost,
   }));
 
 function seen(person: Participant, source: Track.Source): CallVideoTrack | null {

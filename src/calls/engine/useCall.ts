@@ -15,6 +15,8 @@ export type CallTile = {
   screen: CallVideoTrack | null;
   micMuted: boolean;
   speaking: boolean;
+  /** Their network has gone: they neither hear nor are heard. */
+  lost?: boolean;
 };
 
 export type IncomingCall = { call: Call; caller: Person | null };

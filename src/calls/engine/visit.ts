@@ -12,6 +12,8 @@ export type Visit = {
   isWaiting: boolean;
   /** The room was lost, and is joined again. */
   isReturning: boolean;
+  /** Who left last had lost their network: they haven't hung up. */
+  isBroken: boolean;
   /** Nobody was asked for the microphone yet: I came to listen. */
   listens: boolean;
 };
@@ -21,7 +23,7 @@ let current: Visit | null = null;
 export const currentVisit = (): Visit | null => current;
 
 export function beginVisit(listens = false): Visit {
-  current = { room: null, stopTone: null, isWaiting: false, isReturning: false, listens };
+  current = { room: null, stopTone: null, isWaiting: false, isReturning: false, isBroken: false, listens };
   return current;
 }
 

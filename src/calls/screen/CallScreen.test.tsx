@@ -133,7 +133,7 @@ test('whoever rings a group with the camera on sees whom they ring over it, and 
   }
 });
 
-test('in a call of two, one reads that the other is muted, and not while they come in', async () => {
+test('in a call of two, one reads that the other is muted or lost, and not while they come in', async () => {
   openGroupCall();
   const ana = { ...tile('ana'), micMuted: true };
   await act(async () => {
@@ -144,6 +144,8 @@ test('in a call of two, one reads that the other is muted, and not while they co
   expect(await screen.findByText('Ana is muted', {}, { timeout: 5000 })).toBeTruthy();
   await act(async () => useCall.setState({ tiles: [tile('me'), { ...ana, micMuted: false }] }));
   expect(screen.queryByText('Ana is muted')).toBeNull();
+  await act(async () => useCall.setState({ tiles: [tile('me'), { ...ana, lost: true }] }));
+  expect(screen.getByText('Ana is reconnecting…')).toBeTruthy();
 });
 
 test('a call that has gone on in another chat leads there when it ends', async () => {

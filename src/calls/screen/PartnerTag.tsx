@@ -13,27 +13,36 @@ import { useCallSpace } from './useCallSpace';
 /** Whoever has just come opens their microphone a moment later. */
 const OPENING_MS = 1500;
 
-/** Whether the other one of a direct call is talking, or can't be heard. Without video, their face shows who talks. */
+/** What the other one's picture doesn't tell: that they talk, are muted, or that their network has gone. */
 export function PartnerTag({ tile, person }: { tile: CallTile; person: Person }) {
   const { bottom, insets } = useCallSpace();
   const wasMuted = useSteady(tile.micMuted, OPENING_MS, false);
-  const isMuted = tile.micMuted && wasMuted;
-  const isTalking = tile.speaking && !tile.micMuted && tile.camera !== null;
-  if (!isMuted && !isTalking) return null;
+  const state = stateOf(tile, wasMuted);
+  if (!state) return null;
+  const icon = ICONS[state];
   return (
     <Animated.View
-      key={isMuted ? 'muted' : 'talking'}
-      accessibilityLiveRegion={isMuted ? 'polite' : 'none'}
+      key={state}
+      accessibilityLiveRegion={icon ? 'polite' : 'none'}
       entering={FadeIn.duration(160)}
       exiting={FadeOut.duration(160)}
       style={[styles.tag, { left: 16 + insets.left, bottom }]}
     >
-      {isMuted ? <Icon name="micOff" size={16} color={call.ink} /> : <View style={styles.dot} />}
+      {icon ? <Icon name={icon} size={16} color={call.ink} /> : <View style={styles.dot} />}
       <Text size={14} weight="bold" numberOfLines={1} style={styles.text}>
-        {firstNameOf(person)} is {isMuted ? 'muted' : 'talking'}
+        {`${firstNameOf(person)} is ${state}`}
       </Text>
     </Animated.View>
   );
+}
+
+const ICONS = { 'reconnecting…': 'refresh', muted: 'micOff', talking: null } as const;
+
+function stateOf({ lost, micMuted, speaking, camera }: CallTile, wasMuted: boolean) {
+  if (lost) return 'reconnecting…';
+  if (micMuted) return wasMuted && 'muted';
+  // Without video, their face shows it.
+  return speaking && camera !== null && 'talking';
 }
 
 const styles = StyleSheet.create({

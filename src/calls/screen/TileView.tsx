@@ -33,6 +33,7 @@ export const TileView = memo(({ tile, person, w, h, ringing, onPress, fill }: Pr
     person.displayName,
     mine && ', you',
     ringing && ', ringing',
+    tile?.lost && ', offline',
     tile?.micMuted && ', muted',
     onPress && '. Tap to pin',
   ];
@@ -59,20 +60,21 @@ export const TileView = memo(({ tile, person, w, h, ringing, onPress, fill }: Pr
 
 function NamePill({ tile, person, ringing }: Pick<Props, 'tile' | 'person' | 'ringing'>) {
   const isHeard = tile?.speaking && !tile.local && !tile.micMuted;
+  const state = ringing ? 'Ringing…' : tile?.lost ? 'offline' : isHeard && 'talking';
   return (
     <View style={styles.pill}>
       {tile?.micMuted && <Icon name="micOff" size={13} color={call.ink} strokeWidth={2.4} />}
       <Text size={13} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.name}>
         {tile?.local ? 'You' : firstNameOf(person)}
       </Text>
-      {(ringing || isHeard) && (
+      {state && (
         <Text
           size={13}
           weight="bold"
           maxFontSizeMultiplier={1.3}
-          style={ringing ? styles.ringing : styles.talking}
+          style={state === 'talking' ? styles.talking : styles.waiting}
         >
-          {ringing ? '· Ringing…' : '· talking'}
+          {`· ${state}`}
         </Text>
       )}
     </View>
@@ -102,6 +104,6 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(18,13,11,0.62)',
   },
   name: { flexShrink: 1, color: call.ink },
-  ringing: { flexShrink: 0, color: call.ink },
+  waiting: { flexShrink: 0, color: call.ink },
   talking: { flexShrink: 0, color: call.talking },
 });

@@ -33,7 +33,13 @@ export function VoiceTile({ userId, width, height, modMuted, onPress }: Props) {
   const isTalking = tile?.speaking && !isMuted;
   const camera = tile?.camera;
   const name = local ? 'You' : firstNameOf(person);
-  const label = [name, isTalking && 'talking', isMuted && 'muted', camera && 'camera on'];
+  const label = [
+    name,
+    isTalking && 'talking',
+    isMuted && 'muted',
+    tile?.lost && 'offline',
+    camera && 'camera on',
+  ];
   const press = local ? undefined : onPress;
   return (
     <Pressable
@@ -58,6 +64,7 @@ export function VoiceTile({ userId, width, height, modMuted, onPress }: Props) {
         {isMuted && <Icon name="micOff" size={11} color={modMuted ? N.amber : '#fff'} strokeWidth={2.4} />}
         <Text size={11} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.name}>
           {name}
+          {tile?.lost && ' · offline'}
           {isTalking && !local && width >= LEAST_FOR_TALKING && (
             <Text style={styles.talking}> · talking</Text>
           )}
