@@ -28,11 +28,29 @@ const ADDED = {
     }`,
   },
   /**
-   * A list remembers how high its rows are for the next time that it's opened, unless it has another `getItemType` by
-   * then: it wraps that anew each time, so it never remembered any, and drew half as many rows again as there is room for.
+   * What lists do for nothing, and React goes through some two hundred levels each time:
+   * - A list remembers how high its rows are for the next time that it's opened, unless it has another `getItemType` by
+   *   then: it wraps that anew each time, so it never remembered any, and drew half as many rows again as there is room for.
+   * - Beside the places of the rows that it draws, it keeps twice as many for later, or thirty-two in all. Half as many
+   *   again are enough, as whenever it needs more.
+   * - Its height is drawn anew whenever that changes, and was also animated: a frame later, all was drawn once more.
+   * - A row that the list scrolled to was told that it no longer sticks, though it never did, and measured again.
+   * - It sets what is set already, which React only finds out by drawing it: when it's laid out, and once it's shown.
    */
   '@legendapp/list/react-native.mjs': {
     getInputs: 'ctx = { ...ctx, state: { props: { ...ctx.state.props, getItemType: null } } }',
+    getInitialContainerPoolSize: 'return getExpandedContainerPoolSize(dataLength, numContainers)',
+    useValue$: `if (key === 'totalSize') return useArr$([key])[0] ?? 0`,
+    handleStickyRecycling: `for (const at of ctx.state.stickyContainerPool)
+      if (!peek$(ctx, 'containerSticky' + at)) ctx.values.set('containerSticky' + at, false)`,
+    handleLayout: 'if (ctx.state.lastLayout) setCanRender = () => {}',
+    useFreshDataTransitionVisibility: `{
+      const [drawn, setDrawn] = useState(transitionEpoch);
+      useLayoutEffect(() => {
+        if (drawn !== transitionEpoch) setDrawn(transitionEpoch);
+      }, [drawn, transitionEpoch]);
+      return readyToRender && drawn === transitionEpoch;
+    }`,
   },
   /** Each color of each view is read by up to nine regular expressions, though an app has a few hundred colors. */
   'react-native/Libraries/StyleSheet/normalizeColor.js': {
