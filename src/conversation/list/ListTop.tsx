@@ -15,10 +15,10 @@ type Props = {
 
 /** Stands in a `top` of the list. */
 export function ListTop({ chatId, hasMore, day, night }: Props) {
-  const isComing = useStore(({ messages }) => messages[chatId]?.loading);
+  const isComing = useStore(({ messages }) => hasMore && messages[chatId]?.loading);
   return (
     <>
-      {hasMore && isComing && (
+      {isComing && (
         <View aria-hidden style={styles.spinner}>
           <Spinner />
         </View>

@@ -142,10 +142,11 @@ async function loadPage(chatId: string, before?: string) {
   for (const message of messages) tellReceived(message);
   const held = chatMessages(chatId);
   const list = mergeMessages(held.list, messages);
-  const sent = list.filter((message) => !isLocal(message)).map(({ id }) => id);
-  const from = hasMore ? sent.indexOf(messages[0]?.id ?? '') : 0;
-  const to = sent.lastIndexOf(before ?? messages.at(-1)?.id ?? '');
-  noteSequence([...sent.slice(from, to + 1), ...(before ? [] : [chatId])], connection);
+  const placeOf = (id?: string) => list.findLastIndex((message) => message.id === id);
+  const from = hasMore ? placeOf(messages[0]?.id) : 0;
+  const shown = from < 0 ? [] : list.slice(from, placeOf(before ?? messages.at(-1)?.id) + 1);
+  const sent = shown.filter((message) => !isLocal(message)).map(({ id }) => id);
+  noteSequence([...sent, ...(before ? [] : [chatId])], connection);
   const chat = {
     ...held,
     list,
@@ -164,8 +165,9 @@ async function loadPage(chatId: string, before?: string) {
  * not under the eyes of somebody who reads further back: the gap is filled as they come near.
  */
 function forgetBeforeGap(chatId: string, chat: ChatMessages, first?: Message) {
-  const sent = chat.list.filter((message) => !isLocal(message));
-  const before = first && sent[sent.findIndex(({ id }) => id === first.id) - 1];
+  if (!first) return;
+  const at = chat.list.findLastIndex(({ id }) => id === first.id);
+  const before = chat.list.findLast((message, index) => index < at && !isLocal(message));
   if (!before || isNext(before, first) || (isRead(chatId) && !reading.isAtEnd())) return;
   chat.list = chat.list.filter((message) => isLocal(message) || message.createdAt >= first.createdAt);
   chat.begins = false;

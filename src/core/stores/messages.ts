@@ -102,7 +102,8 @@ export function putMessage(copy: Message): void {
   } else if (!isBeforeHistory(chat, message)) {
     let place = list.length;
     while (place > 0 && inOrder(list[place - 1] ?? message, message) > 0) place--;
-    list = [...list.slice(0, place), message, ...list.slice(place)];
+    list = list.slice();
+    list.splice(place, 0, message);
   }
   list = hideQuotes(list, [message]);
   if (list !== chat.list) setChatMessages(heldIn(message), { list });
@@ -153,5 +154,5 @@ export function mergeMessages(held: Message[], copies: Message[]): Message[] {
   const newest = [...byId.values()].sort((a, b) => inOrder(a, b) || compareTimes(a.id, b.id));
   const isSame =
     newest.length === held.length - from && newest.every((message, at) => message === held[from + at]);
-  return hideQuotes(isSame ? held : [...held.slice(0, from), ...newest], page);
+  return hideQuotes(isSame ? held : held.slice(0, from).concat(newest), page);
 }

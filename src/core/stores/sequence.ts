@@ -56,7 +56,8 @@ export function findUnsure({ list, begins }: ChatMessages, from = 0, to = list.l
   for (let i = Math.min(to, list.length) - 1; i >= from; i--) {
     const message = list[i];
     if (!message || isLocal(message)) continue;
-    if (next && !(isNext(message, next) && noted.get(next.id)?.connection === connection)) return next;
+    const known = next && noted.get(next.id);
+    if (next && !(known?.before === message.id && known.connection === connection)) return next;
     next = message;
   }
   return from === 0 && !begins ? next : undefined;
