@@ -184,11 +184,13 @@ export async function measurePhone() {
   await wait(1000);
   const chat = (name: ChatName) => ({ press: name, until: '(Message|New) \\d+,' });
   for (const name of ['Short', 'Long'] as const) {
-    // The first time, all its messages are fetched, and later only the newest page.
+    // All that it holds comes in one answer, which no server would give: that isn't measured.
     await control(address, 'set', { pageSize: CHATS.Long });
+    await reader.act(chat(name));
+    await control(address, 'set', { pageSize: 50 });
+    await reader.act({ back: true });
     await add(`A chat with ${CHATS[name]} messages held`, '', reader, async () => {
       const figure = await reader.act(chat(name));
-      await control(address, 'set', { pageSize: 50 });
       await reader.act({ back: true });
       return figure;
     });
