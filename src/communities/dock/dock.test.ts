@@ -1,8 +1,7 @@
 import { emitLive } from '@/core/live/bus';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { setConversations } from '@/core/stores/chats';
-import { useStore } from '@/core/stores/store';
+import { patchConversation, setConversations } from '@/core/stores/chats';
 import { onForegroundChange } from '@/platform/foreground';
 import { useNight } from '@/ui/flight/flight';
 import { chat, message } from '../../../test/records';
@@ -15,6 +14,8 @@ const leaveApp = () => {
   for (const [listener] of jest.mocked(onForegroundChange).mock.calls) listener(false);
 };
 
+jest.useFakeTimers();
+
 const LATER = '2100-01-01T00:00:00Z';
 
 beforeAll(() => {
@@ -24,15 +25,17 @@ beforeAll(() => {
 });
 beforeEach(() => {
   useNight.setState({ phase: 'night' });
-  setConversations([chat({ id: 'a' }), chat({ id: 'b' }), chat({ id: 'quiet', mutedUntil: LATER })]);
+  const unread = [{ id: 'a' }, { id: 'b' }, { id: 'quiet', mutedUntil: LATER }];
+  setConversations(unread.map((about) => chat({ unreadCount: 1, ...about })));
   useDock.setState(useDock.getInitialState());
 });
 
 const come = (chatId: string, fields: Partial<Message> = {}, counts = true) => {
   const fresh = message({ id: `from ${chatId}`, conversationId: chatId, senderId: 'theo', ...fields });
   emitLive('message:new', { message: fresh, counts });
-  return fresh;
+  return jest.advanceTimersByTimeAsync(500);
 };
+const read = (chatId: string) => patchConversation(chatId, { unreadCount: 0 });
 const shown = () => useDock.getState().peek?.conversationId;
 
 test('the last three chats that were opened are kept, each once', () => {
@@ -48,40 +51,49 @@ test.each<[string, string, Partial<Message>, boolean]>([
   ['one of a muted chat', 'quiet', {}, false],
   ['one that names me in a muted chat', 'quiet', { mentions: ['me'] }, true],
   ['one that names everyone there', 'quiet', { mentionEveryone: true } as never, false],
-])('%s shows in a banner or not', (_, chatId, fields, isShown) => {
-  come(chatId, fields);
+])('%s shows in a banner or not', async (_, chatId, fields, isShown) => {
+  await come(chatId, fields);
   expect(shown()).toBe(isShown ? chatId : undefined);
 });
 
-test('what is read as it comes, is on screen or comes on the way home shows in no banner', () => {
-  come('a');
-  useStore.setState({ viewing: 'a' });
-  expect(shown()).toBeUndefined();
-  come('a', {}, false);
+test('what is read as it comes, is on screen or comes on the way home shows in no banner', async () => {
+  await come('a', {}, false);
   openMini('b');
-  come('b');
+  await come('b');
   useNight.setState({ phase: 'out' });
-  come('a');
+  await come('a');
   expect(shown()).toBeUndefined();
 });
 
-test('a banner in which somebody writes stays, and the newest other message shows afterwards', () => {
-  come('a');
+test('what I read on another device has no banner here any more, nor has what comes while I talk there', async () => {
+  await come('a');
+  expect(shown()).toBe('a');
+  read('a');
+  expect(shown()).toBeUndefined();
+  patchConversation('a', { unreadCount: 1 });
+  const coming = come('a');
+  read('a');
+  await coming;
+  expect(shown()).toBeUndefined();
+});
+
+test('a banner in which somebody writes stays, and the newest other message shows afterwards', async () => {
+  await come('a');
   useDock.setState({ answering: true });
-  come('b');
+  await come('b');
   leaveApp();
   expect(shown()).toBe('a');
   dropPeek();
   expect(shown()).toBe('b');
   useDock.setState({ answering: true });
-  come('a');
+  await come('a');
   endAnswer();
   expect(shown()).toBe('a');
   leaveApp();
   expect(shown()).toBeUndefined();
-  come('b');
+  await come('b');
   useDock.setState({ answering: true });
-  come('b');
+  await come('b');
   openMini('b');
   expect(shown()).toBeUndefined();
 });
