@@ -47,11 +47,13 @@ test('a quick reply by night reaches the one for whom it was begun, whoever writ
   await expect(message(stella, 'Under the lamp')).toBeVisible();
 });
 
-test('in a wide window, a chat opens in sight over the night side, with the keyboard in it', async ({
+test('in a wide window, a chat and its photos open in sight over the night side, with the keyboard in it', async ({
   as,
   control,
 }) => {
-  await control('seed', pair('selma', 'udo', ['Are you up?']));
+  const { messages, ...friends } = pair('selma', 'udo', ['Are you up?']);
+  const moon = { chat: 'selma+udo', from: 'udo', photos: ['moon.jpg'] };
+  await control('seed', { ...friends, messages: [...messages, moon] });
   const selma = await as('selma', { wide: true, path: '/constellations' });
   await button(selma, /^Home, back/).waitFor();
   const udo = await as('udo');
@@ -61,6 +63,11 @@ test('in a wide window, a chat opens in sight over the night side, with the keyb
   await button(selma, /^udo: Hello\?/).click();
   await expect(field(selma)).toBeFocused();
   await expect(selma.getByRole('heading', { name: 'udo' })).toBeInViewport({ ratio: 1 });
+  await button(selma, /^Photo: moon/).click();
+  await button(selma, 'Save photo').waitFor();
+  await selma.keyboard.press('Escape');
+  await expect(field(selma)).toBeVisible();
+  await expect(selma).toHaveURL(/\/constellations$/);
 });
 
 test('whoever follows a friend’s message by night leaves what was open there behind', async ({
