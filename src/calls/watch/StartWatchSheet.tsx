@@ -21,11 +21,14 @@ type Props = {
 };
 
 /** Starts a video for everybody in the call. */
-export function StartWatchSheet({ changing, onClose }: Props) {
+export function StartWatchSheet({ changing: playsNow, onClose }: Props) {
   const [text, setText] = useState('');
   const [control, setControl] = useState<WatchState['control']>('everyone');
   const [problem, setProblem] = useState<string | null>(null);
   const [busy, setBusy] = useState(false);
+  // The video that it starts plays before it has closed.
+  const [changing, setChanging] = useState(playsNow);
+  if (!busy && changing !== playsNow) setChanging(playsNow);
   const bottom = useSheetFoot();
   const link = watchLinkFrom(text);
   const lookup = useVideoPreview(text, link);
@@ -36,9 +39,9 @@ export function StartWatchSheet({ changing, onClose }: Props) {
     if (!link || busy) return;
     setBusy(true);
     const result = await startWatching(text.trim(), changing ? 'everyone' : control);
+    if (result.ok) return onClose();
     setBusy(false);
-    if (result.ok) onClose();
-    else setProblem(result.message);
+    setProblem(result.message);
   }
 
   return (
