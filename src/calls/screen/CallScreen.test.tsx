@@ -1,12 +1,13 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { type ComponentType, createElement as mockElement } from 'react';
+import { emitLive } from '@/core/live/bus';
 import type { Call, Conversation, Friend } from '@/core/records';
 import { type SessionState, useSession } from '@/core/session';
 import { rememberPeople } from '@/core/stores/people';
 import { useStore } from '@/core/stores/store';
 import { GROUP_MAX } from '@/rules';
 import { LayerRoot } from '@/ui/layers';
-import { chat, callTile as tile } from '../../../test/records';
+import { chat, message, callTile as tile } from '../../../test/records';
 import { type CallTile, useCall } from '../engine/useCall';
 import { CallScreen } from './CallScreen';
 
@@ -146,6 +147,18 @@ test('in a call of two, one reads that the other is muted or lost, and not while
   expect(screen.queryByText('Ana is muted')).toBeNull();
   await act(async () => useCall.setState({ tiles: [tile('me'), { ...ana, lost: true }] }));
   expect(screen.getByText('Ana is reconnecting…')).toBeTruthy();
+});
+
+test('what is written in the chat of the call is read over its people', async () => {
+  openGroupCall();
+  const say = (conversationId: string, body: string) =>
+    act(async () =>
+      emitLive('message:new', { message: message({ conversationId, senderId: 'ana', body }), counts: true }),
+    );
+  await say('other', 'Not here');
+  await say('hikes', 'Look at my mug');
+  expect(screen.getByText(/Look at my mug/)).toBeTruthy();
+  expect(screen.queryByText(/Not here/)).toBeNull();
 });
 
 test('a call that has gone on in another chat leads there when it ends', async () => {

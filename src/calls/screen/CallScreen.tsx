@@ -19,6 +19,7 @@ import { Stage } from './Stage';
 import { useWatchForm } from './useWatchForm';
 import { WatchButton } from './WatchButton';
 import { WatchLayer } from './WatchLayer';
+import { WordsInPassing } from './WordsInPassing';
 
 /** The direct or group call that I'm in. */
 export function CallScreen() {
@@ -46,6 +47,7 @@ export function CallScreen() {
             onChangeVideo={chooseVideo}
             onDiagnostics={() => setSheet('diagnostics')}
           />
+          {!isSmall && !form.fills && <WordsInPassing />}
           <SoloCountdown />
           <Controls>
             <WatchButton form={form} onChoose={chooseVideo} />

@@ -1,22 +1,19 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { onLive } from '@/core/live/bus';
 import type { Message } from '@/core/records';
 import { currentCopy } from '@/core/stores/changeMessage';
 import { useStore } from '@/core/stores/store';
 import { Line } from './CallChat';
-import { look } from './watchLook';
 
 const SHOWN_MS = 7000;
 const MOST = 3;
 
 type Props = { chatId: string; meId: string; nameOf: (id: string) => string };
 
-/** What friends write while the video fills the window, for as long as it takes to read. */
+/** What friends write while the call fills the window, for as long as it takes to read. */
 export function NewLines({ chatId, meId, nameOf }: Props) {
-  const { left } = useSafeAreaInsets();
   const [messages, setMessages] = useState<Message[]>([]);
   useEffect(
     () =>
@@ -30,7 +27,7 @@ export function NewLines({ chatId, meId, nameOf }: Props) {
     [chatId, meId],
   );
   return (
-    <View accessibilityLiveRegion="polite" style={[styles.lines, { paddingLeft: left }]}>
+    <View accessibilityLiveRegion="polite" style={styles.lines}>
       {messages.map((message) => (
         <NewLine key={message.id} message={message} meId={meId} nameOf={nameOf} />
       ))}
@@ -50,5 +47,11 @@ function NewLine({ message, ...names }: { message: Message } & Omit<Props, 'chat
 
 const styles = StyleSheet.create({
   lines: { alignItems: 'flex-start', gap: 6 },
-  line: { borderRadius: 16, paddingHorizontal: 14, paddingVertical: 7, backgroundColor: look.panel },
+  // What it lies over may be text, too.
+  line: {
+    borderRadius: 16,
+    paddingHorizontal: 14,
+    paddingVertical: 7,
+    backgroundColor: 'rgba(18,12,10,0.86)',
+  },
 });
