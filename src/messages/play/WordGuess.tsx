@@ -1,6 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
+import { hasTouchScreen } from '@/platform/touchScreen';
+import { useWindowSize } from '@/platform/windowSize';
 import { type GuessMark, WORD_LENGTH, type WordGuessEntry, type WordGuessGame } from '@/rules/wordGuess';
 import { Button, Text, TextBox } from '@/ui/controls';
 import { useReduceMotion } from '@/ui/motion';
@@ -97,14 +100,20 @@ function Outcome({ game }: { game: WordGuessGame }) {
   );
 }
 
+/** So much of a window shows the newest guess above the field, too. */
+const ROOMY = 540;
+
 function Guess({ busy, onGuess }: { busy: boolean; onGuess: (word: string) => Promise<boolean> }) {
   const [word, setWord] = useState('');
   const isWhole = word.length === WORD_LENGTH;
+  const isLow = useWindowSize().height - useKeyboardHeight() < ROOMY;
   const guess = async () => {
     if (!isWhole || busy) return;
     const accepted = await onGuess(word);
     // What was typed meanwhile is the next guess.
     if (accepted) setWord((now) => (now === word ? '' : now));
+    // What has come of it stands above what a small phone's keyboard leaves.
+    if (accepted && isLow && hasTouchScreen) Keyboard.dismiss();
   };
   return (
     <View style={styles.guess}>
