@@ -57,6 +57,12 @@ const ADDED = {
     variable: 'const kept = Object.create(null)',
     normalizeColor: `if (typeof color === 'string') return (kept[color] ??= _normalizeColor(color))`,
   },
+  /** The same for shadows: the night's golden stars have one each, and so has every face in a row. */
+  'react-native/Libraries/StyleSheet/processBoxShadow.js': {
+    variable: 'const kept = Object.create(null)',
+    processBoxShadow: `if (typeof rawBoxShadows === 'string')
+      return (kept[rawBoxShadows] ??= processBoxShadow(parseBoxShadowString(rawBoxShadows)))`,
+  },
 };
 
 module.exports = ({ template }) => ({
@@ -65,7 +71,10 @@ module.exports = ({ template }) => ({
       const file = Object.keys(ADDED).find((name) => filename.endsWith(name));
       if (!file) return;
       const { variable, ...beginnings } = ADDED[file];
-      const functions = program.get('body').filter((path) => path.isFunctionDeclaration());
+      const functions = program
+        .get('body')
+        .map((path) => (path.isExportDefaultDeclaration() ? path.get('declaration') : path))
+        .filter((path) => path.isFunctionDeclaration());
       for (const [name, added] of Object.entries(beginnings)) {
         const found = functions.find(({ node }) => node.id.name === name);
         if (!found) throw new Error(`${file} has no ${name} any more: see ${__filename}`);

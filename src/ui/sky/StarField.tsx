@@ -112,9 +112,5 @@ function GoldStar({ star, place }: GoldProps) {
 }
 
 const styles = StyleSheet.create({
-  gold: {
-    opacity: 0.42,
-    // Not as a text: a phone would read it anew for each star.
-    boxShadow: [{ offsetX: 0, offsetY: 0, blurRadius: 8, spreadDistance: 3, color: 'rgba(255,165,74,0.55)' }],
-  },
+  gold: { opacity: 0.42, boxShadow: '0 0 8px 3px rgba(255,165,74,0.55)' },
 });
