@@ -20,17 +20,25 @@ export function VoiceDropIn({ c, chatId }: Props) {
   const mine = useCall((s) => s.voice?.nebulaId);
   const busiest = busiestVoice(c, mine);
   const hasRoom = useAsChatMoves(chatId, busiest !== null);
-  const [height, setHeight] = useState<number>();
   // Above a phone's keyboard, the room is for what one answers.
   const isWriting = useKeyboardHeight() > 0;
   if (!hasRoom || isWriting) return null;
-  if (!busiest) return <View style={{ height }} />;
+  if (!busiest) return <Gap />;
   return (
-    <View onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+    <View
+      onLayout={({ nativeEvent }) => {
+        cardHeight = nativeEvent.layout.height;
+      }}
+    >
       <DropInCard c={c} {...busiest} quiet={mine !== undefined} />
     </View>
   );
 }
+
+/** Only what takes the last card's place needs it: as a state, it would draw every nebula once more as it opens. */
+let cardHeight = 0;
+
+const Gap = () => <View style={{ height: cardHeight }} />;
 
 /**
  * What holds now, but only as the chat moves anyway: with its next message, or while nobody sees it. Whoever enters
