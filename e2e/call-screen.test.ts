@@ -9,6 +9,24 @@ const bottomOf = async (thing: Locator) => {
 const tile = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name}.*Tap to pin`) });
 
+/** Whether a second press, as the button that ends the call has just gone, would meet what has come in its place. */
+const pressedAfterCall = (page: Page, end: string, beneath: string) =>
+  page.evaluate(
+    ([end, beneath]) =>
+      new Promise<boolean>((done) => {
+        const find = (label: string) =>
+          [...document.querySelectorAll(`[aria-label^="${label}"]`)].findLast((one) => one.checkVisibility());
+        const look = () => {
+          const found = find(beneath);
+          if (find(end) || !found) return requestAnimationFrame(look);
+          const { x, y, width, height } = found.getBoundingClientRect();
+          done(found.contains(document.elementFromPoint(x + width / 2, y + height / 2)));
+        };
+        look();
+      }),
+    [end, beneath] as const,
+  );
+
 test('two see each other, a third is added, and all see a shared screen', async ({ as, control }) => {
   const people = ['uma', 'vera', 'will'].map((username) => ({ username, displayName: `${username} Lee` }));
   await control('seed', {
@@ -62,8 +80,10 @@ test('two see each other, a third is added, and all see a shared screen', async 
   await expect(uma.getByText(/ · just you$/)).toBeVisible();
   await uma.getByRole('button', { name: /Tap to go back to it$/ }).click();
 
+  const isPressed = pressedAfterCall(uma, 'Leave call', 'Record a voice message');
   await button(uma, 'Leave call').click();
   await expect(uma.getByRole('textbox', { name: 'Message vera and will' })).toBeVisible();
+  expect(await isPressed).toBe(false);
 });
 
 test('whoever goes back to the chats stays in the call, and finds it as it was', async ({ as, control }) => {

@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
+import { useSteady } from '@/core/useSteady';
 import { Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { call } from '@/ui/theme';
-import { useCall } from './engine/useCall';
+import { isShown, useCall } from './engine/useCall';
 import { useNoticeTop } from './freeTop';
 import { IncomingCard } from './IncomingCard';
 
@@ -16,6 +17,7 @@ export function CallOverlay() {
       {incoming && <IncomingCard key={incoming.call.id} incoming={incoming} />}
       <Layer level="callToast">
         <Toast text={toast} />
+        <AfterCall />
       </Layer>
     </>
   );
@@ -38,6 +40,19 @@ function Toast({ text }: { text: string | null }) {
       )}
     </View>
   );
+}
+
+const LATE_MS = 700;
+
+/**
+ * Takes the presses that were still meant for a call that has just ended, as when both hang up at once: beneath the
+ * button lies the chat's microphone, which would record whatever is said then.
+ */
+function AfterCall() {
+  const isThere = useCall((s) => isShown(s) || s.incoming !== null);
+  const wasThere = useSteady(isThere, LATE_MS);
+  if (isThere || !wasThere) return null;
+  return <View collapsable={false} onStartShouldSetResponder={() => true} style={StyleSheet.absoluteFill} />;
 }
 
 const styles = StyleSheet.create({
