@@ -35,6 +35,7 @@ const ADDED = {
    *   again are enough, as whenever it needs more.
    * - Its height is drawn anew whenever that changes, and was also animated: a frame later, all was drawn once more.
    * - A row that the list scrolled to was told that it no longer sticks, though it never did, and measured again.
+   * - For each row that joins, it reckons how much room is left above them all, also once they fill the screen.
    * - It sets what is set already, which React only finds out by drawing it: when it's laid out, and once it's shown.
    */
   '@legendapp/list/react-native.mjs': {
@@ -44,6 +45,8 @@ const ADDED = {
     handleStickyRecycling: `for (const at of ctx.state.stickyContainerPool)
       if (!peek$(ctx, 'containerSticky' + at)) ctx.values.set('containerSticky' + at, false)`,
     handleLayout: 'if (ctx.state.lastLayout) setCanRender = () => {}',
+    updateContentMetricsState: `if (ctx.state.totalSize > ctx.state.scrollLength && !peek$(ctx, 'alignItemsAtEndPadding'))
+      return`,
     useFreshDataTransitionVisibility: `{
       const [drawn, setDrawn] = useState(transitionEpoch);
       useLayoutEffect(() => {
