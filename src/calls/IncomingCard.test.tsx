@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { LayerRoot } from '@/ui/layers';
 import { call as palette } from '@/ui/theme';
 import { CallOverlay } from './CallOverlay';
@@ -14,6 +14,8 @@ jest.mock('@/platform/nativeModule', () => ({
     showOverLockScreen: (on: boolean) => mockOverLock.push(on),
     isLocked: () => true,
     showCall: () => mockOverLock.push('call'),
+    cancelCallNotification: () => {},
+    endCallKitCall: () => {},
   },
 }));
 
@@ -45,4 +47,20 @@ test('a locked phone shows nothing but the call, also when a second one rings in
   expect(JSON.stringify(screen.toJSON())).toContain(`"backgroundColor":"${palette.bg}"`);
   await act(async () => useCall.setState({ incoming: null }));
   expect(mockOverLock).toEqual([false]);
+});
+
+test('whoever was typing as it came presses nothing on it', async () => {
+  render(
+    <LayerRoot>
+      <CallOverlay />
+    </LayerRoot>,
+  );
+  await ring('Theo');
+  const decline = await screen.findByLabelText('Decline');
+  fireEvent.press(decline);
+  expect(useCall.getState().incoming).not.toBeNull();
+  await waitFor(() => {
+    fireEvent.press(decline);
+    expect(useCall.getState().incoming).toBeNull();
+  });
 });

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { cancelCallNotification, isLocked, showCall, showOverLockScreen } from '@/core/device/native';
 import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
+import { useSteady } from '@/core/useSteady';
 import { onForegroundChange } from '@/platform/foreground';
 import { chatTitle, inSentence, presenceLine } from '@/rules';
 import { Avatar } from '@/ui/avatars';
@@ -24,6 +25,8 @@ const LOW = 560;
 /** Whoever rings has to be answered without scrolling, with large texts, too. */
 const MOST = 1.3;
 const ROOMY = 600;
+/** Whoever was typing needs that long to see what has come. */
+const SEEN_MS = 600;
 
 /** Lies over everything until somebody answers, declines or gives up. */
 export function IncomingCard({ incoming: { call, caller } }: { incoming: IncomingCall }) {
@@ -46,6 +49,8 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
   const label = `${kind} from ${person.displayName}`;
   // Whoever holds a locked phone sees the call, and not the chats behind it.
   const [isAlone, setAlone] = useState(isLocked);
+  // Its buttons stand where the keyboard was: the next letter would answer, or send a word and decline.
+  const isSeen = useSteady(true, SEEN_MS, false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: whoever is rung once more sees it for longer
   useEffect(() => {
     showCall();
@@ -67,6 +72,7 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
   return (
     <Layer level="incomingCall" modal label={label}>
       <View
+        pointerEvents={isSeen ? 'auto' : 'none'}
         style={[
           styles.window,
           isAlone && styles.alone,
