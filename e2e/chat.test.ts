@@ -167,14 +167,26 @@ test('a quote leads to a message far back, and one button to the newest', async 
   const place = await restingPlace(message(sara, 'Message 5'));
 
   const { token } = await control<{ token: string }>('session', { username: 'tom' });
-  await sara.request.post(`/conversations/${chats.chat}/messages`, {
-    headers: { Authorization: `Bearer ${token}` },
-    data: { body: 'And this?' },
-  });
+  const write = (body: string) =>
+    sara.request.post(`/conversations/${chats.chat}/messages`, {
+      headers: { Authorization: `Bearer ${token}` },
+      data: { body },
+    });
+  await write('And this?');
   await expect(button(sara, 'Jump to latest, 1 new')).toBeVisible();
   expect(await restingPlace(message(sara, 'Message 5'))).toEqual(place);
   await button(sara, 'Jump to latest, 1 new').click();
   await expect(message(sara, 'And this\\?')).toBeInViewport({ ratio: 1 });
+  await expect(button(sara, /^Jump to latest/)).toBeHidden();
+
+  // Half a screen up, the button comes once something is out of sight.
+  await sara.mouse.move(200, 400);
+  await sara.mouse.wheel(0, -300);
+  await expect(message(sara, 'And this\\?')).not.toBeInViewport();
+  await expect(button(sara, /^Jump to latest/)).toBeHidden();
+  await write('Are you there?');
+  await button(sara, 'Jump to latest, 1 new').click();
+  await expect(message(sara, 'Are you there\\?')).toBeInViewport({ ratio: 1 });
   await expect(button(sara, /^Jump to latest/)).toBeHidden();
 
   // Opened again, the chat draws only the newest of what it holds.

@@ -12,7 +12,7 @@ const BACK_WITHIN = 48;
 
 /**
  * Notices when the reader of a list, whose messages run from the oldest to the newest, is more than a screen away
- * from its end, and counts what others write meanwhile.
+ * from its end, or has scrolled up and something new is out of sight, and counts what others write meanwhile.
  */
 export function useJumpToLatest(
   messages: readonly Message[],
@@ -45,6 +45,17 @@ export function useJumpToLatest(
     onJump();
     if (list.current) slideToEnd(list.current);
   };
+
+  const newestId = useRef<string | null>(null);
+  useEffect(() => {
+    const before = newestId.current;
+    newestId.current = messages.at(-1)?.id ?? null;
+    if (isAway.current || newSince(messages, before, meId) === 0) return;
+    if (list.current?.getState().isFollowingEnd !== false) return;
+    isAway.current = true;
+    setAway(true);
+    setAnchorId(before);
+  }, [messages, meId, list]);
 
   // Who writes wants to see what they wrote.
   const sentHere = useSentHere((s) => s.id);
