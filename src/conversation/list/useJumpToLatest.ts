@@ -71,10 +71,14 @@ export function useJumpToLatest(
   return { away, count: newSince(messages, anchorId, meId), jump, onScroll };
 }
 
-/** Shows the last half screen of the way. What lies before it may never have been laid out. */
+/**
+ * Shows the last half screen of the way. What lies before it may never have been laid out; what came meanwhile wasn't,
+ * and a slide over it would end beside the newest message.
+ */
 async function slideToEnd(list: LegendListRef) {
-  const { contentLength, scrollLength, scroll } = list.getState();
+  const { contentLength, scrollLength, scroll, data, sizes } = list.getState();
+  if (reduceMotion() || !sizes.has(data.at(-1)?.key)) return list.scrollToEnd({ animated: false });
   const start = contentLength - 1.5 * scrollLength;
-  if (!reduceMotion() && scroll < start) await list.scrollToOffset({ offset: start, animated: false });
-  await list.scrollToEnd({ animated: !reduceMotion() });
+  if (scroll < start) await list.scrollToOffset({ offset: start, animated: false });
+  return list.scrollToEnd({ animated: true });
 }
