@@ -27,11 +27,14 @@ test('a poll is written and voted on; a vote shows before its answer, and a refu
   await uma.getByRole('textbox', { name: 'Choice 2' }).fill(' Lake ');
   await expect(button(uma, 'Post poll')).toBeDisabled();
   await uma.getByRole('textbox', { name: 'Choice 2' }).fill('Hill');
+  await button(uma, '+ Add a choice').click();
+  await uma.keyboard.type('Stay at home');
   await button(uma, 'Post poll').click();
 
   const option = (page: Page, name: string) => page.getByRole('radio', { name, exact: true });
   const vote = { method: 'PUT', path: '/conversations/*/messages/*/vote' };
   await control('answer', { ...vote, hold: 'vote' });
+  await expect(option(vic, 'Stay at home, 0 votes')).toBeVisible();
   await option(uma, 'Lake, 0 votes').click();
   await expect(option(uma, 'Lake, 1 vote')).toBeChecked();
   await option(vic, 'Lake, 0 votes').click();

@@ -18,6 +18,11 @@ export function NewPoll({ chatId, onDone }: Props) {
   const draft = useWriting((s) => s[chatId]?.poll) ?? blank;
   const { question, choices, multi } = draft;
   const [busy, setBusy] = useState(false);
+  const [hasAdded, setHasAdded] = useState(false);
+  const addChoice = () => {
+    setHasAdded(true);
+    write({ choices: [...choices, ''] });
+  };
   const write = (part: Partial<PollDraft>) =>
     changeWriting(chatId, (now) => ({ ...now, poll: { ...(now.poll ?? blank), ...part } }));
   const finish = () => {
@@ -65,6 +70,8 @@ export function NewPoll({ chatId, onDone }: Props) {
         // biome-ignore lint/suspicious/noArrayIndexKey: a choice is known by its number
         <View key={at} style={styles.choice}>
           <TextBox
+            // Whoever adds a choice writes it next.
+            autoFocus={hasAdded}
             value={text}
             onChangeText={(next) =>
               write({ choices: choices.map((held, other) => (other === at ? next : held)) })
@@ -85,13 +92,7 @@ export function NewPoll({ chatId, onDone }: Props) {
         </View>
       ))}
       {choices.length < POLL_CHOICES_MAX && (
-        <Button
-          compact
-          kind="ghost"
-          label="+ Add a choice"
-          onPress={() => write({ choices: [...choices, ''] })}
-          style={styles.add}
-        />
+        <Button compact kind="ghost" label="+ Add a choice" onPress={addChoice} style={styles.add} />
       )}
       <Checkbox value={multi} onChange={(on) => write({ multi: on })}>
         <Text size={15}>Let people pick more than one</Text>
