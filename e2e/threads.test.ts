@@ -87,7 +87,8 @@ test('a signal is posted, found by another, and answered', async ({ as, calls, c
   const [wilma, xaver] = await Promise.all([as('wilma', { path }), as('xaver', { path })]);
   await expect(xaver.getByText('No signals yet. Ask a question or share a guide.')).toBeVisible();
   await button(wilma, 'New signal').click();
-  await wilma.getByRole('textbox', { name: 'Title' }).fill('Which glue for oak?');
+  await expect(wilma.getByRole('textbox', { name: 'Title' })).toBeFocused();
+  await wilma.keyboard.type('Which glue for oak?');
   await button(wilma, 'tools').click();
   await wilma.getByRole('textbox', { name: 'Message' }).fill('It has to bear a cello.');
   await button(wilma, 'Send signal').click();

@@ -7,6 +7,7 @@ import { haptic } from '@/core/device/haptic';
 import { isStaff } from '@/core/roles';
 import { cxSay } from '@/core/stores/constellations';
 import { openThreadInstead } from '@/navigation';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { MESSAGE_MAX } from '@/rules';
 import { POST_TAGS_MAX, THREAD_TITLE_MAX } from '@/rules/forums';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
@@ -65,6 +66,7 @@ export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
           </Card>
         ) : null}
         <NightField
+          autoFocus={!hasTouchScreen}
           label="Title"
           placeholder="What's it about?"
           value={title}
