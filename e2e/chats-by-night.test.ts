@@ -37,6 +37,7 @@ test('a quick reply by night reaches the one for whom it was begun, whoever writ
   await reply.pressSequentially(' eight');
   await button(stella, 'Send').click();
   await expect(message(ada, 'Yes, at eight')).toBeVisible();
+  await expect(ada.getByText(/^Seen \d/)).toBeVisible();
 
   await button(stella, /^ben: Did you see my keys\?/).click();
   await field(stella).fill('Under the lamp');

@@ -9,6 +9,7 @@ import { firstNameOf } from '@/core/format';
 import type { Conversation, Message } from '@/core/records';
 import { currentCopy } from '@/core/stores/changeMessage';
 import { makeNameOf, messagePreview } from '@/core/stores/chatList';
+import { markChatRead } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
 import { useWorkedOut } from '@/core/stores/useWorkedOut';
 import { writingIn } from '@/core/stores/writing';
@@ -133,6 +134,7 @@ function QuickReply({ chatId, to }: { chatId: string; to: string }) {
       }}
       onSent={() => {
         haptic.success();
+        markChatRead(chatId);
         dropPeek();
       }}
     />
