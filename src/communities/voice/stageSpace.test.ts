@@ -1,4 +1,4 @@
-import { facesInRow, heightInSight, stageSpace, videoSpace } from './stageSpace';
+import { facesInRow, heightInSight, lowTiles, stageSpace, videoSpace } from './stageSpace';
 
 test.each([
   ['a phone', 390, 0, 2, 179],
@@ -13,8 +13,8 @@ test.each([
 });
 
 test.each([
-  ['a usual window', 1366, 768, 793, 151],
-  ['a large one', 1920, 1080, 1348, 150],
+  ['a usual window', 1366, 768, 798, 146],
+  ['a large one', 1920, 1080, 1353, 145],
   ['one with little room', 900, 700, 338, 140],
 ])('in %s, the tiles stand beside the video', (_, window, height, video, tile) => {
   const { available, gap, videoWidth, tileWidth } = videoSpace(window, height, 372);
@@ -37,4 +37,13 @@ test('in a wide window, faces are as upright as lets all be in sight', () => {
   const space = { columns: 4, tileWidth: 216, gap: 10 };
   const heights = [1, 8, 9, 40].map((faces) => Math.round(heightInSight(space, faces, 598)));
   expect(heights).toEqual([288, 288, 193, 122]);
+});
+
+test.each([
+  ['two rows fit', 390, 844, 4, 101],
+  ['two rows fit once they are lower', 360, 728, 4, 86],
+  ['three rows never fit', 360, 728, 5, 92],
+])('below a video, without cameras, %s', (_, width, height, faces, tile) => {
+  const space = stageSpace(width, 0);
+  expect(Math.round(lowTiles(space, faces, height - 360 - space.screenHeight))).toBe(tile);
 });

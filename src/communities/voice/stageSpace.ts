@@ -28,7 +28,7 @@ export function stageSpace(window: number, beside: number, columnsOnPhone = 2) {
 }
 
 /** What stands above and below a video that is watched together: the header, what steers it, and the call's buttons. */
-const AROUND_VIDEO = 322;
+const AROUND_VIDEO = 319;
 const LEAST_VIDEO = 180;
 
 const WIDEST_ASIDE = 220;
@@ -52,10 +52,17 @@ export function facesInRow(faces: number, shown: Shown) {
   return shown === 'screen' || faces > 4 ? 3 : 2;
 }
 
-/** The header and the call's buttons. */
+/** The header and the call's buttons, and on a phone what steers a video above the tiles. */
 const AROUND_TILES = 170;
+const AROUND_TILES_AND_VIDEO = 360;
 
 type Tiles = { columns: number; tileWidth: number; gap: number };
+
+/** Tiles without cameras, below a video on a phone: a little lower where that brings the last row into sight. */
+export function lowTiles({ columns, tileWidth, gap }: Tiles, faces: number, room: number) {
+  const fitting = (room + gap) / Math.ceil(faces / columns) - gap;
+  return fitting < tileWidth / 2 ? tileWidth * LOW : Math.min(tileWidth * LOW, fitting);
+}
 
 /** How high tiles are so that all of them are in sight where there is so much room: upright, if they can be. */
 export function heightInSight({ columns, tileWidth, gap }: Tiles, faces: number, room: number) {
@@ -79,5 +86,7 @@ export function useStageSpace(beside: number, hasVideo: boolean) {
   let tileHeight = tileWidth * LOW;
   if (hasCameras && isOnPhone) tileHeight = tileWidth * UPRIGHT;
   else if (hasCameras && beside > 0) tileHeight = heightInSight(space, faces, room);
+  else if (hasVideo && isOnPhone)
+    tileHeight = lowTiles(space, faces, height - AROUND_TILES_AND_VIDEO - screenHeight);
   return { ...space, tileHeight: Math.round(tileHeight) };
 }
