@@ -1,10 +1,12 @@
 import { withLayoutContext } from 'expo-router';
+import { store } from 'expo-router/build/global-state/store';
 import {
   type DefaultNavigatorOptions,
   type ParamListBase,
   type StackNavigationState,
   useNavigationBuilder,
 } from 'expo-router/react-navigation';
+import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import NativeContent from 'react-native-screens/src/fabric/ScreenContentWrapperNativeComponent';
 import NativeScreen from 'react-native-screens/src/fabric/ScreenNativeComponent';
@@ -30,6 +32,7 @@ type Props = DefaultNavigatorOptions<
  */
 function Screens(props: Props) {
   const { state, descriptors, NavigationContent } = useNavigationBuilder(linksAbove, props);
+  useEffect(prepareWays, []);
   return (
     <NavigationContent>
       <NativeStack style={styles.fill}>
@@ -61,6 +64,17 @@ function Screens(props: Props) {
       </NativeStack>
     </NavigationContent>
   );
+}
+
+const PREPARED_AFTER_MS = 500;
+
+/** What leads on from a screen is worked out before somebody taps it: the first time, that takes as long as a header. */
+function prepareWays() {
+  const timer = setTimeout(
+    () => store.linking?.getStateFromPath?.('/', store.linking.config),
+    PREPARED_AFTER_MS,
+  );
+  return () => clearTimeout(timer);
 }
 
 export const Stack = withLayoutContext<StackOptions, typeof Screens, State, Record<string, never>>(Screens);
