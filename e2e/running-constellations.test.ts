@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, type Control, expect, restingPlace, test } from './test';
+import { button, type Control, expect, field, restingPlace, test } from './test';
 
 async function found(control: Control, name: string, owner: string, member: string) {
   const { constellations } = await control<{ constellations: [string] }>('seed', {
@@ -11,7 +11,7 @@ async function found(control: Control, name: string, owner: string, member: stri
 
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name });
 
-test('a nebula is made and then locked, and is gone from a member’s list at once', async ({
+test('a nebula is made and then locked: it’s gone for a member at once, who keeps what they were writing', async ({
   as,
   control,
 }) => {
@@ -24,13 +24,17 @@ test('a nebula is made and then locked, and is gone from a member’s list at on
   await sheet.getByLabel('Name').fill('Secret Plans');
   await button(vera, 'Create nebula').click();
   await expect(sheet).toBeHidden();
-  await expect(button(wout, /^secret-plans/)).toBeVisible();
+  await button(wout, /^secret-plans/).click();
+  await field(wout).fill('I was about to');
 
   await button(vera, /^secret-plans/).click();
   await vera.getByRole('radio', { name: /^Only these roles/ }).click();
   await button(vera, '+ Add role').click();
   await button(vera, 'Moderator').click();
   await button(vera, 'Save').click();
+  await expect(wout.getByRole('alertdialog').getByText('I was about to')).toBeVisible();
+  await button(wout, 'Copy text').click();
+  await button(wout, 'Back to Reef').click();
   await expect(button(wout, /^secret-plans/)).toBeHidden();
   await expect(button(wout, /^general/)).toBeVisible();
 });

@@ -3,6 +3,7 @@ import { isRefusal } from '@/core/http';
 import { sameSession } from '@/core/late';
 import { once } from '@/core/once';
 import { onSignOut } from '@/core/session';
+import { useCx } from '@/core/stores/constellations';
 import { discard, useOutbox } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
 import { endWriting, wordsToSend, writingIn } from '@/core/stores/writing';
@@ -69,6 +70,12 @@ function look() {
   for (const chatId of waiting) if (!conversations[chatId]) handBack(chatId);
 }
 
+/** What is being written in the chat on screen as it's taken away. */
+function handBackBegun(viewing: string | null, before: object, now: object) {
+  const isTakenAway = viewing !== null && viewing in before && !(viewing in now);
+  if (isTakenAway && wordsToSend(writingIn(viewing).text)) handBack(viewing);
+}
+
 /** Gives back what somebody wrote or recorded for a chat that they were taken out of: nothing leads there any more. */
 export const handBackWords = once(() => {
   useOutbox.subscribe(look);
@@ -76,7 +83,7 @@ export const handBackWords = once(() => {
   useStore.subscribe(({ conversations, synced, viewing }, before) => {
     if (conversations === before.conversations && synced === before.synced) return;
     look();
-    const isTakenAway = viewing && before.conversations[viewing] && !conversations[viewing];
-    if (isTakenAway && wordsToSend(writingIn(viewing).text)) handBack(viewing);
+    handBackBegun(viewing, before.conversations, conversations);
   });
+  useCx.subscribe(({ chats, viewing }, before) => handBackBegun(viewing, before.chats, chats));
 });
