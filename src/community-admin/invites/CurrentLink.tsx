@@ -48,7 +48,9 @@ export function CurrentLink({ links, busy, make, copy, share, turnOff, ...asked 
           No working links. Pick how long one works to make it.
         </Text>
       ) : (
-        <Awaited {...asked} />
+        <View style={styles.awaited}>
+          <Awaited {...asked} />
+        </View>
       )}
       <Caps style={styles.caption}>Expires after</Caps>
       <View {...byPress}>
@@ -81,6 +83,8 @@ export function CurrentLink({ links, busy, make, copy, share, turnOff, ...asked 
 
 const styles = StyleSheet.create({
   card: { padding: 14, gap: 10 },
+  /** As high as a link and what stands below it, so that nothing moves as it comes. */
+  awaited: { minHeight: 113, justifyContent: 'center' },
   end: { alignSelf: 'flex-start' },
   caption: { paddingTop: 6 },
   box: {
