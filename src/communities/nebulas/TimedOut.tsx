@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
     flex: 1,
     minHeight: 44,
     justifyContent: 'center',
-    paddingHorizontal: 16,
+    paddingHorizontal: 10,
     borderWidth: 1.5,
     borderColor: N.line2,
     borderRadius: 22,
