@@ -21,7 +21,8 @@ test('a nebula is made and then locked: it’s gone for a member at once, who ke
   await button(vera, /^Nebulas & categories/).click();
   await button(vera, '+ Nebula').click();
   const sheet = dialog(vera, 'New nebula');
-  await sheet.getByLabel('Name').fill('Secret Plans');
+  await expect(sheet.getByLabel('Name')).toBeFocused();
+  await vera.keyboard.type('Secret Plans');
   await button(vera, 'Create nebula').click();
   await expect(sheet).toBeHidden();
   await button(wout, /^secret-plans/).click();

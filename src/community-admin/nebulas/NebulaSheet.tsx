@@ -1,5 +1,6 @@
 import { SheetContent } from '@/communities/joining/SheetContent';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { NEBULA_NAME_MAX, NEBULA_TOPIC_MAX } from '@/rules/constellations';
 import { Text } from '@/ui/controls';
 import { BoxedIcon, Card, Row } from '@/ui/night/Card';
@@ -63,6 +64,7 @@ export function NebulaSheet({ c, nebula, visible, onClose }: Props) {
         )}
         <NightField
           key={isVoice ? 'voice' : 'text'}
+          autoFocus={!nebula && !isEdited && !hasTouchScreen}
           label="Name"
           placeholder={isVoice ? 'Campfire' : 'movie-night'}
           autoCapitalize={isVoice ? 'sentences' : 'none'}
