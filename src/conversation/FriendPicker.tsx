@@ -44,7 +44,12 @@ export function FriendPicker({
 }: Props) {
   const [search, setSearch] = useState('');
   const friends = useStore((s) => s.friends.friends);
-  const shared: Shared = { selected, isFull: selected.length >= most, onToggle, multi };
+  function toggle(friend: Friend) {
+    // One types the next name then.
+    if (multi && !selected.includes(friend.id)) setSearch('');
+    onToggle(friend);
+  }
+  const shared: Shared = { selected, isFull: selected.length >= most, onToggle: toggle, multi };
   return (
     <LegendList
       data={findPeople(byName(friends), search).filter(({ id }) => !exclude.includes(id))}
