@@ -76,7 +76,8 @@ test('whoever is in a call sees the same second of a video, and steers it if the
 }) => {
   const { page: pia, chat } = await inCall(control, as, ['pia', 'quin', 'rhea']);
   await button(pia, 'Watch a video together').click();
-  await pia.getByLabel('Video link').fill('https://youtu.be/musicalsaw0');
+  await expect(pia.getByLabel('Video link')).toBeFocused();
+  await pia.keyboard.insertText('https://youtu.be/musicalsaw0');
   await expect(pia.getByText('How to play the musical saw')).toBeVisible();
   await button(pia, 'Start watching').click();
   await expect(pia.getByText('In sync')).toBeVisible();

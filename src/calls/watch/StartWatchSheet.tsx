@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { WatchState } from '@/core/records';
 import { Picture } from '@/platform/Picture';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { WATCH_SITE_NAMES, type WatchLink, watchLinkFrom } from '@/rules';
 import { VIDEO_PICTURES_URL } from '@/rules/hosts';
 import { BottomSheet } from '@/ui/BottomSheet';
@@ -70,6 +71,7 @@ export function StartWatchSheet({ changing: playsNow, onClose }: Props) {
           autoCapitalize="none"
           autoCorrect={false}
           keyboardType="url"
+          autoFocus={!hasTouchScreen}
           maxLength={LONGEST_LINK}
           onSubmitEditing={start}
         />
