@@ -591,6 +591,26 @@ test('in a call on another device: another one asks before it ends that', async 
   expect(phone.call().conversationId).toBe(phone.chatWith('theo'));
 });
 
+test('in a voice nebula on another device, or before a reload: only another nebula asks', async () => {
+  const computer = await person('maya');
+  const { data } = (await computer.cx.dashboard()) as { data: { constellations: { id: string }[] } };
+  const c = (await computer.loadDetail(data.constellations[0]?.id ?? '')) as ConstellationDetail;
+  const [steps, workshop] = c.nebulas
+    .filter(({ kind }) => kind === 'voice')
+    .map((n) => ({ constellationId: c.id, constellationName: c.name, nebulaId: n.id, nebulaName: n.name }));
+  await computer.joinVoiceNebula(steps as VoiceNebulaRef);
+  const phone = await person('maya');
+  await phone.loadDetail(c.id);
+  await eventually(() => expect(Object.values(phone.useStore.getState().calls)).toHaveLength(1));
+  const switching = phone.joinVoiceNebula(workshop as VoiceNebulaRef);
+  expect(phone.dismissTopOverlay()).toBe(true);
+  await switching;
+  expect(phone.state().call).toBeNull();
+
+  await phone.joinVoiceNebula(steps as VoiceNebulaRef);
+  expect(phone.state().voice).toMatchObject({ nebulaId: steps?.nebulaId });
+});
+
 test('in a voice nebula, who chose to listen needs no microphone until they talk, and asks before changing', async () => {
   const maya = await person('maya');
   const { data } = (await maya.cx.dashboard()) as { data: { constellations: { id: string }[] } };

@@ -6,6 +6,7 @@ import type { ApiResult } from '@/core/http';
 import { keepConnected } from '@/core/live/connection';
 import type { RoomAccess } from '@/core/records';
 import { setCall } from '@/core/stores/calls';
+import { useCx } from '@/core/stores/constellations';
 import { dmWith } from '@/core/stores/dmWith';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { useStore } from '@/core/stores/store';
@@ -112,13 +113,21 @@ async function enter({
   visit.stopTone = startLoop('outgoing');
 }
 
-/** The call that I'm in on another device would end as soon as I get in here. To take over that very call is no question. */
+/**
+ * The call that I'm in on another device would end as soon as I get in here. To take over that very call is no question.
+ * `place` is a chat or a voice nebula.
+ */
 async function leavesElsewhere(place: string): Promise<boolean> {
   const { call: here, connecting } = useCall.getState();
   if (here || connecting) return true;
   const { calls } = useStore.getState();
+  const { chats } = useCx.getState();
   const isElsewhere = Object.values(calls).some(
-    (call) => hasMe(call) && call.conversationId !== place && !wasLeft(call),
+    (call) =>
+      hasMe(call) &&
+      !wasLeft(call) &&
+      call.conversationId !== place &&
+      chats[call.conversationId]?.nebulaId !== place,
   );
   if (!isElsewhere) return true;
   const message = "You're in it on another device.";
