@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, test } from './test';
+import { button, expect, restingPlace, test } from './test';
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const radio = (page: Page, name: string) => page.getByRole('radio', { name });
@@ -190,4 +190,23 @@ test('the directory never mixes two searches, and fills its screen', async ({ as
   await egon.waitForTimeout(300);
   await expect(egon.getByText('1 constellation', { exact: true })).toBeVisible();
   await control('set', { pageSize: 50 });
+});
+
+test('joined from a card in a chat, a constellation welcomes in the middle of a wide window', async ({
+  as,
+  control,
+}) => {
+  await control('seed', {
+    people: ['ebba', 'egon'].map((username) => ({ username })),
+    friendships: [['ebba', 'egon']],
+    constellations: [{ name: 'Owl Club', owner: 'ebba', template: 'gaming', links: ['OWLS1234'] }],
+    messages: [{ chat: 'ebba+egon', from: 'ebba', body: 'https://quivel.example/c/OWLS1234' }],
+  });
+  const egon = await as('egon', { path: '/chats', wide: true });
+  await button(egon, /^ebba,/).click();
+  await button(egon, 'Join Owl Club').click();
+  const welcome = egon.getByRole('dialog').filter({ has: heading(egon, 'Welcome to Owl Club, egon!') });
+  await restingPlace(welcome);
+  const { x, width } = (await welcome.boundingBox()) ?? { x: 0, width: 0 };
+  expect(x + width / 2).toBeCloseTo((egon.viewportSize()?.width ?? 0) / 2, 0);
 });
