@@ -3,3 +3,5 @@ require('react-native-reanimated').setUpTests();
 require('@tanstack/react-query').environmentManager.setIsServer(() => true);
 // A busy machine needs longer than a second to draw a screen.
 require('@testing-library/react-native').configure({ asyncUtilTimeout: 10_000 });
+// The app is in front, as its tests look at it.
+require('react-native').AppState.currentState = 'active';

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { useListNow } from './clocks';
+import { AppState } from 'react-native';
+import { useAfter, useListNow } from './clocks';
 
 jest.useFakeTimers();
 
@@ -18,4 +19,19 @@ test('who stops typing is gone with the next tick, and then the clock rests', ()
   draws = 0;
   act(() => jest.advanceTimersByTime(50_000));
   expect(draws).toBe(0);
+});
+
+test('what is said after a while waits for it in sight of its reader', () => {
+  const place = jest.replaceProperty(AppState, 'currentState', 'background');
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const { result } = renderHook(() => useAfter(2500));
+  act(() => jest.advanceTimersByTime(60_000));
+  place.replaceValue('active');
+  act(() => {
+    for (const [, tell] of listen.mock.calls) tell('active');
+  });
+  act(() => jest.advanceTimersByTime(2000));
+  expect(result.current).toBe(false);
+  act(() => jest.advanceTimersByTime(500));
+  expect(result.current).toBe(true);
 });

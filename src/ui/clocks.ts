@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { serverNow } from '@/core/serverTime';
+import { inForeground, onForegroundChange } from '@/platform/foreground';
 
 /** The time in ms, drawn anew at every interval. Another clock than the server's is the same function each time. */
 export function useNow(interval = 1000, read = serverNow): number {
@@ -23,12 +24,21 @@ export function useToday(): number {
   return today;
 }
 
-/** True once the caller has been on screen for so many ms. */
+/** True once the caller has been on screen for so many ms, which it isn't while the app is out of sight. */
 export function useAfter(ms: number): boolean {
   const [isOver, setIsOver] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setIsOver(true), ms);
-    return () => clearTimeout(timer);
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const follow = (front: boolean) => {
+      clearTimeout(timer);
+      if (front) timer = setTimeout(() => setIsOver(true), ms);
+    };
+    follow(inForeground());
+    const stop = onForegroundChange(follow);
+    return () => {
+      stop();
+      clearTimeout(timer);
+    };
   }, [ms]);
   return isOver;
 }
