@@ -21,14 +21,16 @@ import { CallControls, GroupCall } from './CallControls';
 import type { ShownChat } from './shownChat';
 import { useChatCall } from './useChatCall';
 
-/** At the usual text size, a name has room beside all buttons from this width on. */
+/** At the usual text size, a name has room beside all buttons from this width on, and beside the others from that. */
 const ROOMY = 380;
+const NARROW = 340;
 
 type Props = { chat: ShownChat; onSearch: () => void };
 
 export function ChatHeader({ chat, onSearch }: Props) {
   const { width, fontScale } = useWindowDimensions();
-  const isTight = width < ROOMY * Math.min(fontScale, LARGEST);
+  const room = width / Math.min(fontScale, LARGEST);
+  const isTight = room < ROOMY;
   const call = useChatCall(chat);
   const [choosesWho, setChoosesWho] = useWhileTrue(call.canRingSome);
   const chooseWho = () => {
@@ -45,7 +47,7 @@ export function ChatHeader({ chat, onSearch }: Props) {
   return (
     <>
       <ChatBar>
-        <Title chat={chat} lines={isTight ? 2 : 1} />
+        <Title chat={chat} lines={room < NARROW ? 2 : 1} />
         {(chat.canMessage || chat.kind === 'group') && (
           <CallControls chat={chat} call={call} onRingSome={ringSome} />
         )}

@@ -11,6 +11,7 @@ import { onForegroundChange } from '@/platform/foreground';
 import { firstNewId, type NewSinceInfo } from './sinceLastVisit';
 
 const LOADING_WAIT_MS = 100;
+/** Where the first new message is in sight at once, what says how many there are stays for as long as it takes to read. */
 const LOOK_EVERY_MS = 10_000;
 
 /** As it was when I came: reading on doesn't move the mark. */
