@@ -63,6 +63,26 @@ test('the inbox gathers what is addressed to somebody, until they have read it',
   expect((await pia.ask('GET', '/constellations/inbox')).json.counts.all).toBe(0);
 });
 
+test('who is answered in a trail, or has talked there, finds it in the inbox until they stop following', async () => {
+  const { cid, ola, pia, quinn, nebula, say } = await yard();
+  const replies = async (who: SignedIn) =>
+    (await who.ask('GET', '/constellations/inbox?tab=replies')).json.items.map(
+      ({ text, repliedTo }: { text: string; repliedTo: string }) => [repliedTo, text],
+    );
+  const mine = await say(ola, 'Which bell do I ring?');
+  const threads = `/constellations/${cid}`;
+  const { thread } = (
+    await pia.ask('POST', `${threads}/nebulas/${nebula.id}/threads`, { parentMessageId: mine.id })
+  ).json;
+  await say(pia, 'The small one', { threadId: thread.id });
+  expect(await replies(ola)).toEqual([['Which bell do I ring?', 'The small one']]);
+  await say(ola, 'It answered!', { threadId: thread.id });
+  expect(await replies(pia)).toEqual([['The small one', 'It answered!']]);
+  expect(await replies(quinn)).toEqual([]);
+  await pia.ask('PUT', `${threads}/threads/${thread.id}/follow`, { following: false });
+  expect(await replies(pia)).toEqual([]);
+});
+
 test('a search finds only what somebody sees, with all its words', async () => {
   const { cid, ola, pia, nebula, gated, say } = await yard();
   await say(ola, 'The red kettle is mine', {}, gated.conversationId);

@@ -45,8 +45,8 @@ function messagesFor(service: Service, cx: Constellation, nebula: StoredNebula, 
   if (!chat) return [];
   return everyMessage(chat).flatMap((message): InboxItem[] => {
     const isNamed = namesMember(cx, me.id, message);
-    const isForMe = isNamed || message.replyTo?.senderId === me.id;
-    if (!isForMe || message.senderId === me.id || message.deleted || !counts(message)) return [];
+    const mine = answeredOf(chat, message, me);
+    if (!(isNamed || mine) || message.senderId === me.id || message.deleted || !counts(message)) return [];
     return [
       {
         key: message.id,
@@ -59,10 +59,21 @@ function messagesFor(service: Service, cx: Constellation, nebula: StoredNebula, 
         threadId: message.threadId,
         sender: peopleOf(service, [message.senderId], me)[0],
         text: textOfMessage(message),
-        repliedTo: isNamed ? undefined : shortBody(message.replyTo?.body ?? '') || undefined,
+        repliedTo: isNamed ? undefined : shortBody(mine?.body ?? '') || undefined,
       },
     ];
   });
+}
+
+/** My message that this one answers: the one it quotes or, in a trail that I follow, what I said last before it. */
+function answeredOf(chat: Chat, { replyTo, threadId, createdAt }: Message, me: Account) {
+  const isMine = (one?: { senderId: string }) => one?.senderId === me.id;
+  if (replyTo) return isMine(replyTo) ? replyTo : undefined;
+  const trail = chat.threads.get(threadId ?? '');
+  if (!trail?.parentMessageId || !trail.followers.has(me.id)) return undefined;
+  const parent = chat.messages.filter(({ id }) => id === trail.parentMessageId);
+  const before = trail.messages.filter((one) => one.createdAt < createdAt);
+  return [...parent, ...before].filter(isMine).at(-1);
 }
 
 function readAtOf(chat: Chat, { threadId }: Message, me: Account) {

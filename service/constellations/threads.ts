@@ -38,6 +38,7 @@ export function newThread(chat: Chat, nebula: StoredNebula, about: Begun): Store
   return thread;
 }
 
+/** Whoever is answered there follows it, as whoever begins it does. */
 export const newTrail = (
   chat: Chat,
   nebula: StoredNebula,
@@ -50,6 +51,7 @@ export const newTrail = (
     authorId,
     parentMessageId: parent.id,
     title: threadTitleFrom(textOfMessage(parent)),
+    followers: new Set([authorId, parent.senderId]),
   });
 
 /** What everybody may know of it. */
