@@ -50,7 +50,7 @@ function useCameraWidth(count: number) {
   return cameraWidth(width - buttons, count, height - top - bottom < ROOM ? SMALL : FULL);
 }
 
-/** Of those without a camera. */
+/** So large at most is a face without a camera. */
 const FACE = 52;
 
 type MemberProps = { tile: CallTile; person: Person; name: string; width: number };
@@ -62,13 +62,13 @@ function Member({ tile: { camera, local, speaking, micMuted }, person, name, wid
       accessible
       accessibilityLabel={states.filter(Boolean).join(', ')}
       // A long name pushes nobody's face out of sight.
-      style={[styles.member, { maxWidth: Math.max(width, FACE) }]}
+      style={[styles.member, { maxWidth: width }]}
     >
       <View style={[styles.frame, !camera && styles.round, speaking && styles.talking]}>
         {camera ? (
           <CallVideo track={camera} mirror={local} style={{ ...styles.video, width }} />
         ) : (
-          <Avatar user={person} size={FACE} />
+          <Avatar user={person} size={Math.min(FACE, width)} />
         )}
       </View>
       <Text size={12} numberOfLines={1} maxFontSizeMultiplier={1.5} style={styles.name}>
