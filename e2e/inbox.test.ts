@@ -34,6 +34,10 @@ test('what is addressed to somebody waits in their inbox, and leads to its place
   await button(inga, 'Jump to message').last().click();
   await expect(inga.getByText('The oars are wet').last()).toBeVisible();
   await expect(field(inga)).toBeVisible();
+  // Whoever is led there by a click and has a keyboard answers at once.
+  await inga.keyboard.press('Shift+S');
+  await inga.keyboard.type('orry!');
+  await expect(field(inga)).toHaveValue('Sorry!');
 
   await button(inga, 'Back to Boat House').click();
   await inga.getByRole('tab', { name: 'Inbox', exact: true }).click();

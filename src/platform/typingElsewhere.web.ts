@@ -1,6 +1,25 @@
 import { useEffect } from 'react';
 
 const FIELDS = 'input, textarea, select, [contenteditable]';
+/** They are pressed for the letter that follows. */
+const BEFORE_LETTERS = ['Shift', 'CapsLock', 'AltGraph', 'Dead'];
+
+/** The newest press was a click, and of no field. A click may also lead to the screen with the field. */
+let hasClicked = false;
+window.addEventListener(
+  'pointerdown',
+  ({ target }) => {
+    hasClicked = !(target as Element).closest(FIELDS);
+  },
+  true,
+);
+window.addEventListener(
+  'keyup',
+  ({ key }) => {
+    if (!BEFORE_LETTERS.includes(key)) hasClicked = false;
+  },
+  true,
+);
 
 /**
  * Whoever clicks something, as a reaction or a photo, and then types means the field with this `nativeID`. Otherwise the
@@ -9,25 +28,16 @@ const FIELDS = 'input, textarea, select, [contenteditable]';
  */
 export function useTypingElsewhere(id: string): void {
   useEffect(() => {
-    let hasClicked = false;
-    const clicked = ({ target }: PointerEvent) => {
-      hasClicked = !(target as Element).closest(FIELDS);
-    };
     const pressed = (event: KeyboardEvent) => {
       const isLetter = event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey;
       const field = document.getElementById(id);
       const isMeant = hasClicked && isLetter && !document.activeElement?.matches(FIELDS);
-      hasClicked = false;
       if (!isMeant || !field?.checkVisibility() || field.closest('[inert]')) return;
       // The letter follows the keyboard into the field.
       field.focus({ preventScroll: true });
       event.stopImmediatePropagation();
     };
-    window.addEventListener('pointerdown', clicked, true);
     window.addEventListener('keydown', pressed, true);
-    return () => {
-      window.removeEventListener('pointerdown', clicked, true);
-      window.removeEventListener('keydown', pressed, true);
-    };
+    return () => window.removeEventListener('keydown', pressed, true);
   }, [id]);
 }
