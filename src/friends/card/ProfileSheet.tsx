@@ -8,7 +8,7 @@ import { Backdrop } from '@/ui/Backdrop';
 import { IconButton } from '@/ui/controls';
 import { RiseIn } from '@/ui/motion';
 import { SHEET_MAX_WIDTH } from '@/ui/overlays';
-import { useTheme } from '@/ui/theme';
+import { OnSheet, useTheme } from '@/ui/theme';
 import { useLeave } from './useLeave';
 
 // A browser would squash what stands on it.
@@ -45,7 +45,7 @@ export function ProfileSheet({ children }: { children: ReactNode }) {
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{ paddingBottom: insets.bottom + 24 }}
         >
-          {children}
+          <OnSheet>{children}</OnSheet>
         </ScrollView>
       </RiseIn>
     </AboveKeyboard>
