@@ -10,6 +10,7 @@ test('somebody founds a constellation with an icon, and it opens', async ({ as, 
   await expect(edda.getByText('No constellations yet')).toBeVisible();
   const created = await calls(/^\/constellations$/);
   await button(edda, 'Create').click();
+  await expect(edda.getByLabel('Name')).toBeFocused();
   const create = button(edda, 'Create Gaming squad');
   await create.click();
   await expect(edda.getByRole('alert')).toHaveText('Give your constellation a name.');

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Picture } from '@/platform/Picture';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { ACCENT_THEME } from '@/rules';
 import { CONSTELLATION_NAME_MAX, CONSTELLATION_VISIBILITIES } from '@/rules/constellations';
 import { CONSTELLATION_TEMPLATES, type ConstellationTemplate } from '@/rules/constellationTemplates';
@@ -33,6 +34,7 @@ export function FoundingForm({ founding }: { founding: Founding }) {
         <IconTile icon={form.icon} onChange={(icon) => change({ icon })} />
         <View style={styles.name}>
           <NightField
+            autoFocus={!hasTouchScreen}
             label="Name"
             placeholder="Friday Raid Club"
             value={form.name}
