@@ -167,7 +167,9 @@ test('words for a nebula that is deleted go to none of the others', async ({ as,
   const nebula = new URL(zara.url()).searchParams.get('nebula');
   await request.delete(`${path}/nebulas/${nebula}`, { headers: { Authorization: `Bearer ${token}` } });
   await expect(zara.getByText("That nebula isn't there any more.")).toBeVisible();
-  await zara.keyboard.type('he snores');
+  await zara.keyboard.type('he-snores');
+  await expect(zara.getByRole('alertdialog', { name: "This wasn't sent" })).toContainText('Between us,');
+  await button(zara, 'Copy text').click();
   await expect(zara.getByRole('textbox', { name: 'Message #general' })).toHaveValue('');
 });
 
