@@ -10,7 +10,11 @@ test('what is done with a message is reached by mouse, finger and keyboard, and 
 
   await message(otto, 'One').click({ button: 'right' });
   await button(otto, 'React 👍').click();
-  await expect(nell.getByRole('button', { name: /^👍 1, from Otto/ })).toBeVisible();
+  const thumb = nell.getByRole('button', { name: /^👍 1, from Otto/ });
+  await thumb.click({ delay: 600 });
+  await expect(button(nell, 'Copy text')).toBeVisible();
+  await nell.keyboard.press('Escape');
+  await expect(thumb).toBeVisible();
 
   await message(otto, 'Two').hover();
   await otto.mouse.down();

@@ -3,6 +3,7 @@ import type { Message, Reaction } from '@/core/records';
 import { Text } from '@/ui/controls';
 import { N } from '@/ui/night/palette';
 import { useTheme } from '@/ui/theme';
+import { LONG_PRESS_MS } from './longPress';
 import { fullName, type People, useNamed } from './names';
 import { useSurroundings } from './surroundings';
 
@@ -20,7 +21,7 @@ export function Reactions({ message, style }: Props) {
 
 function Chip({ message, reaction }: { message: Message; reaction: Reaction }) {
   const { c } = useTheme();
-  const { meId, canAct, constellationId, onReact } = useSurroundings();
+  const { meId, canAct, constellationId, onReact, onLongPress } = useSurroundings();
   const isFlat = constellationId !== undefined;
   const { emoji, userIds } = reaction;
   return (
@@ -30,6 +31,8 @@ function Chip({ message, reaction }: { message: Message; reaction: Reaction }) {
       disabled={!onReact || (isFlat && !canAct)}
       hitSlop={isFlat ? { top: 8, bottom: 8 } : { top: 4, bottom: 10 }}
       onPress={() => onReact?.(message, emoji)}
+      delayLongPress={LONG_PRESS_MS}
+      onLongPress={() => onLongPress(message)}
       style={({ pressed }) => [
         styles.chip,
         userIds.includes(meId)
