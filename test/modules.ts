@@ -23,6 +23,7 @@ export * from '@/community-admin/members/people';
 export * from '@/community-admin/nebulas/layout';
 export * from '@/community-admin/roles/ranking';
 export * from '@/conversation/composer/send';
+export * from '@/conversation/handBack';
 export * from '@/conversation/messageActions/markUnread';
 export * from '@/conversation/scheduled/scheduled';
 export * from '@/conversation/sendWithoutEcho';

@@ -26,7 +26,8 @@ async function handBack(chatId: string) {
   const current = sameSession();
   const page = await api.loadMessages(chatId);
   if (!current() || page.ok) return;
-  if (isRefusal(page)) await handBackFrom(chatId, current);
+  // What couldn't be handed over waits for the next start: it would ask again with every message that comes.
+  if (isRefusal(page) && !(await handBackFrom(chatId, current))) return;
   asked.delete(chatId);
 }
 
@@ -40,23 +41,29 @@ const tell = (what: string, confirmLabel: string, quote?: string) =>
     cancelLabel: null,
   });
 
-async function handBackFrom(chatId: string, current: () => boolean) {
+/** False when something couldn't be handed over. It stays here then. */
+async function handBackFrom(chatId: string, current: () => boolean): Promise<boolean> {
   const items = written().filter(([, item]) => item.conversationId === chatId);
   const begun = wordsToSend(writingIn(chatId).text);
   const text = [...items.map(([, { body }]) => body), begun].filter(Boolean).join('\n\n');
   if (text) {
     await tell('Copy your words to keep them.', 'Copy text', text);
-    if (!current() || !(await copyText(text))) return;
+    if (!current() || !(await copyText(text))) return false;
     for (const [localId] of items) discard(localId);
     endWriting(chatId);
   }
   for (const note of recorded().filter((other) => other.chatId === chatId)) {
     const length = voiceTime(note.voice.durationMs);
     await tell(`Share your voice message (${length}) to keep it.`, 'Share');
-    if (!current()) return;
-    await share(note, 'Voice message').catch(() => {});
+    if (!current()) return false;
+    try {
+      await share(note, 'Voice message');
+    } catch {
+      return false;
+    }
     deleteNote(note);
   }
+  return true;
 }
 
 function look() {

@@ -49,11 +49,14 @@ test('a film that is too big can be kept, as the camera has no copy of it', asyn
   const { me, chat, files } = await open();
   me.addFiles(chat, [file({ kind: 'video', size: 70 * MB, name: 'film.mp4' })], { isOnlyHere: true });
   expect(files()).toEqual([]);
-  const [asked] = me.useOverlayStack.getState().stack;
-  if (asked?.kind === 'confirm') me.answerConfirm(asked, true);
-  await eventually(() =>
-    expect(mockShare).toHaveBeenCalledWith(expect.objectContaining({ name: 'film.mp4' }), 'film.mp4'),
-  );
+  mockShare.mockRejectedValueOnce(new Error('nowhere to share to'));
+  for (const times of [1, 2]) {
+    await eventually(() => expect(me.useOverlayStack.getState().stack).toHaveLength(1));
+    const [asked] = me.useOverlayStack.getState().stack;
+    if (asked?.kind === 'confirm') me.answerConfirm(asked, true);
+    await eventually(() => expect(mockShare).toHaveBeenCalledTimes(times));
+  }
+  expect(mockShare).toHaveBeenCalledWith(expect.objectContaining({ name: 'film.mp4' }), 'film.mp4');
 });
 
 test('ten fit; the others are left out, and failed ones take a place too', async () => {

@@ -103,11 +103,11 @@ function tooBigFor({ kind, size }: PickedFile): string | null {
     : `Files can be up to ${most}.`;
 }
 
-async function refuse(file: PickedFile, limit: string, isOnlyHere = false) {
+async function refuse(file: PickedFile, limit: string, isOnlyHere = false): Promise<void> {
   const title = `${file.name} is too big`;
   if (!isOnlyHere) return inform(title, limit);
   const wanted = await confirm({ title, message: `${limit} Share it to keep it.`, confirmLabel: 'Share' });
-  if (wanted) await share(file, file.name).catch(() => {});
+  if (wanted) await share(file, file.name).catch(() => refuse(file, limit, true));
 }
 
 async function upload(chatId: string, { key, uri, name, raw }: UploadItem) {
