@@ -9,7 +9,7 @@ import type { Service } from '../server/frame';
 import { newId } from '../server/ids';
 import { stamp } from '../server/time';
 import { talkIn } from './access';
-import { counts, unreadSince } from './reading';
+import { counts, readBefore } from './reading';
 import type { Chat } from './state';
 import { namedIn } from './views';
 
@@ -53,10 +53,8 @@ export function append(chat: Chat, about: Written): Message {
   const createdAt = stamp(Math.max(Date.now(), justAfter(messages.at(-1))));
   const message = written(chat, { ...about, createdAt });
   messages.push(message);
-  // What is still unread above stays so until the writer's app says that it's read: the others hear of it only then.
-  const writer = about.event ? undefined : chat.members.get(message.senderId);
-  const isAllRead = writer && unreadSince(writer.readAt, messages, message.senderId).length === 0;
-  if (isAllRead && !message.threadId) writer.readAt = createdAt;
+  // Whoever writes has read what is above. The others hear of it once the writer's app says that it's read.
+  if (!about.event && !message.threadId) readBefore(chat, message.senderId, message);
   return message;
 }
 
