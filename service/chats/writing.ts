@@ -9,7 +9,7 @@ import type { Service } from '../server/frame';
 import { newId } from '../server/ids';
 import { stamp } from '../server/time';
 import { talkIn } from './access';
-import { counts, readBefore } from './reading';
+import { counts, readBefore, unreadSince } from './reading';
 import type { Chat } from './state';
 import { namedIn } from './views';
 
@@ -54,7 +54,10 @@ export function append(chat: Chat, about: Written): Message {
   const message = written(chat, { ...about, createdAt });
   messages.push(message);
   // Whoever writes has read what is above. The others hear of it once the writer's app says that it's read.
-  if (!about.event && !message.threadId) readBefore(chat, message.senderId, message);
+  const writer = about.event || message.threadId ? undefined : chat.members.get(message.senderId);
+  const hasNews = writer && unreadSince(writer.readAt, messages, message.senderId).length > 0;
+  if (hasNews) readBefore(chat, message.senderId, message);
+  else if (writer) writer.readAt = createdAt;
   return message;
 }
 
