@@ -88,8 +88,8 @@ test('a message that failed goes out again as the same one', async ({ as, contro
   expect(new Set(ids).size).toBe(1);
 });
 
-/** The numbers of the messages, from the newest back to the first, as somebody who scrolls up meets them. */
-async function readBack(page: Page) {
+/** The numbers of the messages, as somebody meets them who scrolls from what is in sight to one of them. */
+async function readTo(page: Page, last: number, way: 'up' | 'down' = 'up') {
   const met: number[] = [];
   await page.getByTestId('messages').hover();
   await expect(async () => {
@@ -98,13 +98,15 @@ async function readBack(page: Page) {
       .evaluateAll((rows) => rows.map((row) => Number(/Message (\d+)/.exec(row.ariaLabel ?? '')?.[1])));
     expect(new Set(shown).size).toBe(shown.length);
     met.push(...shown);
-    await page.mouse.wheel(0, -400);
+    await page.mouse.wheel(0, way === 'up' ? -400 : 400);
     // The rows that come into view are drawn in the frames after it.
     for (let frame = 0; frame < 3; frame++) await page.evaluate(() => new Promise(requestAnimationFrame));
-    expect(shown).toContain(1);
+    expect(shown).toContain(last);
   }).toPass({ intervals: [40], timeout: 30_000 });
   return [...new Set(met)].sort((a, b) => a - b);
 }
+
+const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, at) => from + at);
 
 test('what is sent before the other messages are there stands below their placeholders', async ({
   as,
@@ -150,7 +152,7 @@ test('what was written while the network was gone is there afterwards, without a
   await expect(button(petra, 'Delete it')).toBeHidden();
   await expect(message(petra, 'Written offline')).toHaveCount(1);
   await expect(message(petra, 'Message 200')).toBeVisible();
-  expect(await readBack(petra)).toEqual(Array.from({ length: 200 }, (_, at) => at + 1));
+  expect(await readTo(petra, 1)).toEqual(numbers(1, 200));
 });
 
 test('a quote leads to a message far back, and one button to the newest', async ({ as, control }) => {
@@ -196,6 +198,24 @@ test('a quote leads to a message far back, and one button to the newest', async 
     .getByRole('button', { name: /Jump to the message$/ })
     .click();
   await expect(message(sara, 'Message 5')).toBeInViewport({ ratio: 1 });
+});
+
+test('after a jump over thousands of messages, one reads on without a hole', async ({ as, control }) => {
+  const { chats, messages } = await control<Seeded>('seed', pair('uma', 'vito', 2000));
+  await control('seed', {
+    messages: [{ chat: 'uma+vito', from: 'vito', body: 'Remember?', replyToId: messages[299] }],
+  });
+  const uma = await as('uma', { path: `/chat/${chats.chat}` });
+  await message(uma, 'Remember\\?')
+    .getByRole('button', { name: /Jump to the message$/ })
+    .click();
+  await expect(message(uma, 'Message 300')).toBeInViewport({ ratio: 1 });
+  await restingPlace(message(uma, 'Message 300'));
+
+  expect(await readTo(uma, 650, 'down')).toEqual(expect.arrayContaining(numbers(300, 650)));
+  await button(uma, 'Jump to latest').click();
+  await expect(message(uma, 'Remember\\?')).toBeInViewport({ ratio: 1 });
+  expect(await readTo(uma, 1650)).toEqual(expect.arrayContaining(numbers(1650, 2000)));
 });
 
 test('what is typed for one chat waits there, and never ends up in another', async ({ as }) => {

@@ -91,7 +91,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const meId = useSession((s) => s.user?.id ?? '');
   const list = useRef<LegendListRef>(null);
   useVoiceNotesOf(chatId);
-  const { messages, hasMore, isLoaded, showOlder, showAll, onFirstVisible } = useShownMessages(
+  const { messages, hasMore, isLoaded, showOlder, showUntil, onFirstVisible } = useShownMessages(
     chatId,
     list,
     onOlder,
@@ -101,7 +101,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const rows = useHeld(seen, marked !== undefined);
 
   const latest = useJumpToLatest(messages, meId, list, onLatest);
-  const { highlighted, searching, jumpTo } = useJumpToMessage(chatId, showAll, list);
+  const { highlighted, searching, jumpTo } = useJumpToMessage(chatId, showUntil, list);
   const zone = useTimeZone();
   const [pill] = useState(makeDayPill);
   const isScrolled = useStore(pill.shown, (s) => s.wasScrolled);

@@ -24,7 +24,11 @@ const NEAR = 0.1;
  * Finds a message in the history, brings it to the middle of the list and marks it for a moment. What is shown is
  * asked of the list: rows are given `jumpTo`, and would all be drawn again if it changed with every message.
  */
-export function useJumpToMessage(chatId: string, showAll: () => void, list: RefObject<LegendListRef | null>) {
+export function useJumpToMessage(
+  chatId: string,
+  showUntil: (id: string) => void,
+  list: RefObject<LegendListRef | null>,
+) {
   const [highlighted, setHighlighted] = useState<string | null>(null);
   const [searching, setSearching] = useState(false);
 
@@ -52,7 +56,7 @@ export function useJumpToMessage(chatId: string, showAll: () => void, list: RefO
       setSearching(true);
       await loadUntil(chatId, id, isWanted);
       if (!isWanted()) return;
-      showAll();
+      showUntil(id);
       for (const end = Date.now() + JOIN_MS; find() && !isShown(list, find()) && Date.now() < end; )
         await wait(0);
       setSearching(false);

@@ -8,9 +8,17 @@ import { onDraw, useStore } from '@/core/stores/store';
 /** So many are drawn at first: a chat opens equally fast however much of its history is held. */
 const PART = 200;
 
+/** So many before the reader comes to what is left out, more of it joins. */
+const NEAR = 100;
+/** So many are placed in the list at once, before a phone falters. */
+const MANY = 1000;
+
 const NONE: Message[] = [];
 
-/** The newest messages of a chat, and more of them as the reader goes back. */
+/** After a jump far back, what lies between the messages there and the newest ones: the ids of those beside it. */
+type Gap = { after?: string; before?: string };
+
+/** The newest messages of a chat, and more of them as the reader goes back or jumps there. */
 export function useShownMessages(
   chatId: string,
   list: RefObject<LegendListRef | null>,
@@ -24,6 +32,8 @@ export function useShownMessages(
   /** How many of the oldest are left out. */
   const [left, setLeft] = useState(() => chatMessages(chatId).list.length - PART);
   const start = Math.max(0, Math.min(left, held.length - PART));
+  const [gap, setGap] = useState<Gap | null>(null);
+  const messages = without(gap, held, start);
   /** Whether the reader goes back or forth, and the message on top. */
   const way = useRef({ back: true, top: '' });
 
@@ -37,8 +47,17 @@ export function useShownMessages(
     [chatId, list],
   );
 
+  /** What is left out joins before the reader comes to it, from either side. */
+  const closeGap = (topId: string) => {
+    const [from, to] = endsOf(gap, held);
+    const top = held.findIndex(({ id }) => id === topId);
+    if (from === to || top < from - NEAR || top >= to + NEAR) return;
+    if (top >= to) holdPlace(list.current);
+    setGap(top < from ? gapBetween(held, from + PART, to) : gapBetween(held, from, to - PART));
+  };
+
   return {
-    messages: start > 0 ? held.slice(start) : held,
+    messages,
     hasMore: start > 0 || serverHasMore,
     isLoaded,
     showOlder: () => {
@@ -46,11 +65,38 @@ export function useShownMessages(
       holdPlace(list.current);
       setLeft(start - PART);
     },
-    showAll: () => setLeft(0),
-    onFirstVisible: ({ message: { createdAt } }: { message: Message }) => {
+    /** Of thousands that lie between a message and the newest ones, only those around it join. */
+    showUntil: (id: string) => {
+      const { list: now } = chatMessages(chatId);
+      const at = now.findIndex((message) => message.id === id);
+      if (at < 0) return;
+      const shown = now.findIndex((message) => message.id === (gap?.before ?? held[start]?.id));
+      const [from, to] = [at + PART, Math.min(shown, now.length - PART)];
+      const isFar = to - from > MANY;
+      setLeft(isFar ? at - PART : 0);
+      setGap(isFar ? gapBetween(now, from, to) : null);
+    },
+    onFirstVisible: ({ message: { id, createdAt } }: { message: Message }) => {
       way.current = { back: createdAt < way.current.top, top: createdAt };
+      if (gap) closeGap(id);
     },
   };
+}
+
+const gapBetween = (list: Message[], from: number, to: number): Gap | null =>
+  from < to ? { after: list[from - 1]?.id, before: list[to]?.id } : null;
+
+/** Where it begins and ends. Once one of those beside it has gone, all are shown. */
+function endsOf(gap: Gap | null, list: Message[]) {
+  const from = gap ? list.findIndex(({ id }) => id === gap.after) + 1 : 0;
+  const to = gap ? list.findLastIndex(({ id }) => id === gap.before) : 0;
+  return from > 0 && to > from ? ([from, to] as const) : ([0, 0] as const);
+}
+
+function without(gap: Gap | null, list: Message[], start: number) {
+  const [from, to] = endsOf(gap, list);
+  if (from > start) return [...list.slice(start, from), ...list.slice(to)];
+  return start > 0 ? list.slice(start) : list;
 }
 
 /**
