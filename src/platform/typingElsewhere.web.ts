@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 
 const FIELDS = 'input, textarea, select, [contenteditable]';
-/** They are pressed for the letter that follows. */
-const BEFORE_LETTERS = ['Shift', 'CapsLock', 'AltGraph', 'Dead'];
+/** Whoever uses them goes from button to button by keyboard. */
+const BUTTON_KEYS = ['Tab', 'Enter', ' '];
 
-/** The newest press was a click, and of no field. A click may also lead to the screen with the field. */
+/** The newest press of anything was a click, and of no field. A click may also lead to the screen with the field. */
 let hasClicked = false;
 window.addEventListener(
   'pointerdown',
@@ -16,7 +16,7 @@ window.addEventListener(
 window.addEventListener(
   'keyup',
   ({ key }) => {
-    if (!BEFORE_LETTERS.includes(key)) hasClicked = false;
+    if (BUTTON_KEYS.includes(key)) hasClicked = false;
   },
   true,
 );
