@@ -5,6 +5,7 @@ import { FriendPicker } from '@/conversation/FriendPicker';
 import { usePickedFriends } from '@/conversation/usePickedFriends';
 import { upsertConversation } from '@/core/stores/chats';
 import { openChatInstead } from '@/navigation';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { cleanGroupName, GROUP_MAX, GROUP_NAME_MAX } from '@/rules';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { column } from '@/ui/layout';
@@ -43,6 +44,7 @@ export function NewGroup() {
           <>
             {problem && <Notice>{problem}</Notice>}
             <Field
+              autoFocus={!hasTouchScreen}
               label="Group name (optional)"
               value={name}
               onChangeText={setName}
