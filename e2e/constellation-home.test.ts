@@ -154,7 +154,7 @@ test('a wide window shows the nebula of its address, the one picked last, and th
   await expect(field(page)).toBeFocused();
 });
 
-test('words for a nebula that is deleted go to none of the others', async ({ as, control, request }) => {
+test('what one types goes to the nebula that it is for, or to none', async ({ as, control, request }) => {
   const { constellations } = await control<{ constellations: string[] }>('seed', {
     people: [{ username: 'yves' }, { username: 'zara' }],
     constellations: [{ name: 'Cliff', owner: 'yves', nebulas: 1, members: { zara: [] } }],
@@ -163,6 +163,13 @@ test('words for a nebula that is deleted go to none of the others', async ({ as,
   const { token } = await control<{ token: string }>('session', { username: 'yves' });
   const zara = await as('zara', { wide: true, path });
   await button(zara, 'more-1').click();
+  // They aren't friends.
+  await button(zara, /^yves,/).click();
+  await button(zara, 'Message').click();
+  await zara.keyboard.type('Psst');
+  await expect(zara.getByText(/once you're friends/)).toBeVisible();
+  await expect(field(zara)).toHaveValue('');
+
   await field(zara).fill('Between us, ');
   const nebula = new URL(zara.url()).searchParams.get('nebula');
   await request.delete(`${path}/nebulas/${nebula}`, { headers: { Authorization: `Bearer ${token}` } });

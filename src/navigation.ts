@@ -319,9 +319,11 @@ export const openNewSignal = (cid: string, nid: string) =>
 
 /** The voice nebula that I'm in. */
 export const openVoice = () => navigate('/constellations/voice');
-/** The same from the day side. Going back leads there again. */
+/** The same from the day side, with the communities beneath. */
 export function flyToVoice() {
-  if (useNight.getState().phase !== 'night') return flyIn(undefined, '/constellations/voice');
+  if (useNight.getState().phase !== 'night') {
+    return flyIn(undefined, ['/constellations', '/constellations/voice']);
+  }
   // A screen of the day side may lie above.
   if (!isFrontWithin('/constellations')) openConstellations();
   openVoice();

@@ -8,19 +8,12 @@ import { onSignOut } from '@/core/session';
 import { refreshFriends } from '@/core/stores/refresh';
 import { inform } from '@/ui/overlays';
 
-type Asking = {
-  /** The people about whom the server is being asked. */
-  ids: readonly string[];
-  /** Whose requests I have accepted since I came to the list of friends. */
-  accepted: readonly string[];
-};
+type Asking = { ids: readonly string[] };
 
-const useAsking = create<Asking>()(() => ({ ids: [], accepted: [] }));
+/** The people about whom the server is being asked. */
+const useAsking = create<Asking>()(() => ({ ids: [] }));
 
-onSignOut(() => useAsking.setState({ ids: [], accepted: [] }));
-
-export const useAccepted = () => useAsking((s) => s.accepted);
-export const forgetAccepted = () => useAsking.setState({ accepted: [] });
+onSignOut(() => useAsking.setState({ ids: [] }));
 
 /** Meanwhile their buttons do nothing, and look like it. */
 export const useIsAsking = (userId: string) => useAsking(({ ids }) => ids.includes(userId));
@@ -47,10 +40,8 @@ const settle = (userId: string, call: () => Promise<ApiResult<unknown>>, failure
     await refreshFriends();
   });
 
-export function acceptRequest(userId: string) {
-  useAsking.setState(({ accepted }) => ({ accepted: [...accepted, userId] }));
-  return settle(userId, () => api.acceptFriendRequest(userId), "Couldn't accept");
-}
+export const acceptRequest = (userId: string) =>
+  settle(userId, () => api.acceptFriendRequest(userId), "Couldn't accept");
 
 export const declineRequest = (userId: string) =>
   settle(userId, () => api.removeFriendRequest(userId), "Couldn't decline");

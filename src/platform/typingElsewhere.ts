@@ -1,2 +1,3 @@
 /** On a phone, a keyboard is there only for the field that has it. */
 export const useTypingElsewhere = (_id: string): void => {};
+export const expectOtherField = (): void => {};

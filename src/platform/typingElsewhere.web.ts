@@ -6,20 +6,25 @@ const BUTTON_KEYS = ['Tab', 'Enter', ' '];
 
 /** The newest press of anything was a click, and of no field. A click may also lead to the screen with the field. */
 let hasClicked = false;
-window.addEventListener(
+globalThis.addEventListener?.(
   'pointerdown',
   ({ target }) => {
     hasClicked = !(target as Element).closest(FIELDS);
   },
   true,
 );
-window.addEventListener(
+globalThis.addEventListener?.(
   'keyup',
   ({ key }) => {
     if (BUTTON_KEYS.includes(key)) hasClicked = false;
   },
   true,
 );
+
+/** The click leads to a chat that may have to be made first: what is typed meanwhile is for nobody else. */
+export function expectOtherField(): void {
+  hasClicked = false;
+}
 
 /**
  * Whoever clicks something, as a reaction or a photo, and then types means the field with this `nativeID`. Otherwise the

@@ -30,7 +30,6 @@ export function NewMessagePicker() {
       accessibilityLabel="New message"
     >
       <FriendPicker
-        autoFocus
         multi={false}
         onToggle={write}
         header={

@@ -33,7 +33,6 @@ const ALONE = {
   joinedAbove: false,
   joinedBelow: false,
   day: null,
-  opensNew: false,
   receipt: null,
   mentionsMe: false,
   outgoing: null,

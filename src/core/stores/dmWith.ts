@@ -1,3 +1,4 @@
+import { expectOtherField } from '@/platform/typingElsewhere';
 import { api } from '../api';
 import type { ApiResult } from '../http';
 import { sameSession } from '../late';
@@ -9,6 +10,7 @@ export async function dmWith(userId: string): Promise<ApiResult<string>> {
   const chats = Object.values(useStore.getState().conversations);
   const known = chats.find(({ kind, partner }) => kind === 'dm' && partner?.id === userId);
   if (known) return { ok: true, data: known.id };
+  expectOtherField();
   const current = sameSession();
   const result = await api.openDm(userId);
   if (!current()) return new Promise<never>(() => {});
