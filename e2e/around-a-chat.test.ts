@@ -35,6 +35,13 @@ test('a message far back is found, pinned for both and jumped to', async ({ as, 
   await expect(search).toBeHidden();
   await expect(message(abel, 'Message 27')).toBeInViewport();
 
+  // Whoever has looked something up writes on at once.
+  await button(abel, 'Search this chat').click();
+  await abel.keyboard.type('27');
+  await abel.keyboard.press('Escape');
+  await abel.keyboard.type('That one!');
+  await expect(field(abel)).toHaveValue('That one!');
+
   await menuOf(abel, 'Message 27', 'Pin');
   await expect(button(abel, '1 pinned message. Show them')).toBeVisible();
   await button(bea, '1 pinned message. Show them').click();

@@ -170,7 +170,11 @@ test('what one types goes to the nebula that it is for, or to none', async ({ as
   await expect(zara.getByText(/once you're friends/)).toBeVisible();
   await expect(field(zara)).toHaveValue('');
 
-  await field(zara).fill('Between us, ');
+  await button(zara, /^yves,/).click();
+  await expect(button(zara, 'Profile')).toBeVisible();
+  await zara.keyboard.press('Escape');
+  await zara.keyboard.type('Between us, ');
+  await expect(field(zara)).toHaveValue('Between us, ');
   const nebula = new URL(zara.url()).searchParams.get('nebula');
   await request.delete(`${path}/nebulas/${nebula}`, { headers: { Authorization: `Bearer ${token}` } });
   await expect(zara.getByText("That nebula isn't there any more.")).toBeVisible();
