@@ -44,14 +44,14 @@ test('a group is started, named, joined and left, and both sides see it', async 
   await expect(button(gina, 'New chat')).toBeVisible();
   await gina.keyboard.press('Control+n');
   await button(gina, 'Create group').click();
+  await expect(gina.getByRole('textbox', { name: 'Group name (optional)' })).toBeFocused();
+  await gina.keyboard.insertText('Tea\u200b time');
   const search = gina.getByRole('textbox', { name: 'Search friends' });
   await search.pressSequentially('ann');
   await gina.getByRole('checkbox', { name: 'Ann' }).click();
   await expect(button(gina, 'Pick at least 2 friends')).toBeDisabled();
   await search.pressSequentially('bert');
   await gina.getByRole('checkbox', { name: 'Bert' }).click();
-  const name = gina.getByRole('textbox', { name: 'Group name (optional)' });
-  await name.fill('Tea\u200b time');
   const refusal = { status: 400, body: { message: 'Not now.' } };
   await control('answer', { method: 'POST', path: '/conversations/group', ...refusal });
   await button(gina, 'Start group (3 people)').click();

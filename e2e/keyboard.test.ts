@@ -78,6 +78,10 @@ test('people, emoji and messages are chosen without leaving the keyboard', async
     .first()
     .click();
   await expect(words).toBeFocused();
+
+  await button(page, 'New chat').click();
+  await page.keyboard.type('kof');
+  await expect(page.getByRole('textbox', { name: 'Search friends' })).toHaveValue('kof');
 });
 
 test('arrows lead through a menu and past hundreds of members, Return calls one person, and Escape closes a banner', async ({

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { button, expect, message, pair, restingPlace, type Seeded, test } from './test';
+import { button, expect, field, message, pair, restingPlace, type Seeded, test } from './test';
 
 const counter = (page: Page) => page.getByText(/^\d+ of \d+$/);
 const isPlaying = (page: Page) => button(page, 'Pause voice message');
@@ -59,6 +59,15 @@ test('the photos of a chat are looked at one after another', async ({ as, contro
   await drag(page, [195, 400], 0, 300);
   await expect(counter(page)).toBeHidden();
   await expect(tapped).toBeFocused();
+
+  // What is written after a look belongs to the chat. On the photo, its first space would open that again.
+  await tapped.click();
+  await expect(counter(page)).toBeVisible();
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('Escape');
+  await expect(counter(page)).toBeHidden();
+  await page.keyboard.type('so pretty');
+  await expect(field(page)).toHaveValue('so pretty');
 
   await tapped.click();
   await button(page, 'Photo 1 of 6').click();

@@ -71,9 +71,11 @@ test('a poll whose answer was lost counts as posted, and arrows only look at its
     await route.abort();
   });
   await choose(una, 'Poll');
-  await una.getByRole('textbox', { name: 'Question' }).fill('Tea?');
-  await una.getByRole('textbox', { name: 'Choice 1' }).fill('Yes');
-  await una.getByRole('textbox', { name: 'Choice 2' }).fill('No');
+  await expect(una.getByRole('textbox', { name: 'Question' })).toBeFocused();
+  for (const line of ['Tea?', 'Yes', 'No']) {
+    await una.keyboard.type(line);
+    await una.keyboard.press('Enter');
+  }
   await button(una, 'Post poll').click();
   await expect(una.getByRole('dialog')).toHaveCount(0);
   await expect(una.getByText('Tea?')).toHaveCount(1);

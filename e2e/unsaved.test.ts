@@ -73,6 +73,8 @@ test('what would close a form by the way asks first', async ({ as, control }) =>
   });
   const ada = await as('ada', { path: '/new-group', wide: true });
   await ada.getByRole('textbox', { name: 'Group name' }).fill('Evening talks');
+  await button(ada, 'Back').click();
+  await button(ada, 'Cancel').click();
   await button(ada, /^ben/i).first().click();
   await button(ada, 'Discard').click();
   await expect(ada).toHaveURL(`/chat/${chats.chat}`);

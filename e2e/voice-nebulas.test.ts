@@ -1,5 +1,5 @@
 import { isHeard, isSilent, listen } from './sound';
-import { button, expect, field, restingPlace, test } from './test';
+import { button, expect, field, pair, restingPlace, type Seeded, test } from './test';
 
 type Rooms = { rooms: { people: { username: string; publishes: { what: string }[] }[] }[] };
 
@@ -143,4 +143,24 @@ test('whose recording is cut short by a closed nebula stays muted in voice, and 
   await isSilent(ulf);
   await close(false);
   await expect(vida.getByText(/^Voice message not sent/)).toBeVisible();
+});
+
+test('back from voice leads to the chat from which it was opened', async ({ as, control }) => {
+  const { chats, constellations } = await control<Seeded & { constellations: string[] }>('seed', {
+    ...pair('wim', 'xenia', ['Are you there?']),
+    constellations: [{ name: 'Tinkerers', owner: 'xenia', template: 'friends' }],
+  });
+  const xenia = await as('xenia', { path: `/constellations/${constellations[0]}` });
+  await button(xenia, /^Campfire, voice/).click();
+  await button(xenia, 'Join voice').click();
+  await button(xenia, 'Minimize').click();
+  await button(xenia, 'Back to Tinkerers').click();
+  await button(xenia, /^Home, back to Quivel/).click();
+  await button(xenia, /^wim/).click();
+  for (const back of ['Minimize', /^Leave/]) {
+    await button(xenia, /Tap to go back to it$/).click();
+    await button(xenia, back).click();
+    await expect(xenia).toHaveURL(`/chat/${chats.chat}`);
+    await expect(field(xenia)).toBeVisible();
+  }
 });

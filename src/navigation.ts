@@ -319,11 +319,9 @@ export const openNewSignal = (cid: string, nid: string) =>
 
 /** The voice nebula that I'm in. */
 export const openVoice = () => navigate('/constellations/voice');
-/** The same from the day side, with the communities beneath. */
+/** The same from the day side. Going back leads there again. */
 export function flyToVoice() {
-  if (useNight.getState().phase !== 'night') {
-    return flyIn(undefined, ['/constellations', '/constellations/voice']);
-  }
+  if (useNight.getState().phase !== 'night') return flyIn(undefined, '/constellations/voice');
   // A screen of the day side may lie above.
   if (!isFrontWithin('/constellations')) openConstellations();
   openVoice();

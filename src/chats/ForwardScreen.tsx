@@ -23,7 +23,6 @@ import { inform } from '@/ui/overlays';
 import { goBack, Screen } from '@/ui/Screen';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
-import { useUnsaved } from '@/ui/unsavedForms';
 import { useIsThere } from '@/ui/useIsThere';
 import { forwardOnce } from './forwardOnce';
 
@@ -60,12 +59,11 @@ function Forward({ message }: { message: Message }) {
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const [note, setNote] = useState('');
   const { busy, error, forward } = useForward(targets);
-  useUnsaved(chosen.length > 0 || note !== '');
 
   const toggle = (id: string) => setChosen((ids) => toggled(ids, id, FORWARD_TARGETS_MAX));
   const shared: Shared = { chosen, onToggle: toggle };
   return (
-    <Screen title={TITLE} scroll={false}>
+    <Screen title={TITLE} scroll={false} unsaved={chosen.length > 0 || note !== ''}>
       <LegendList
         data={findTargets(targets ?? [], search)}
         extraData={shared}

@@ -19,7 +19,7 @@ export function NewChat() {
   };
   return (
     <Screen title="New chat" scroll={false}>
-      <FriendPicker multi={false} onToggle={({ id }) => open(id)} header={<CreateGroup />} />
+      <FriendPicker autoFocus multi={false} onToggle={({ id }) => open(id)} header={<CreateGroup />} />
     </Screen>
   );
 }

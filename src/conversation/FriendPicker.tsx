@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import type { Friend } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { tapsWithKeyboard } from '@/platform/lists';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { byName, findPeople, onMobile } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { SearchBox, Text, Tick } from '@/ui/controls';
@@ -28,6 +29,8 @@ type Props = {
   header?: ReactNode;
   /** Names the search. */
   placeholder?: string;
+  /** Friends are all that is asked for: at a computer, one types a name at once. */
+  autoFocus?: boolean;
 };
 
 const NOBODY: readonly string[] = [];
@@ -41,6 +44,7 @@ export function FriendPicker({
   multi = true,
   header,
   placeholder = 'Search friends',
+  autoFocus = false,
 }: Props) {
   const [search, setSearch] = useState('');
   const friends = useStore((s) => s.friends.friends);
@@ -61,7 +65,12 @@ export function FriendPicker({
       ListHeaderComponent={
         <View style={styles.header}>
           {header}
-          <SearchBox value={search} onChangeText={setSearch} placeholder={placeholder} />
+          <SearchBox
+            autoFocus={autoFocus && !hasTouchScreen}
+            value={search}
+            onChangeText={setSearch}
+            placeholder={placeholder}
+          />
         </View>
       }
       ListEmptyComponent={<Nobody />}

@@ -8,12 +8,19 @@ import { onSignOut } from '@/core/session';
 import { refreshFriends } from '@/core/stores/refresh';
 import { inform } from '@/ui/overlays';
 
-type Asking = { ids: readonly string[] };
+type Asking = {
+  /** The people about whom the server is being asked. */
+  ids: readonly string[];
+  /** Whose requests I have accepted since I came to the list of friends. */
+  accepted: readonly string[];
+};
 
-/** The people about whom the server is being asked. */
-const useAsking = create<Asking>()(() => ({ ids: [] }));
+const useAsking = create<Asking>()(() => ({ ids: [], accepted: [] }));
 
-onSignOut(() => useAsking.setState({ ids: [] }));
+onSignOut(() => useAsking.setState({ ids: [], accepted: [] }));
+
+export const useAccepted = () => useAsking((s) => s.accepted);
+export const forgetAccepted = () => useAsking.setState({ accepted: [] });
 
 /** Meanwhile their buttons do nothing, and look like it. */
 export const useIsAsking = (userId: string) => useAsking(({ ids }) => ids.includes(userId));
@@ -40,8 +47,10 @@ const settle = (userId: string, call: () => Promise<ApiResult<unknown>>, failure
     await refreshFriends();
   });
 
-export const acceptRequest = (userId: string) =>
-  settle(userId, () => api.acceptFriendRequest(userId), "Couldn't accept");
+export function acceptRequest(userId: string) {
+  useAsking.setState(({ accepted }) => ({ accepted: [...accepted, userId] }));
+  return settle(userId, () => api.acceptFriendRequest(userId), "Couldn't accept");
+}
 
 export const declineRequest = (userId: string) =>
   settle(userId, () => api.removeFriendRequest(userId), "Couldn't decline");

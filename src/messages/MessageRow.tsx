@@ -12,6 +12,7 @@ import type { DisplayRow } from './displayRows';
 import { EventPill } from './EventPill';
 import { isLit, LanternTag } from './lantern';
 import { MESSAGE_WIDTH, MessageBubble } from './MessageBubble';
+import { NewLine } from './NewLine';
 import { fullName, useNamed } from './names';
 import { Reactions } from './Reactions';
 import { Receipt, SendState } from './SendState';
@@ -27,7 +28,7 @@ export type MessageRowProps = {
 
 /** A message of a direct chat or a group. It's drawn in `SurroundingsContext`. */
 export const MessageRow = memo(function MessageRow({ row, highlight = false }: MessageRowProps) {
-  const { message, day, outgoing } = row;
+  const { message, day, opensNew, outgoing } = row;
   const { meId, onLongPress } = useSurroundings();
   const mine = message.senderId === meId;
   const isWashed = useEver(row.mentionsMe || highlight);
@@ -35,6 +36,7 @@ export const MessageRow = memo(function MessageRow({ row, highlight = false }: M
     return (
       <>
         {day && <DayLabel day={day} />}
+        {opensNew && <NewLine />}
         <EventPill event={message.event} message={message} />
       </>
     );
@@ -42,6 +44,7 @@ export const MessageRow = memo(function MessageRow({ row, highlight = false }: M
   return (
     <>
       {day && <DayLabel day={day} />}
+      {opensNew && <NewLine />}
       <Rise
         conversationId={message.conversationId}
         body={message.body}

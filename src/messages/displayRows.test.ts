@@ -30,6 +30,18 @@ test('joins the messages that one person sent within five minutes of one day', (
   expect(rows.filter((row) => row.day).map((row) => row.message.id)).toEqual(['a', 'after midnight']);
 });
 
+test('what is new when I come begins a run of its own', () => {
+  const list = ['a', 'b', 'c', 'd'].map((id, at) => sent(id, 'theo', `2030-05-01T10:0${at}:00.000Z`));
+  const rows = displayRows(list, 'maya', { ...dm, firstNewId: 'c' }, {});
+  const told = rows.map(({ joinedAbove, joinedBelow, opensNew }) => [joinedAbove, joinedBelow, opensNew]);
+  expect(told).toEqual([
+    [false, true, false],
+    [true, false, false],
+    [false, true, true],
+    [true, false, false],
+  ]);
+});
+
 test('shows the receipt on my newest message that the server holds', () => {
   const held = sent('held', 'maya', at('10:00:00.000'));
   const list = [

@@ -14,6 +14,8 @@ export type DisplayRow = {
   joinedBelow: boolean;
   /** The label of its day, on the day's first message. */
   day: string | null;
+  /** What was new when I came begins here. */
+  opensNew: boolean;
   /** "Seen <time>" or "Sent", on the one message that carries the read receipt. */
   receipt: string | null;
   /** Where many write, somebody else mentions me. */
@@ -49,6 +51,7 @@ function keepRow(row: DisplayRow): DisplayRow {
     known.joinedAbove === row.joinedAbove &&
     known.joinedBelow === row.joinedBelow &&
     known.day === row.day &&
+    known.opensNew === row.opensNew &&
     known.receipt === row.receipt &&
     known.mentionsMe === row.mentionsMe &&
     known.outgoing === row.outgoing &&
@@ -60,11 +63,15 @@ function keepRow(row: DisplayRow): DisplayRow {
   return row;
 }
 
-type Chat =
-  /** Without `partnerReadAt`, no message carries a receipt. */
-  | (Pick<Conversation, 'kind'> & Partial<Pick<Conversation, 'partnerReadAt'>>)
+type Chat = (
+  | /** Without `partnerReadAt`, no message carries a receipt. */
+  (Pick<Conversation, 'kind'> & Partial<Pick<Conversation, 'partnerReadAt'>>)
   /** A nebula or a thread, where my roles can be mentioned. */
-  | { kind: 'nebula'; myRoleIds: readonly string[] };
+  | { kind: 'nebula'; myRoleIds: readonly string[] }
+) & {
+  /** The first message that was new when I came. It never continues a run: a line parts them. */
+  firstNewId?: string | null;
+};
 type Outgoing = Readonly<Record<string, Pick<OutboxItem, 'status' | 'slow'>>>;
 
 type Prepared = {
@@ -94,7 +101,8 @@ export function displayRows(
     chat.kind === 'group' || partnerReadAt === undefined
       ? -1
       : messages.findLastIndex((message) => isReceiptOf(message, meId));
-  const given = [today, meId, chat.kind, isNebula && chat.myRoleIds];
+  const { firstNewId } = chat;
+  const given = [today, meId, chat.kind, isNebula && chat.myRoleIds, firstNewId];
   const known = last.get(first);
   const isSame = known && given.every((value, at) => value === known.given[at]);
   const settled = isSame ? countSettled(messages, known.messages) : 0;
@@ -103,12 +111,14 @@ export function displayRows(
     if (row) return row;
     const [before, after, item] = [messages[index - 1], messages[index + 1], outbox[message.id]];
     const { joined, day } = placeOf(message, before, today);
+    const opensNew = message.id === firstNewId;
     return keepRow({
       key: messageKey(message),
       message,
-      joinedAbove: joined && !(isNebula && before?.deleted),
-      joinedBelow: !isNebula && !!after && placeOf(after, message, today).joined,
+      joinedAbove: joined && !opensNew && !(isNebula && before?.deleted),
+      joinedBelow: !isNebula && !!after && after.id !== firstNewId && placeOf(after, message, today).joined,
       day,
+      opensNew,
       receipt: index === receiptAt ? receiptText(message, partnerReadAt) : null,
       mentionsMe:
         chat.kind !== 'dm' &&

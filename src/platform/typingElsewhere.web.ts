@@ -1,35 +1,29 @@
 import { useEffect } from 'react';
 
 const FIELDS = 'input, textarea, select, [contenteditable]';
-/** They are pressed for the letter that follows. */
-const BEFORE_LETTERS = ['Shift', 'CapsLock', 'AltGraph', 'Dead'];
+/** Whoever uses them goes from button to button by keyboard. */
+const BUTTON_KEYS = ['Tab', 'Enter', ' '];
 
-/** What is typed next is meant for the field, as after a click. That may also have led to the screen with the field. */
-let meansField = false;
-/** Otherwise the keyboard is where Tab has led it, and means the button there. */
-let usesMouse = false;
+/** The newest press of anything was a click, and of no field. A click may also lead to the screen with the field. */
+let hasClicked = false;
 globalThis.addEventListener?.(
   'pointerdown',
   ({ target }) => {
-    usesMouse = true;
-    meansField = !(target as Element).closest(FIELDS);
+    hasClicked = !(target as Element).closest(FIELDS);
   },
   true,
 );
 globalThis.addEventListener?.(
   'keyup',
   ({ key }) => {
-    if (key === 'Tab') usesMouse = false;
-    // It closes what a click has opened, as a search.
-    if (key === 'Escape') meansField = usesMouse;
-    else if (!BEFORE_LETTERS.includes(key)) meansField = false;
+    if (BUTTON_KEYS.includes(key)) hasClicked = false;
   },
   true,
 );
 
 /** The click leads to a chat that may have to be made first: what is typed meanwhile is for nobody else. */
 export function expectOtherField(): void {
-  meansField = false;
+  hasClicked = false;
 }
 
 /**
@@ -42,7 +36,7 @@ export function useTypingElsewhere(id: string): void {
     const pressed = (event: KeyboardEvent) => {
       const isLetter = event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey;
       const field = document.getElementById(id);
-      const isMeant = meansField && isLetter && !document.activeElement?.matches(FIELDS);
+      const isMeant = hasClicked && isLetter && !document.activeElement?.matches(FIELDS);
       if (!isMeant || !field?.checkVisibility() || field.closest('[inert]')) return;
       // The letter follows the keyboard into the field.
       field.focus({ preventScroll: true });

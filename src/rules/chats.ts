@@ -148,6 +148,12 @@ export function splitMatch(text: string, search: string) {
   return { before: text.slice(0, start), match: text.slice(start, end), after: text.slice(end) };
 }
 
+type Told = { senderId: string; deleted?: boolean; event?: { type: string; status?: string | null } | null };
+
+/** Whether a message counts as unread until I've seen it: of what merely happened, a missed call does. */
+export const isNews = ({ senderId, deleted, event }: Told, myId: string) =>
+  senderId !== myId && !deleted && (!event || (event.type === 'call' && event.status === 'missed'));
+
 const RUN_GAP_MS = 5 * 60_000;
 
 type Sent = { senderId: string; createdAt: string };

@@ -7,6 +7,8 @@ import { backOr } from './backOr';
 import { IconButton, Text } from './controls';
 import { column } from './layout';
 import { useTheme } from './theme';
+import { useUnsaved } from './unsavedForms';
+import { useAskToLeave } from './useAskToLeave';
 
 type Props = {
   title: string;
@@ -18,19 +20,24 @@ type Props = {
   contentStyle?: StyleProp<ViewStyle>;
   /** Instead of going back. */
   onBack?: () => void;
+  /** It holds something that would be lost: the way back asks first. */
+  unsaved?: boolean;
 };
 
 export const goBack = () => backOr('/chats');
 
 /** The frame of every screen that is opened from another one. */
-export function Screen({ title, right, children, scroll = true, contentStyle, onBack = goBack }: Props) {
+export function Screen(props: Props) {
+  const { title, right, children, scroll = true, contentStyle, onBack = goBack, unsaved = false } = props;
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
   const isWriting = useKeyboardHeight() > 0;
+  useUnsaved(unsaved);
+  const back = useAskToLeave(unsaved, onBack);
   return (
     <AboveKeyboard style={[styles.fill, { backgroundColor: c.bg, paddingTop: insets.top }]}>
       <View style={styles.header}>
-        <IconButton name="back" label="Back" size={24} color={c.ink} onPress={onBack} />
+        <IconButton name="back" label="Back" size={24} color={c.ink} onPress={back} />
         <Text
           display
           size={22}

@@ -39,6 +39,8 @@ export function CallHeader({ watch, onLeave, onAdd, onChangeVideo, onDiagnostics
   const canAdd = useCall(
     ({ call }) => call !== null && isIn(call, meId) && (isGroup || (call.status === 'ongoing' && !!chat)),
   );
+  const canChange = watch !== null && meId !== undefined && canControlWatch(watch, meId);
+  const hasBoth = canChange && canAdd;
   const isOver = overPartner || (landscape && overScreen);
   return (
     <View
@@ -56,7 +58,13 @@ export function CallHeader({ watch, onLeave, onAdd, onChangeVideo, onDiagnostics
           size={26}
           onPress={onLeave}
         />
-        <Pressable {...skipTab} delayLongPress={600} onLongPress={onDiagnostics} style={styles.middle}>
+        {hasBoth && <View style={styles.noButton} />}
+        <Pressable
+          {...skipTab}
+          delayLongPress={600}
+          onLongPress={onDiagnostics}
+          style={[styles.middle, hasBoth && styles.tight]}
+        >
           <Text
             weight="bold"
             size={17}
@@ -68,24 +76,30 @@ export function CallHeader({ watch, onLeave, onAdd, onChangeVideo, onDiagnostics
           >
             {chat ? chatTitle(chat) : 'Call'}
           </Text>
-          {watch ? <Watching /> : <StatusLine isGroup={isGroup} isOver={isOver} />}
+          {watch ? <Watching isTight={hasBoth} /> : <StatusLine isGroup={isGroup} isOver={isOver} />}
         </Pressable>
-        {watch && meId && canControlWatch(watch, meId) ? (
+        {canChange && (
           <IconButton name="swapVideo" label="Change video" color={palette.ink} onPress={onChangeVideo} />
-        ) : canAdd ? (
-          <IconButton name="addPerson" label="Add people to call" color={palette.ink} onPress={onAdd} />
-        ) : (
-          <View style={styles.noButton} />
         )}
+        {canAdd && (
+          <IconButton name="addPerson" label="Add people to call" color={palette.ink} onPress={onAdd} />
+        )}
+        {!canChange && !canAdd && <View style={styles.noButton} />}
       </View>
     </View>
   );
 }
 
-function Watching() {
+function Watching({ isTight }: { isTight: boolean }) {
   const joined = useCall((s) => (s.call ? joinedCount(s.call) : 0));
   return (
-    <Text size={14} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.watching}>
+    <Text
+      size={14}
+      weight="bold"
+      numberOfLines={1}
+      maxFontSizeMultiplier={isTight ? 1.1 : 1.3}
+      style={styles.watching}
+    >
       <UnlessLost>{`Watching together · ${joined}`}</UnlessLost>
     </Text>
   );
@@ -129,6 +143,8 @@ const styles = StyleSheet.create({
   readable: { color: palette.ink, textShadowColor: '#000000', textShadowRadius: 6 },
   row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6 },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center', alignSelf: 'stretch', cursor: 'auto' },
+  /** Between two buttons on each side: into the space around their icons. */
+  tight: { marginHorizontal: -8 },
   title: { color: palette.ink },
   status: { color: palette.muted, fontVariant: ['tabular-nums'] },
   watching: { color: palette.glow, textShadowColor: '#000000', textShadowRadius: 6 },

@@ -37,6 +37,7 @@ export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () =
           Add people
         </Text>
         <FriendPicker
+          autoFocus
           selected={picked}
           most={GROUP_MAX - memberCount}
           onToggle={pick}

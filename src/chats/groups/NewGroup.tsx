@@ -5,11 +5,11 @@ import { FriendPicker } from '@/conversation/FriendPicker';
 import { usePickedFriends } from '@/conversation/usePickedFriends';
 import { upsertConversation } from '@/core/stores/chats';
 import { openChatInstead } from '@/navigation';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { cleanGroupName, GROUP_MAX, GROUP_NAME_MAX } from '@/rules';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { column } from '@/ui/layout';
 import { Screen } from '@/ui/Screen';
-import { useUnsaved } from '@/ui/unsavedForms';
 import { makeGroup } from './makeGroup';
 
 /** Picks at least two friends, and starts a group with them. */
@@ -20,7 +20,6 @@ export function NewGroup() {
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
   const isReady = picked.length >= 2;
-  useUnsaved(picked.length > 0 || name !== '');
 
   const start = async () => {
     setBusy(true);
@@ -34,7 +33,7 @@ export function NewGroup() {
   };
 
   return (
-    <Screen title="Create group" scroll={false}>
+    <Screen title="Create group" scroll={false} unsaved={picked.length > 0 || name !== ''}>
       <FriendPicker
         selected={picked}
         most={GROUP_MAX - 1}
@@ -43,6 +42,7 @@ export function NewGroup() {
           <>
             {problem && <Notice>{problem}</Notice>}
             <Field
+              autoFocus={!hasTouchScreen}
               label="Group name (optional)"
               value={name}
               onChangeText={setName}

@@ -30,6 +30,7 @@ export function NewMessagePicker() {
       accessibilityLabel="New message"
     >
       <FriendPicker
+        autoFocus
         multi={false}
         onToggle={write}
         header={

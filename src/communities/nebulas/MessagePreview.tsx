@@ -33,6 +33,7 @@ const ALONE = {
   joinedAbove: false,
   joinedBelow: false,
   day: null,
+  opensNew: false,
   receipt: null,
   mentionsMe: false,
   outgoing: null,

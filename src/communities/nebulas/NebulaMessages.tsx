@@ -37,7 +37,6 @@ export function NebulaMessages(props: Props) {
   const { constellationId, chatId, name, canAct, list, onSelect, beginning, end } = props;
   const { onButton, onTrail, newSince } = props;
   const since = newSince?.info?.since;
-  const lineAt = newSince?.lineAt;
   const meId = useSession((s) => s.user?.id ?? '');
   const outbox = useOutbox((s) => s.items);
   const { members, myRoleIds } = useMembers(constellationId, meId);
@@ -61,19 +60,20 @@ export function NebulaMessages(props: Props) {
           ref={list}
           chatId={chatId}
           rowsOf={(messages, today) =>
-            displayRows(messages, meId, { kind: 'nebula', myRoleIds }, outbox, today)
-          }
-          renderRow={(row, highlight) =>
-            since !== undefined && row.message.id === lineAt ? (
-              <>
-                <NewSinceLine since={since} />
-                {/* The line parts a run: below it, one reads again who writes. */}
-                <RowWithEvent row={{ ...row, joinedAbove: false }} highlight={highlight} />
-              </>
-            ) : (
-              <RowWithEvent row={row} highlight={highlight} />
+            displayRows(
+              messages,
+              meId,
+              { kind: 'nebula', myRoleIds, firstNewId: newSince?.lineAt },
+              outbox,
+              today,
             )
           }
+          renderRow={(row, highlight) => (
+            <>
+              {since !== undefined && row.opensNew && <NewSinceLine since={since} />}
+              <RowWithEvent row={row} highlight={highlight} />
+            </>
+          )}
           hasCard={(message) => events.has(message.id)}
           beginning={beginning}
           end={

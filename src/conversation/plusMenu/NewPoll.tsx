@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { api } from '@/core/api';
 import { changeWriting, type PollDraft, useWriting } from '@/core/stores/writing';
 import { POLL_CHOICES_MAX, POLL_TEXT_MAX } from '@/rules/polls';
@@ -19,6 +19,7 @@ export function NewPoll({ chatId, onDone }: Props) {
   const { question, choices, multi } = draft;
   const [busy, setBusy] = useState(false);
   const [hasAdded, setHasAdded] = useState(false);
+  const choiceFields = useRef<(TextInput | null)[]>([]);
   const addChoice = () => {
     setHasAdded(true);
     write({ choices: [...choices, ''] });
@@ -65,11 +66,17 @@ export function NewPoll({ chatId, onDone }: Props) {
         placeholder="Ask a question"
         accessibilityLabel="Question"
         maxLength={POLL_TEXT_MAX}
+        returnKeyType="next"
+        blurOnSubmit={false}
+        onSubmitEditing={() => choiceFields.current[0]?.focus()}
       />
       {choices.map((text, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a choice is known by its number
         <View key={at} style={styles.choice}>
           <TextBox
+            ref={(field) => {
+              choiceFields.current[at] = field;
+            }}
             // Whoever adds a choice writes it next.
             autoFocus={hasAdded}
             value={text}
@@ -78,6 +85,9 @@ export function NewPoll({ chatId, onDone }: Props) {
             }
             placeholder={`Choice ${at + 1}`}
             maxLength={POLL_TEXT_MAX}
+            returnKeyType={at < choices.length - 1 ? 'next' : 'done'}
+            blurOnSubmit={at === choices.length - 1}
+            onSubmitEditing={() => choiceFields.current[at + 1]?.focus()}
             boxStyle={styles.box}
           />
           {choices.length > 2 && (

@@ -1,4 +1,4 @@
-import { mentionsMe } from '@/rules';
+import { isNews, mentionsMe } from '@/rules';
 import type { Message } from '../records';
 import { useSession } from '../session';
 import { withoutUnsaved } from '../unsaved';
@@ -28,7 +28,7 @@ function take(message: Message): void {
 
 /** Applies a new message. `counts` says whether it's unread for me. */
 export function receiveMessage(message: Message, { appActive }: { appActive: boolean }): { counts: boolean } {
-  const { conversationId: chatId, senderId, event } = message;
+  const { conversationId: chatId, senderId } = message;
   const myId = useSession.getState().user?.id ?? '';
   const isMine = senderId === myId;
   take(message);
@@ -42,8 +42,7 @@ export function receiveMessage(message: Message, { appActive }: { appActive: boo
   }
 
   const isSeen = viewing === chatId && appActive;
-  const isMissedCall = event?.type === 'call' && event.status === 'missed';
-  const counts = !isMine && !isSeen && (!event || isMissedCall);
+  const counts = !isSeen && isNews(message, myId);
   const { lastMessage, unreadCount, mentionCount } = withoutUnsaved(chatId, chat);
   const isNewest = !lastMessage || message.createdAt >= lastMessage.createdAt;
   // The list of chats may have been fetched a moment ago, with this message counted in.

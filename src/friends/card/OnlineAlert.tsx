@@ -18,18 +18,15 @@ async function toggleOnlineAlert(id: string, on: boolean) {
   if (mode) usePrivacy.setState({ onlineAlertsMode: mode });
 }
 
-type Props = {
-  friend: ProfileView;
-  /** Whose coming online I hear of can't be found out. */
-  inAnyCase: boolean;
-};
-
-/** Whether I hear of it when a friend comes online; nothing to choose while I hear of everybody. */
-export function OnlineAlert({ friend: { id, displayName }, inAnyCase }: Props) {
+/**
+ * Whether I hear of it when a friend comes online; nothing to choose while I hear of everybody. Most don't, so it stands
+ * there before that is known: it would push down what one reads.
+ */
+export function OnlineAlert({ friend: { id, displayName } }: { friend: ProfileView }) {
   const { c } = useTheme();
   const mode = usePrivacy((s) => s.onlineAlertsMode);
   const on = useStore((s) => s.friends.friends.find((friend) => friend.id === id)?.onlineAlert);
-  if ((!mode && !inAnyCase) || mode === 'all' || on === undefined) return null;
+  if (mode === 'all' || on === undefined) return null;
   const title = `Notify me when ${firstName(displayName, 'they')} comes online`;
   return (
     <View style={[styles.row, { backgroundColor: c.surface }]}>

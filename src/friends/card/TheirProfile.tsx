@@ -36,7 +36,7 @@ export function TheirProfile({ userId }: { userId: string }) {
   const isFriend = relationship === 'friend';
   // Asked for together with the profile, so that nothing on it moves afterwards.
   useGames(userId, false, { wanted: isFriend });
-  const hasNoPrivacy = useFresh(refreshPrivacy);
+  useFresh(refreshPrivacy);
   const known = useStore((s) => s.presence[userId]);
   const [editsNickname, editNickname] = useState(false);
   const leave = useLeave();
@@ -55,7 +55,7 @@ export function TheirProfile({ userId }: { userId: string }) {
       <LivePanel userId={userId} />
       <SteamButton url={profile.steamUrl} />
       {isFriend && profile.gamesShown !== false && <GamesCard userId={userId} isMe={false} onOpen={leave} />}
-      {isFriend && <OnlineAlert friend={profile} inAnyCase={hasNoPrivacy} />}
+      {isFriend && <OnlineAlert friend={profile} />}
       {relationship && <RequestButtons profile={profile} relationship={relationship} />}
       <AboutThem profile={profile} />
       {relationship && (

@@ -13,10 +13,16 @@ export type Entry = { kind: 'heading'; name: string; count: number } | (Row & { 
 export const entryKey = (entry: Entry) =>
   entry.kind === 'heading' ? entry.name : `${entry.under} ${entry.user.id}`;
 
-type Options = { filter: Filter; search: string; isOnline: (userId: string) => boolean };
+type Options = {
+  filter: Filter;
+  search: string;
+  isOnline: (userId: string) => boolean;
+  /** I have just accepted their request. */
+  isNew: (userId: string) => boolean;
+};
 
 /** What the list shows of those whom the search hits. Friends come in the order in which they are given. */
-export function friendEntries(lists: FriendsLists, { filter, search, isOnline }: Options): Entry[] {
+export function friendEntries(lists: FriendsLists, { filter, search, isOnline, isNew }: Options): Entry[] {
   const found = (kind: 'incoming' | 'outgoing' | 'blocked') => rows(kind, findPeople(lists[kind], search));
 
   if (filter === 'pending') {
@@ -25,19 +31,22 @@ export function friendEntries(lists: FriendsLists, { filter, search, isOnline }:
   if (filter === 'blocked') return section('Blocked', found('blocked'));
 
   const friends = findPeople(lists.friends, search).map((user): Row => ({ kind: 'friend', user }));
+  const offline = friends.filter(({ user }) => !isOnline(user.id));
   return [
     // Whoever searches, even for a blank, is looking for friends.
     ...(search === '' ? section('Friend requests', rows('incoming', lists.incoming)) : []),
+    // Where the request stood: nothing else would tell that it was accepted.
+    ...(filter === 'online'
+      ? section(
+          'New friends',
+          offline.filter(({ user }) => isNew(user.id)),
+        )
+      : []),
     ...section(
       'Online',
       friends.filter(({ user }) => isOnline(user.id)),
     ),
-    ...(filter === 'all'
-      ? section(
-          'Offline',
-          friends.filter(({ user }) => !isOnline(user.id)),
-        )
-      : []),
+    ...(filter === 'all' ? section('Offline', offline) : []),
   ];
 }
 

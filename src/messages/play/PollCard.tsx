@@ -99,7 +99,7 @@ function Option({ poll, index, voters, onPress, onLongPress }: OptionProps) {
         pressed && styles.pressed,
       ]}
     >
-      <Bar share={votes.length / lead} color={isMine ? c.accentSoft : c.surface} />
+      <Bar share={votes.length / lead} color={isMine ? c.accentSoft : c.surface2} />
       <View
         style={[
           styles.marker,

@@ -4,6 +4,7 @@ import { login, type TwoStepChallenge } from '@/core/api/auth';
 import { longDate } from '@/core/format';
 import { useSession } from '@/core/session';
 import { described } from '@/platform/fields';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { useWindowSize } from '@/platform/windowSize';
 import { Button, Checkbox, Field, Notice, Text, TextButton } from '@/ui/controls';
 import { openScreen } from '@/ui/openScreen';
@@ -79,6 +80,7 @@ export function Login() {
             )}
             <Field
               ref={identifierField}
+              autoFocus={!hasTouchScreen}
               label="Username or email"
               {...described(problem, error, true)}
               value={identifier}

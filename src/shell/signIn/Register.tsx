@@ -6,6 +6,7 @@ import { register, type SignupMode, signupMode } from '@/core/api/auth';
 import { APP_SETTINGS } from '@/core/config';
 import { refreshMe } from '@/core/stores/account';
 import { useInviter } from '@/friends/useInviter';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { DISPLAY_NAME_MAX, USERNAME_MAX } from '@/rules';
 import { Button, Field, Notice, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -128,6 +129,7 @@ export function Register() {
           ref={(field) => {
             fields.current.email = field;
           }}
+          autoFocus={!hasTouchScreen}
           label="Email"
           error={problems.email}
           value={form.email}
