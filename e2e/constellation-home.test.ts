@@ -208,6 +208,8 @@ test('going back leads where one was, after a reload and from what a search foun
   await button(page, /A comet!. Jump to it$/).click();
   await talkOf('clips').waitFor();
   await page.goBack();
+  await expect(page.getByRole('textbox', { name: 'Search Umbra' })).toHaveValue('comet');
+  await page.goBack();
   await expect(talkOf('general')).toBeVisible();
   await page.goBack();
   await expect(button(page, /^general/)).toBeVisible();

@@ -50,15 +50,10 @@ export const seeScreens = (see: () => Screens | undefined) => {
 
 /** Back to a screen that is open already, else on to it. The router's own would open a second copy. */
 export function navigate(path: string) {
-  if (!goBackTo(path)) openScreen(path as Href);
-}
-
-/** False if it isn't open. The router's own `dismissTo` would take another chat beneath for it, and turn that into it. */
-function goBackTo(path: string) {
   const open = openScreens?.();
   const above = open ? screensAbove(path, open) : -1;
-  if (above > 0) leaveForms('/constellations', () => router.dismiss(above));
-  return above >= 0;
+  if (above < 0) openScreen(path as Href);
+  else if (above > 0) leaveForms('/constellations', () => router.dismiss(above));
 }
 
 /** Back to the tabs, with nothing above them or beside them. */
@@ -247,12 +242,6 @@ export const backToConstellation = (cid: string, nebula?: string) =>
 /** Wide windows show it in its constellation's home. */
 export const openNebula = (cid: string, nid: string) =>
   isWideNow() ? openConstellation(cid, nid) : openScreen(nebulaPlace(cid, nid));
-
-/** In place of the screen that led there, or back to where it's open already. */
-export function openNebulaInstead(cid: string, nid: string) {
-  if (isWideNow()) backToConstellation(cid, nid);
-  else if (!goBackTo(`/constellations/${cid}/nebula/${nid}`)) router.replace(nebulaPlace(cid, nid));
-}
 
 /** Looks for messages. */
 export const openCxSearch = (cid: string) =>

@@ -57,6 +57,10 @@ export function setReachable(
   return moveOnSoon;
 }
 
+/** What has this `nativeID`. A chat may stand on several screens, of which only the one in front is meant. */
+export const findInReach = (id: string) =>
+  [...document.querySelectorAll<HTMLElement>(`#${CSS.escape(id)}`)].find(canBeReached);
+
 const DIALOGS = '[role=dialog], [role=alertdialog]';
 
 let isMoving = false;
@@ -103,8 +107,7 @@ export function beginAt(id: string): () => void {
 }
 
 function beginningOf(part: HTMLElement) {
-  const fields = [...firstFields].map((id) => document.getElementById(id));
-  const field = fields.find((place) => place && part.contains(place) && canBeReached(place));
+  const field = [...firstFields].map(findInReach).find((place) => part.contains(place ?? null));
   if (field) return field;
   const head = headOf(part);
   if (!head) goOnToHead(part);
@@ -143,7 +146,7 @@ export function shutOffAround(sheet: View | null): () => void {
 }
 
 /** To what has this `nativeID`, and is in sight already. */
-export const moveKeyboardTo = (id: string) => document.getElementById(id)?.focus({ preventScroll: true });
+export const moveKeyboardTo = (id: string) => findInReach(id)?.focus({ preventScroll: true });
 
 const fields = new WeakSet<HTMLTextAreaElement>();
 

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { findInReach } from './reach.web';
 
 const FIELDS = 'input, textarea, select, [contenteditable]';
 /** Whoever uses them goes from button to button by keyboard. */
@@ -35,9 +36,9 @@ export function useTypingElsewhere(id: string): void {
   useEffect(() => {
     const pressed = (event: KeyboardEvent) => {
       const isLetter = event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey;
-      const field = document.getElementById(id);
-      const isMeant = hasClicked && isLetter && !document.activeElement?.matches(FIELDS);
-      if (!isMeant || !field?.checkVisibility() || field.closest('[inert]')) return;
+      if (!hasClicked || !isLetter || document.activeElement?.matches(FIELDS)) return;
+      const field = findInReach(id);
+      if (!field) return;
       // The letter follows the keyboard into the field.
       field.focus({ preventScroll: true });
       event.stopImmediatePropagation();
