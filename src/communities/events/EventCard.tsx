@@ -9,6 +9,7 @@ import { FaceRow } from '@/ui/night/FaceRow';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
+import { useIsInVoice } from '../voice/voiceHere';
 import { DateTile } from './DateTile';
 import { EveningLight } from './EveningLight';
 import { RsvpRow } from './RsvpRow';
@@ -36,6 +37,7 @@ export function EventCard({ event, c, onJoinVoice }: Props) {
   const { phase, label } = standing(event, Math.max(now, begun));
   const voice = c.nebulas.find(({ id }) => id === event.voiceNebulaId);
   const inVoice = c.voice.find(({ nebulaId }) => nebulaId === voice?.id)?.userIds.length ?? 0;
+  const isIn = useIsInVoice(voice?.id ?? '');
   const isCancelled = phase === 'cancelled';
   const isLive = phase === 'live';
   const when = isLive && voice && inVoice > 0 ? `Happening now · ${inVoice} in ${voice.name}` : label;
@@ -84,7 +86,11 @@ export function EventCard({ event, c, onJoinVoice }: Props) {
         )}
         {!isCancelled && phase !== 'ended' && <RsvpRow event={event} />}
         {isLive && voice && (
-          <NightButton label={`Join ${voice.name}`} onPress={() => onJoinVoice(voice.id)} />
+          <NightButton
+            kind={isIn ? 'outline' : 'amber'}
+            label={isIn ? "You're in · Open voice" : `Join ${voice.name}`}
+            onPress={() => onJoinVoice(voice.id)}
+          />
         )}
         <View style={styles.foot}>
           {event.faces.length > 0 && <FaceRow people={event.faces} size={24} />}
