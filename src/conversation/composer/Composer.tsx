@@ -196,6 +196,7 @@ export function Composer(props: Props) {
           ) : (
             <SendButton
               editing={savesEdit}
+              empty={!canSend && !tooLong}
               disabled={tooLong}
               onPress={(event) => {
                 send();

@@ -7,6 +7,8 @@ import { useTheme } from '@/ui/theme';
 
 type Props = {
   editing: boolean;
+  /** There is nothing to send yet. */
+  empty: boolean;
   disabled?: boolean;
   onPress: PressableProps['onPress'];
   onHold?: () => void;
@@ -14,7 +16,7 @@ type Props = {
 
 const HOLD_MS = 450;
 
-export function SendButton({ editing, disabled = false, onPress, onHold }: Props) {
+export function SendButton({ editing, empty, disabled = false, onPress, onHold }: Props) {
   const { c } = useTheme();
   useEffect(() => sendIsOver, []);
   return (
@@ -32,10 +34,10 @@ export function SendButton({ editing, disabled = false, onPress, onHold }: Props
       needsOffscreenAlphaCompositing={disabled}
       style={({ pressed }) => [
         styles.button,
-        { backgroundColor: c.accent, opacity: disabled ? 0.5 : pressed ? 0.85 : 1 },
+        { backgroundColor: empty ? c.surface2 : c.accent, opacity: disabled ? 0.5 : pressed ? 0.85 : 1 },
       ]}
     >
-      <Icon name={editing ? 'check' : 'send'} size={22} color={c.accentInk} />
+      <Icon name={editing ? 'check' : 'send'} size={22} color={empty ? c.ink2 : c.accentInk} />
     </Pressable>
   );
 }

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { wordsToSend } from '@/core/stores/writing';
 import { useWritingLine } from '@/core/stores/writingLine';
 import { TextBox } from '@/ui/controls';
 import { SendButton } from './SendButton';
@@ -31,7 +32,7 @@ export function WritingLine({ chatId, placeholder, label, autoFocus, onFocus, on
         boxStyle={styles.box}
         style={styles.input}
       />
-      <SendButton editing={false} onPress={send} />
+      <SendButton editing={false} empty={!wordsToSend(field.value)} onPress={send} />
     </View>
   );
 }
