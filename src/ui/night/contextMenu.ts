@@ -65,9 +65,12 @@ export const MENU_REACTIONS_HEIGHT = 62;
 
 type Window = { width: number; height: number; top: number; bottom: number };
 
-/** The menu stands below the preview, which moves up to make room. Without enough of that, it covers only the end of it. */
+/**
+ * The menu stands below the preview, which moves up to make room. Without enough of that, it covers only the end of it.
+ * What was pressed and has no preview stays where it is, so the menu goes above it.
+ */
 export function placeMenu(
-  { anchor, items, reactions }: Pick<ContextMenuRequest, 'anchor' | 'items' | 'reactions'>,
+  { anchor, preview: shown, items, reactions }: Omit<ContextMenuRequest, 'id'>,
   window: Window,
 ) {
   const tall =
@@ -80,7 +83,9 @@ export function placeMenu(
   const left = Math.max(18, Math.min(anchor.x, window.width - 18 - width));
 
   const preview = Math.max(highest, Math.min(anchor.y, lowest - 16 - tall - 14 - anchor.h));
-  const top = Math.min(preview + anchor.h + 14, Math.max(highest, lowest - 12 - tall));
+  const above = anchor.y - 14 - tall;
+  const goesAbove = !shown && preview < anchor.y && above >= highest;
+  const top = goesAbove ? above : Math.min(preview + anchor.h + 14, Math.max(highest, lowest - 12 - tall));
   /** What is taller scrolls. */
   return { left, width, top, preview, maxHeight: lowest - 12 - top };
 }

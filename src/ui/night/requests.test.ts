@@ -55,8 +55,10 @@ test.each([
     { preview: 32, top: 32, maxHeight: 740 },
   ],
   ['leaves the preview where there is room', 100, 5, { preview: 100, top: 194 }],
-])('a menu %s', (_, y, count, expected) => {
-  const request = { anchor: { x: 14, y, w: 360, h: 80 }, items: items(count) };
+  ['goes above what has no preview and stays where it is', 600, 5, { top: 336 }, null],
+  ['stands below that as long as it fits', 100, 5, { top: 194 }, null],
+])('a menu %s', (_, y, count, expected, preview: string | null = 'message') => {
+  const request = { anchor: { x: 14, y, w: 360, h: 80 }, preview, items: items(count) };
   const window = { width: 390, height: 800, top: 24, bottom: 16 };
   expect(placeMenu(request, window)).toMatchObject({ left: 18, width: 354, ...expected });
 });
