@@ -1,4 +1,14 @@
-import { fileSize, firstName, listTime, longDate, mmss, namesApart, shortAge, timer } from './format';
+import {
+  fileSize,
+  firstName,
+  listTime,
+  longDate,
+  mmss,
+  namesApart,
+  shortAge,
+  timer,
+  wholeNamesApart,
+} from './format';
 
 const NOW = new Date(2030, 4, 15, 12).getTime();
 const local = (month: number, day: number, hour = 0, minute = 0, year = 2030) =>
@@ -52,6 +62,14 @@ test('people are called by as little as tells them apart', () => {
   );
   expect(people.map(namesApart([...people, ...people]))).toEqual([
     'Maya',
+    'Zora Berg',
+    'Zora Dahl (@user2)',
+    'Zora Dahl (@user3)',
+    'Ada (@user4)',
+    'Ada Bell',
+  ]);
+  expect(people.map(wholeNamesApart(people))).toEqual([
+    'Maya Lindqvist',
     'Zora Berg',
     'Zora Dahl (@user2)',
     'Zora Dahl (@user3)',

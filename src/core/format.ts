@@ -25,8 +25,10 @@ export function firstName(name: string, fallback = '') {
 
 export const firstNameOf = ({ displayName, username }: Named) => firstName(displayName, username);
 
-/** Calls each by the first of their names that nobody else has, or adds their username. */
-function tellApart(people: People, namesOf: (person: Named) => string[]) {
+const namesOf = (person: Named) => [firstNameOf(person), inSentence(wholeName(person))];
+
+/** Calls each by the first of their names from `start` on that nobody else is called by, or adds their username. */
+function tellApart(people: People, start: number) {
   const bearers = new Map<string, Set<string>>();
   for (const person of people) {
     for (const name of namesOf(person)) bearers.set(name, (bearers.get(name) ?? new Set()).add(person.id));
@@ -34,17 +36,16 @@ function tellApart(people: People, namesOf: (person: Named) => string[]) {
   const isTheirs = (name: string, { id }: Someone) =>
     [...(bearers.get(name) ?? [])].every((bearer) => bearer === id);
   return (person: Someone) =>
-    namesOf(person).find((name) => isTheirs(name, person)) ??
-    `${inSentence(wholeName(person))} (@${person.username})`;
+    namesOf(person)
+      .slice(start)
+      .find((name) => isTheirs(name, person)) ?? `${inSentence(wholeName(person))} (@${person.username})`;
 }
 
 /** Calls each by their first name, or by as much more as tells them from the others. */
-export const namesApart = (people: People) =>
-  tellApart(people, (person) => [firstNameOf(person), inSentence(wholeName(person))]);
+export const namesApart = (people: People) => tellApart(people, 0);
 
-/** Calls each by their whole name, with the username where others have the same. */
-export const wholeNamesApart = (people: People) =>
-  tellApart(people, (person) => [inSentence(wholeName(person))]);
+/** Calls each by their whole name, with the username where that is another's, too, or another's first name. */
+export const wholeNamesApart = (people: People) => tellApart(people, 1);
 
 const isTime = (time: string | number) => !Number.isNaN(new Date(time).getTime());
 
