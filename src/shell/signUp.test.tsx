@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useCall } from '@/calls/engine/useCall';
 import type { SessionUser } from '@/core/records';
 import { useSession } from '@/core/session';
 import { useWelcome } from '@/core/welcome';
@@ -37,6 +38,14 @@ test('the first steps open on a phone, one at a time, but not for an account tha
   expect(screen.queryByText('Welcome to Quivel, Pip!')).toBeNull();
   await act(async () => useSession.setState({ user: { ...pip, restricted: false } }));
   expect(screen.getByText('Welcome to Quivel, Pip!')).toBeTruthy();
+
+  // A friend who calls at once is answered on the call's own screen.
+  const status = 'What are you up to? (optional)';
+  fireEvent.changeText(screen.getByLabelText(status), 'Settling in');
+  await act(async () => useCall.setState({ chatId: 'theo' }));
+  expect(screen.queryByText('Welcome to Quivel, Pip!')).toBeNull();
+  await act(async () => useCall.setState({ chatId: null }));
+  expect(screen.getByLabelText(status).props.value).toBe('Settling in');
   pause();
   press('Next');
   press('Next');

@@ -1,8 +1,10 @@
 import { useEffect, useState } from 'react';
+import { isShown, useCall } from '@/calls/engine/useCall';
 import { useSession } from '@/core/session';
 import { finishWelcome, resumeWelcome, useWelcome } from '@/core/welcome';
 import { useIsWithin } from '@/ui/front';
 import { Layer } from '@/ui/layers';
+import { InFrontContext } from '@/ui/useWhileSeen';
 import { WELCOMED } from './steps';
 import { WelcomeFlow } from './WelcomeFlow';
 
@@ -16,9 +18,11 @@ export function WelcomeFlowHost() {
     if (userId) resumeWelcome(userId);
   }, [userId]);
 
-  // Whoever was led to a chat, as by a friend's link, writes there first.
-  const isWriting = useIsWithin('/chat') && step === 1;
-  const shown = user !== null && waiting === user.id && !user.restricted && !isWriting;
+  // Whoever is led to a chat, as by a friend's link, writes there first, and a friend who calls is talked to.
+  const isWriting = useIsWithin('/chat');
+  const isInCall = useCall(isShown);
+  const waits = isWriting || isInCall;
+  const shown = user !== null && waiting === user.id && !user.restricted;
   const mayGoBack = shown && step > 1 && step < WELCOMED;
 
   function finish() {
@@ -26,13 +30,16 @@ export function WelcomeFlowHost() {
     setStep(1);
   }
   return (
-    <Layer
-      level="welcome"
-      modal={shown}
-      label="Welcome to Quivel"
-      onBack={mayGoBack ? () => setStep(step - 1) : undefined}
-    >
-      {shown && <WelcomeFlow user={user} step={step} onStep={setStep} onFinish={finish} />}
-    </Layer>
+    <InFrontContext value={!waits || !shown}>
+      <Layer
+        level="welcome"
+        keeps
+        modal={shown && !waits}
+        label="Welcome to Quivel"
+        onBack={mayGoBack ? () => setStep(step - 1) : undefined}
+      >
+        {shown && <WelcomeFlow user={user} step={step} onStep={setStep} onFinish={finish} />}
+      </Layer>
+    </InFrontContext>
   );
 }
