@@ -29,6 +29,9 @@ test('the picker gives the very texts of the quick reactions, and finds by any w
   expect(all).not.toContain('\u{1FAE9}');
 
   expect(searchEmoji(groups, ' THUMBS UP ')[0]?.emoji).toBe('👍');
+  // Not those who are scared, nor hearts, which are "cardiac".
+  expect(searchEmoji(groups, 'car', 120).findIndex(({ emoji }) => emoji === '🚗')).toBeLessThan(16);
+  expect(searchEmoji(groups, 'mic', 2).map(({ emoji }) => emoji)).toEqual(['🎙️', '🎤']);
   expect(searchEmoji(groups, 'face')).toHaveLength(60);
   expect(searchEmoji(groups, ' ')).toEqual([]);
 });

@@ -60,14 +60,14 @@ export function pickerGroups(): Promise<PickerGroup[]> {
   return groups;
 }
 
+/** A whole word comes first, then the beginning of one: "car" is in "cardinal" and "scared", too. */
 export function searchEmoji(groups: PickerGroup[], query: string, limit = 60): PickerEmoji[] {
   const wanted = query.trim().toLowerCase();
   if (!wanted) return [];
-  const found: PickerEmoji[] = [];
-  for (const group of groups) {
-    for (const emoji of group.emoji) {
-      if (emoji.words.includes(wanted) && found.push(emoji) === limit) return found;
-    }
-  }
-  return found;
+  const rank = ({ words }: PickerEmoji) =>
+    [` ${words} `.includes(` ${wanted} `), ` ${words}`.includes(` ${wanted}`), true].indexOf(true);
+  return groups
+    .flatMap(({ emoji }) => emoji.filter(({ words }) => words.includes(wanted)))
+    .sort((a, b) => rank(a) - rank(b))
+    .slice(0, limit);
 }
