@@ -270,8 +270,14 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   frame: { flex: 1, overflow: 'hidden' },
   searching: { position: 'absolute', top: 12, alignSelf: 'center' },
-  // Always equally high, so that no message moves when older ones are fetched and join.
-  top: { height: TOP, justifyContent: 'flex-end', overflow: 'hidden' },
+  // Always equally high, so that no message moves when older ones are fetched and join. Browsers lay it out as text.
+  top: {
+    display: 'flex',
+    flexDirection: 'column',
+    height: TOP,
+    justifyContent: 'flex-end',
+    overflow: 'hidden',
+  },
   end: { paddingBottom: 10 },
   notShown: { paddingHorizontal: 16, paddingVertical: 8 },
 });
