@@ -13,13 +13,13 @@ import { DialogHost } from '@/ui/DialogHost';
 import { ErrorBoundary, leaveOut } from '@/ui/ErrorBoundary';
 import { LayerRoot } from '@/ui/layers';
 import { noteFront } from '@/ui/openScreen';
-import { PhotoCropperHost } from '@/ui/photos/PhotoCropperHost';
 import { onlyInFront } from '@/ui/Reachable';
 import { SheetHost } from '@/ui/SheetHost';
 import { followSystemLooks, useTheme } from '@/ui/theme';
 import { Paused } from './notices/Paused';
 import { UpdateRequired } from './notices/UpdateRequired';
 import { OverTheme } from './OverTheme';
+import { PhotoCropperHost } from './PhotoCropperHost';
 import { placeOf, prepare, start } from './startUp';
 
 prepare();

@@ -1,10 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking, Text } from 'react-native';
+import { useCall } from '@/calls/engine/useCall';
 import { reportError } from '@/core/device/errorReports';
 import { DialogHost } from '@/ui/DialogHost';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { LayerRoot } from '@/ui/layers';
 import { chooseFrom } from '@/ui/overlays';
+import { askCrop } from '@/ui/photos/cropSquare';
+import { PhotoCropperHost } from './PhotoCropperHost';
 import { Login } from './signIn/Login';
 import { placeOf, start } from './startUp';
 
@@ -58,6 +61,20 @@ test('a sheet makes room for what a tapped notification opens', async () => {
   expect(screen.getByText('File')).toBeTruthy();
   act(() => hear.mock.calls.find(([event]) => event === 'url')?.[1]({ url: 'quivel://chat/a' }));
   expect(await chosen).toBe(null);
+});
+
+test('whoever chooses a part of a photo during a call can end the call there', () => {
+  useCall.setState({ chatId: 'theo' });
+  render(
+    <LayerRoot>
+      <PhotoCropperHost />
+    </LayerRoot>,
+  );
+  act(() => void askCrop({ uri: 'me.jpg', width: 600, height: 400 }));
+  expect(screen.getByRole('button', { name: 'Choose' })).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Hang up' })).toBeTruthy();
+  act(() => useCall.setState({ chatId: null }));
+  expect(screen.queryByRole('button', { name: 'Hang up' })).toBeNull();
 });
 
 test.each([
