@@ -21,6 +21,14 @@ test('who stops typing is gone with the next tick, and then the clock rests', ()
   expect(draws).toBe(0);
 });
 
+test('who typed and stopped while nobody looked isn’t shown', () => {
+  const { result, rerender } = renderHook(useListNow, { initialProps: {} });
+  act(() => jest.advanceTimersByTime(30_000));
+  const typing = { chat: { theo: Date.now() - 1 } };
+  rerender(typing);
+  expect(result.current).toBeGreaterThan(typing.chat.theo);
+});
+
 test('what is said after a while waits for it in sight of its reader', () => {
   const place = jest.replaceProperty(AppState, 'currentState', 'background');
   const listen = jest.spyOn(AppState, 'addEventListener');

@@ -68,7 +68,10 @@ export function useListNow(typing: Typing): number {
   // By the time that is shown: who has just stopped counts until the next tick, which then comes soon.
   const someoneTypes = Object.values(typing).some((people) => Object.values(people).some((end) => end > now));
   useEffect(() => {
-    const timer = setInterval(() => setNow(serverNow()), someoneTypes ? 4000 : 60_000);
+    const tick = () => setNow(serverNow());
+    // Who typed beneath another screen may have stopped: what was shown there is up to a minute old.
+    if (someoneTypes) tick();
+    const timer = setInterval(tick, someoneTypes ? 4000 : 60_000);
     return () => clearInterval(timer);
   }, [someoneTypes]);
   return now;
