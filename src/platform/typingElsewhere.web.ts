@@ -2,41 +2,45 @@ import { useEffect } from 'react';
 import { findInReach } from './reach.web';
 
 const FIELDS = 'input, textarea, select, [contenteditable]';
-/** Whoever uses them goes from button to button by keyboard. */
-const BUTTON_KEYS = ['Tab', 'Enter', ' '];
+/** What the newest press was for: words of a field, buttons that one goes through by keyboard, or neither. */
+let newest: 'words' | 'buttons' | 'neither' = 'buttons';
 
-/** The newest press of anything was a click, and of no field. A click may also lead to the screen with the field. */
-let hasClicked = false;
+const isField = (place: EventTarget | null) => (place as Element | null)?.matches?.(FIELDS) ?? false;
+const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
+  key.length === 1 && !ctrlKey && !metaKey && !altKey;
+
 globalThis.addEventListener?.(
   'pointerdown',
   ({ target }) => {
-    hasClicked = !(target as Element).closest(FIELDS);
+    newest = (target as Element).closest(FIELDS) ? 'words' : 'neither';
   },
   true,
 );
 globalThis.addEventListener?.(
-  'keyup',
-  ({ key }) => {
-    if (BUTTON_KEYS.includes(key)) hasClicked = false;
+  'keydown',
+  (event) => {
+    if (event.key === 'Escape') newest = 'neither';
+    else if (event.key === 'Tab' || event.key === 'Enter') newest = 'buttons';
+    else if (isLetter(event) && isField(event.target)) newest = 'words';
   },
   true,
 );
 
 /** The click leads to a chat that may have to be made first: what is typed meanwhile is for nobody else. */
 export function expectOtherField(): void {
-  hasClicked = false;
+  newest = 'words';
 }
 
 /**
- * Whoever clicks something, as a reaction or a photo, and then types means the field with this `nativeID`. Otherwise the
- * button would go on having the keyboard, and the first space would press it again. Words whose own field is gone, as with
- * a deleted chat, go to no other one.
+ * Whoever does something else in between, as looking at a photo, and then types means the field with this `nativeID`. A
+ * space presses the button that has the keyboard only for those who went there by keyboard. Words whose own field is
+ * gone, as with a deleted chat, go to no other one.
  */
 export function useTypingElsewhere(id: string): void {
   useEffect(() => {
     const pressed = (event: KeyboardEvent) => {
-      const isLetter = event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey;
-      if (!hasClicked || !isLetter || document.activeElement?.matches(FIELDS)) return;
+      const isMeant = newest === 'neither' || (newest === 'buttons' && event.key !== ' ');
+      if (!isMeant || !isLetter(event) || isField(document.activeElement)) return;
       const field = findInReach(id);
       if (!field) return;
       // The letter follows the keyboard into the field.
