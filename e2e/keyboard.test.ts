@@ -36,8 +36,9 @@ test('people, emoji and messages are chosen without leaving the keyboard', async
   const page = await as('maya', { wide: true });
   await expect(button(page, /^Sunday hikes/)).toBeVisible();
   await page.keyboard.press('Control+k');
-  await expect(page.getByRole('textbox', { name: 'Find a friend or chat' })).toBeFocused();
-  await page.keyboard.type('sunday h');
+  // At once.
+  await page.keyboard.type('sunday h', { delay: 20 });
+  await expect(page.getByRole('textbox', { name: 'Find a friend or chat' })).toHaveValue('sunday h');
   await page.keyboard.press('Enter');
   const words = field(page);
   await expect(words).toBeFocused();

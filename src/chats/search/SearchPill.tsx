@@ -75,7 +75,7 @@ function MyStatus() {
   );
 }
 
-/** The way here has to be over first, or it takes the keyboard along. */
+/** A way here from another screen takes the keyboard along, until it's over. */
 const FOCUS_DELAY_MS = 120;
 
 /** Each press of the shortcut begins a new search, at once: what is typed from then on belongs to that. */
@@ -85,6 +85,7 @@ function useOnKey(field: RefObject<TextInput | null>, begin: () => void, isWante
   useEffect(() => {
     if (!isWanted || askedAt === 0) return;
     onPress();
+    field.current?.focus();
     const timer = setTimeout(() => {
       useSearchFocus.setState({ at: 0 });
       field.current?.focus();
