@@ -32,7 +32,7 @@ test('the keyboard reaches only what can be seen, and returns to where it came f
   await expect(account).toBeFocused();
 });
 
-test('people, emoji and messages are chosen without leaving the keyboard', async ({ as }) => {
+test('people, emoji and messages are chosen without leaving the keyboard', async ({ as, control }) => {
   const page = await as('maya', { wide: true });
   await expect(button(page, /^Sunday hikes/)).toBeVisible();
   await page.keyboard.press('Control+k');
@@ -70,9 +70,21 @@ test('people, emoji and messages are chosen without leaving the keyboard', async
   await page.keyboard.press('Shift+Enter');
   await page.keyboard.type('Stripes!');
   await expect(words).toHaveValue('With @theo and @k🐅\nStripes!');
+  await control('answer', { method: 'POST', path: '/conversations/*/messages', hold: 'slow' });
   await page.keyboard.press('Enter');
   await expect(message(page, 'With @theo and @k🐅 Stripes!')).toBeVisible();
   await expect(words).toBeFocused();
+  // As long as it's on its way, no older one is changed in its place.
+  await page.keyboard.press('ArrowUp');
+  await page.keyboard.type('Oh');
+  await expect(words).toHaveValue('Oh');
+  await words.fill('');
+  await control('release', { hold: 'slow' });
+  await expect(async () => {
+    await page.keyboard.press('ArrowUp');
+    await expect(words).toHaveValue('With @theo and @k🐅\nStripes!', { timeout: 500 });
+  }).toPass();
+  await page.keyboard.press('Escape');
 
   // Also when it's the open chat that is chosen.
   await button(page, /^Sunday hikes/)

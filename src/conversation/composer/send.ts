@@ -56,15 +56,16 @@ async function saveEdit(message: Message, body: string): Promise<void> {
   await tellRefusal(message.conversationId, "Couldn't edit it", result.message);
 }
 
-/** My newest message that can be edited, if any. */
+/** My newest message, if it can be edited. While it's on its way, none can: an older one would be taken for it. */
 export function findEditable(messages: readonly Message[] = []): Message | undefined {
   const meId = useSession.getState().user?.id;
-  return messages.findLast(
+  const newest = messages.findLast(
     (message) =>
       message.senderId === meId &&
       hasWords(message) &&
       // Replies in threads aren't edited.
       !message.threadId &&
-      !(message.deleted || message.event || isLocal(message)),
+      !(message.deleted || message.event),
   );
+  return newest && !isLocal(newest) ? newest : undefined;
 }
