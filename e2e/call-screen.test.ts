@@ -63,6 +63,13 @@ test('two see each other, a third is added, and all see a shared screen', async 
   await expect(tile(uma, 'will Lee')).toBeVisible();
   expect(await moves(tile(uma, 'vera Lee').locator('video'))).toBe(true);
 
+  // Whoever makes a picture big and small again with a key doesn't come to "Leave call" by that.
+  await tile(uma, 'vera Lee').focus();
+  for (const key of ['Enter', 'Enter', 'Enter', 'Enter']) {
+    await uma.keyboard.press(key);
+    await expect(tile(uma, 'vera Lee')).toBeFocused();
+  }
+
   // What is written beside the call reaches all three.
   await button(uma, /^Back to chat/).click();
   await expect(uma.getByRole('textbox', { name: 'Message vera and will' })).toBeVisible();

@@ -1,10 +1,12 @@
+import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import type { Person } from '@/core/records';
+import { moveKeyboardTo } from '@/platform/reach';
 import { useWindowSize } from '@/platform/windowSize';
 import type { CallTile } from '../engine/useCall';
 import { GAP, gridLayout, INSET } from './gridLayout';
-import { TileView } from './TileView';
+import { placeOfTile, TileView } from './TileView';
 import { tileEntering, tileExiting, tileLayout } from './tileMotion';
 
 type Props = {
@@ -43,6 +45,7 @@ export function Grid({
   const landscape = window.width > window.height;
   const area = { width: window.width - left - right, height: window.height - top - bottom };
   const here = new Set(tiles.map((tile) => tile.userId));
+  const lastPinned = useLastPinned(pinned);
   const items: Item[] = [
     ...tiles.map((tile) => ({ id: tile.userId, tile, ringing: false })),
     ...arriving.map((id) => ({ id, ringing: false })),
@@ -54,7 +57,13 @@ export function Grid({
     <TileView tile={tile} person={personOf(id)} w={w} h={h} ringing={ringing} onPress={onPin} fill={fill} />
   );
   const gliding = (item: Item, w: number, h: number) => (
-    <Animated.View key={item.id} layout={tileLayout} entering={tileEntering} exiting={tileExiting}>
+    <Animated.View
+      key={item.id}
+      layout={tileLayout}
+      // What is about to grow in takes no keyboard yet.
+      entering={item.id === lastPinned ? undefined : tileEntering}
+      exiting={tileExiting}
+    >
       {draw(item, w, h)}
     </Animated.View>
   );
@@ -88,6 +97,21 @@ export function Grid({
       {items.map((item) => gliding(item, w, h))}
     </ScrollView>
   );
+}
+
+/**
+ * Whose tile was pressed last, to make it big or small. It's drawn anew by that, and keeps the keyboard: the next press
+ * of the same key would meet "Leave call".
+ */
+function useLastPinned(pinned: string | null) {
+  const [last, setLast] = useState(pinned);
+  if (pinned && pinned !== last) setLast(pinned);
+  const before = useRef(pinned);
+  useEffect(() => {
+    if (last && before.current !== pinned) moveKeyboardTo(placeOfTile(last));
+    before.current = pinned;
+  }, [last, pinned]);
+  return last;
 }
 
 const GAP_TO_STRIP = 10;
