@@ -123,6 +123,9 @@ export function openCall() {
   else openScreen('/call');
 }
 
+/** From the call's screen to what is written there, which may lie beneath it. */
+export const openCallChat = (id: string) => navigate(`/chat/${id}`);
+
 /**
  * Back from the call's screen. If the chat beneath is the one that the call was in (`from`), and it has gone on in a
  * group since, that takes its place: what is written there reaches everybody in the call.

@@ -18,9 +18,11 @@ jest.mock('expo-router', () => ({
 }));
 
 const mockLeave = jest.fn();
+const mockOpenChat = jest.fn();
 jest.mock('@/navigation', () => ({
   ...jest.requireActual('@/navigation'),
   leaveCall: (...chats: string[]) => mockLeave(...chats),
+  openCallChat: (chat: string) => mockOpenChat(chat),
 }));
 
 // Without a window the list shows nothing that can be pressed.
@@ -149,7 +151,7 @@ test('in a call of two, one reads that the other is muted or lost, and not while
   expect(screen.getByText('Ana is reconnecting…')).toBeTruthy();
 });
 
-test('what is written in the chat of the call is read over its people', async () => {
+test('what is written in the chat of the call is read over its people, and leads there', async () => {
   openGroupCall();
   const say = (conversationId: string, body: string) =>
     act(async () =>
@@ -159,6 +161,8 @@ test('what is written in the chat of the call is read over its people', async ()
   await say('hikes', 'Look at my mug');
   expect(screen.getByText(/Look at my mug/)).toBeTruthy();
   expect(screen.queryByText(/Not here/)).toBeNull();
+  fireEvent.press(screen.getByRole('button', { name: /Look at my mug/ }));
+  expect(mockOpenChat).toHaveBeenCalledWith('hikes');
 });
 
 test('a call that has gone on in another chat leads there when it ends', async () => {

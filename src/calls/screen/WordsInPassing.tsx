@@ -1,11 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 import { firstNameOf } from '@/core/format';
+import { openCallChat } from '@/navigation';
 import { useCall } from '../engine/useCall';
 import { NewLines } from '../watch/NewLines';
 import { useCallChat, useMyId, usePersonOf } from './callFacts';
 import { useCallSpace } from './useCallSpace';
 
-/** What is written in the call's chat, over the people of the call: it stands nowhere else on their screens. */
+/**
+ * What is written in the call's chat, over the people of the call: it stands nowhere else on their screens. A press leads
+ * to the chat.
+ */
 export function WordsInPassing() {
   const chatId = useCall((s) => s.call?.conversationId);
   const meId = useMyId();
@@ -14,8 +18,14 @@ export function WordsInPassing() {
   const foot = useFoot();
   if (!chatId || !meId) return null;
   return (
-    <View pointerEvents="none" style={[styles.place, { bottom: foot, left: 16 + left }]}>
-      <NewLines key={chatId} chatId={chatId} meId={meId} nameOf={(id) => firstNameOf(personOf(id))} />
+    <View pointerEvents="box-none" style={[styles.place, { bottom: foot, left: 16 + left }]}>
+      <NewLines
+        key={chatId}
+        chatId={chatId}
+        meId={meId}
+        nameOf={(id) => firstNameOf(personOf(id))}
+        onPress={() => openCallChat(chatId)}
+      />
     </View>
   );
 }

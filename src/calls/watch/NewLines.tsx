@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { onLive } from '@/core/live/bus';
 import type { Message } from '@/core/records';
@@ -10,10 +10,16 @@ import { Line } from './CallChat';
 const SHOWN_MS = 7000;
 const MOST = 3;
 
-type Props = { chatId: string; meId: string; nameOf: (id: string) => string };
+type Props = {
+  chatId: string;
+  meId: string;
+  nameOf: (id: string) => string;
+  /** Leads to the chat, where there is more of it to see, as the photos that somebody sent. */
+  onPress?: () => void;
+};
 
 /** What friends write while the call fills the window, for as long as it takes to read. */
-export function NewLines({ chatId, meId, nameOf }: Props) {
+export function NewLines({ chatId, meId, nameOf, onPress }: Props) {
   const [messages, setMessages] = useState<Message[]>([]);
   useEffect(
     () =>
@@ -29,18 +35,25 @@ export function NewLines({ chatId, meId, nameOf }: Props) {
   return (
     <View accessibilityLiveRegion="polite" style={styles.lines}>
       {messages.map((message) => (
-        <NewLine key={message.id} message={message} meId={meId} nameOf={nameOf} />
+        <NewLine key={message.id} {...{ message, meId, nameOf, onPress }} />
       ))}
     </View>
   );
 }
 
-function NewLine({ message, ...names }: { message: Message } & Omit<Props, 'chatId'>) {
+function NewLine({ message, onPress, ...names }: { message: Message } & Omit<Props, 'chatId'>) {
   const isDeleted = useStore(() => currentCopy(message).deleted);
   if (isDeleted) return null;
+  const line = <Line message={message} maxLines={3} {...names} />;
   return (
     <Animated.View entering={FadeIn.duration(160)} exiting={FadeOut.duration(160)} style={styles.line}>
-      <Line message={message} maxLines={3} {...names} />
+      {onPress ? (
+        <Pressable accessibilityRole="button" hitSlop={8} onPress={onPress}>
+          {line}
+        </Pressable>
+      ) : (
+        line
+      )}
     </Animated.View>
   );
 }
