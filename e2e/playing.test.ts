@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { button, expect, message, pair, type Seeded, test } from './test';
+import { button, expect, field, message, pair, restingPlace, type Seeded, test } from './test';
 
 const trio = {
   people: [{ username: 'uma' }, { username: 'vic' }, { username: 'wes' }],
@@ -107,6 +107,29 @@ test('two play a whole game, each seeing the other’s moves', async ({ as, cont
   await expect(xia.getByText('You win! 🎉')).toBeVisible();
   await expect(yan.getByText('xia wins! 🎉')).toBeVisible();
   await expect(button(yan, 'Square 4, empty')).toBeDisabled();
+});
+
+test('whoever types a guess keeps their field, while the others write below it', async ({ as, control }) => {
+  const { chats } = await control<Seeded>('seed', { ...trio, messages: [{ chat: 'chat', count: 20 }] });
+  const path = `/chat/${chats.chat}`;
+  const [uma, vic] = [await as('uma', { path }), await as('vic', { path })];
+  await choose(vic, 'Play a game', /^Word guess/);
+  const guess = uma.getByRole('textbox', { name: 'Your five-letter guess' });
+  await guess.pressSequentially('sto');
+  const place = await restingPlace(guess);
+  for (const text of ['Something with an O', 'Or an E']) {
+    await field(vic).fill(text);
+    await button(vic, 'Send').click();
+  }
+  await expect(button(uma, 'Jump to latest, 2 new')).toBeVisible();
+  expect(await restingPlace(guess)).toEqual(place);
+  await uma.keyboard.type('ne');
+  await uma.keyboard.press('Enter');
+  await expect(uma.getByRole('img', { name: /^You: STONE/ })).toBeVisible();
+  await guess.blur();
+  expect(await restingPlace(guess)).toEqual(place);
+  await button(uma, 'Jump to latest, 2 new').click();
+  await expect(message(uma, 'Or an E')).toBeInViewport();
 });
 
 for (const reducedMotion of ['no-preference', 'reduce'] as const) {

@@ -165,7 +165,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
               recycleItems={false}
               alignItemsAtEnd
               initialScrollAtEnd
-              maintainScrollAtEnd
+              maintainScrollAtEnd={latest.follow}
               maintainVisibleContentPosition
               ListHeaderComponent={
                 <ListTop chatId={chatId} hasMore={hasMore} day={rows[0]?.day ?? null} night={night} />

@@ -3,12 +3,16 @@ import { type RefObject, useEffect, useRef, useState } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import type { Message } from '@/core/records';
 import { isLocal } from '@/core/stores/messages';
+import { useWritingInCard } from '@/messages/writingInCard';
 import { reduceMotion } from '@/ui/motion';
 import { useSentHere } from '../sendWithoutEcho';
 import { newSince } from './newSince';
 
 /** The reader has come back once they are this close to the newest message. */
 const BACK_WITHIN = 48;
+
+/** The phone's keyboard comes over the list's end. Nothing else moves the message in which I write. */
+const KEYBOARD_ONLY = { on: { layout: true } };
 
 /**
  * Notices when the reader of a list, whose messages run from the oldest to the newest, is more than a screen away
@@ -24,10 +28,14 @@ export function useJumpToLatest(
   const [anchorId, setAnchorId] = useState<string | null>(null);
   /** Known at once: several scroll events can come before the next drawing. */
   const isAway = useRef(false);
+  const isWriting = useWritingInCard((s) => s.is);
+  /** What has come while I wrote in a message waits below it until I go there, also once I have written. */
+  const [waits, setWaits] = useState(false);
 
   const turn = (next: boolean) => {
     isAway.current = next;
     setAway(next);
+    setWaits(false);
     setAnchorId(next ? (messages.at(-1)?.id ?? null) : null);
   };
 
@@ -36,7 +44,8 @@ export function useJumpToLatest(
     if (!isAway.current && list.current?.getState().isFollowingEnd) return;
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
     const fromEnd = contentSize.height - layoutMeasurement.height - contentOffset.y;
-    const next = fromEnd > (isAway.current ? BACK_WITHIN : layoutMeasurement.height);
+    const backWithin = waits ? 1 : BACK_WITHIN;
+    const next = fromEnd > (isAway.current ? backWithin : layoutMeasurement.height);
     if (next !== isAway.current) turn(next);
   };
 
@@ -51,11 +60,12 @@ export function useJumpToLatest(
     const before = newestId.current;
     newestId.current = messages.at(-1)?.id ?? null;
     if (isAway.current || newSince(messages, before, meId) === 0) return;
-    if (list.current?.getState().isFollowingEnd !== false) return;
+    if (!isWriting && list.current?.getState().isFollowingEnd !== false) return;
     isAway.current = true;
     setAway(true);
+    setWaits(isWriting);
     setAnchorId(before);
-  }, [messages, meId, list]);
+  }, [messages, meId, list, isWriting]);
 
   // Who writes wants to see what they wrote.
   const sentHere = useSentHere((s) => s.id);
@@ -65,10 +75,12 @@ export function useJumpToLatest(
   useEffect(() => {
     const isNew = sentId !== null && sentId !== lastSentId.current;
     lastSentId.current = sentId;
-    if (isNew && !list.current?.getState().isFollowingEnd) list.current?.scrollToEnd({ animated: false });
-  }, [sentId, list]);
+    if (isNew && (waits || !list.current?.getState().isFollowingEnd))
+      list.current?.scrollToEnd({ animated: false });
+  }, [sentId, list, waits]);
 
-  return { away, count: newSince(messages, anchorId, meId), jump, onScroll };
+  const follow = !waits && (!isWriting || KEYBOARD_ONLY);
+  return { away, count: newSince(messages, anchorId, meId), jump, onScroll, follow };
 }
 
 /**

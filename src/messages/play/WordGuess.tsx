@@ -10,6 +10,7 @@ import { useReduceMotion } from '@/ui/motion';
 import { font, useTheme } from '@/ui/theme';
 import { shortName, useNamed } from '../names';
 import { useSurroundings } from '../surroundings';
+import { useCardField } from '../writingInCard';
 import type { GameProps } from './GameCard';
 
 export function WordGuess({ game, busy, play }: GameProps<WordGuessGame>) {
@@ -106,6 +107,7 @@ const ROOMY = 540;
 function Guess({ busy, onGuess }: { busy: boolean; onGuess: (word: string) => Promise<boolean> }) {
   const [word, setWord] = useState('');
   const isWhole = word.length === WORD_LENGTH;
+  const field = useCardField();
   const isLow = useWindowSize().height - useKeyboardHeight() < ROOMY;
   const guess = async () => {
     if (!isWhole || busy) return;
@@ -118,6 +120,7 @@ function Guess({ busy, onGuess }: { busy: boolean; onGuess: (word: string) => Pr
   return (
     <View style={styles.guess}>
       <TextBox
+        {...field}
         value={word}
         onChangeText={(text) =>
           setWord(
