@@ -1,3 +1,5 @@
+import { expectOtherField } from './typingElsewhere.web';
+
 const MENU = '[data-menu]';
 const LONG_LIST = '[data-long-list]';
 const ITEMS: Record<string, string> = {
@@ -42,6 +44,8 @@ export function moveInGroups(event: KeyboardEvent) {
   if (!next) return;
   event.preventDefault();
   next.focus();
+  // A space takes it, and isn't for the chat, though there was a click before.
+  expectOtherField();
   // What is only chosen, and starts nothing, follows the arrows.
   if (next.role !== 'button' && !next.closest('[data-by-press]')) next.click();
 }
