@@ -173,20 +173,23 @@ const Item = ({ caption, bold, detail, label, onPress, children }: ItemProps) =>
     style={({ pressed }) => [styles.item, pressed && styles.pressed]}
   >
     <View>{children}</View>
-    <Text size={12} weight={bold ? 'bold' : 'medium'} numberOfLines={1} style={styles.caption}>
+    <Text
+      size={12}
+      weight={bold ? 'bold' : 'medium'}
+      numberOfLines={1}
+      style={[styles.caption, !bold && styles.name]}
+    >
       {caption}
     </Text>
-    {detail && (
-      <Text size={11} tone="muted" numberOfLines={1}>
-        {detail}
-      </Text>
-    )}
+    {/* There is always a second line, so that a friend who comes in pushes nothing down. */}
+    <Text size={11} tone="muted" numberOfLines={1}>
+      {detail ?? '\u00A0'}
+    </Text>
   </Pressable>
 );
 
 const styles = StyleSheet.create({
-  // As high as with a second line below the names, so that a friend who comes in pushes nothing down.
-  strip: { minHeight: 98, paddingHorizontal: 12, paddingTop: 4, gap: 6 },
+  strip: { paddingHorizontal: 12, paddingVertical: 4, gap: 6 },
   item: { minWidth: 70, alignItems: 'center' },
   pressed: { opacity: 0.7 },
   ring: {
@@ -205,5 +208,6 @@ const styles = StyleSheet.create({
     borderRadius: 6,
   },
   badgeText: { color: '#FFFFFF', lineHeight: 15 },
-  caption: { maxWidth: 70, marginTop: 5 },
+  caption: { marginTop: 5 },
+  name: { maxWidth: 70 },
 });
