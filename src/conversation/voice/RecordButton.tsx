@@ -162,7 +162,7 @@ function MovingCircle({ fill, scale, loudness, children }: CircleProps & Motion)
 
 const styles = StyleSheet.create({
   place: { width: SIZE, height: SIZE, marginLeft: 6, marginRight: 4, zIndex: 1 },
-  touch: { width: SIZE, height: SIZE },
+  touch: { width: SIZE, height: SIZE, borderRadius: SIZE / 2 },
   circle: {
     position: 'absolute',
     width: SIZE,
