@@ -12,7 +12,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { type LayoutRectangle, StyleSheet, View } from 'react-native';
+import { type LayoutRectangle, Platform, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useStore } from 'zustand';
 import { useVoiceNotesOf } from '@/core/device/voiceNotes';
@@ -24,7 +24,9 @@ import { dragHidesKeyboard, sidewaysDrags, tapsWithKeyboard } from '@/platform/l
 import { useToday } from '@/ui/clocks';
 import { Spinner, Text } from '@/ui/controls';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
+import { useWide } from '@/ui/layout';
 import { OPEN_MS, useReduceMotion } from '@/ui/motion';
+import { Soon } from '@/ui/Soon';
 import { useHeld, useWhileSeen } from '@/ui/useWhileSeen';
 import { DayPill } from './list/DayPill';
 import { JumpToLatestButton } from './list/JumpToLatestButton';
@@ -109,6 +111,10 @@ export function MessageList<R extends Row>(props: Props<R>) {
   // Taken apart here: as long as refs are read out of something, the compiler leaves the whole list as it is.
   const { up, moved, markedRow, look } = useRoomForMarked(marked !== undefined, frame);
   const still = useReduceMotion((s) => s.on);
+  const wide = useWide();
+  // A phone shows nothing of a screen until all of it is drawn, and its messages take as long as the rest: those that
+  // are held follow as it slides in.
+  const [Following] = useState(() => (Platform.OS !== 'web' && !wide && isLoaded ? Soon : Fragment));
   useImperativeHandle(ref, () => ({ jumpTo }));
 
   if (messages.length === 0 || !isLoaded) {
@@ -150,48 +156,50 @@ export function MessageList<R extends Row>(props: Props<R>) {
       >
         <SharedContext value={shared}>
           <BeginningContext value={beginning}>
-            <LegendList
-              ref={list}
-              data={rows}
-              keyExtractor={keyOf}
-              renderItem={renderItem}
-              estimatedItemSize={likely(rows, hasCard)}
-              estimatedListSize={lastFrame}
-              estimatedHeaderSize={TOP}
-              drawDistance={isScrolled ? FAR_AHEAD : NEAR}
-              // Without an average of its type, a row not yet laid out is a whole number of pixels high: no screen scrolls
-              // by parts of one, and the rows in view would move by what is left over.
-              getItemType={keyOf}
-              recycleItems={false}
-              alignItemsAtEnd
-              initialScrollAtEnd
-              maintainScrollAtEnd={latest.follow}
-              maintainVisibleContentPosition
-              ListHeaderComponent={
-                <ListTop chatId={chatId} hasMore={hasMore} day={rows[0]?.day ?? null} night={night} />
-              }
-              ListHeaderComponentStyle={styles.top}
-              ListFooterComponent={end ?? <View />}
-              ListFooterComponentStyle={styles.end}
-              onStartReached={showOlder}
-              onStartReachedThreshold={1}
-              {...tapsWithKeyboard}
-              {...dragHidesKeyboard}
-              {...pill.listProps}
-              onFirstVisibleItemChanged={({ item }) => {
-                pill.onFirstVisible(item);
-                onFirstVisible(item);
-                onTopmost?.(item.message);
-                readFrom(chatId, item.message.id, () => list.current?.getState().isFollowingEnd ?? true);
-              }}
-              onScroll={(event) => {
-                latest.onScroll(event);
-                pill.onScroll();
-                look();
-              }}
-              style={styles.fill}
-              contentContainerStyle={sidewaysDrags}
-            />
+            <Following>
+              <LegendList
+                ref={list}
+                data={rows}
+                keyExtractor={keyOf}
+                renderItem={renderItem}
+                estimatedItemSize={likely(rows, hasCard)}
+                estimatedListSize={lastFrame}
+                estimatedHeaderSize={TOP}
+                drawDistance={isScrolled ? FAR_AHEAD : NEAR}
+                // Without an average of its type, a row not yet laid out is a whole number of pixels high: no screen scrolls
+                // by parts of one, and the rows in view would move by what is left over.
+                getItemType={keyOf}
+                recycleItems={false}
+                alignItemsAtEnd
+                initialScrollAtEnd
+                maintainScrollAtEnd={latest.follow}
+                maintainVisibleContentPosition
+                ListHeaderComponent={
+                  <ListTop chatId={chatId} hasMore={hasMore} day={rows[0]?.day ?? null} night={night} />
+                }
+                ListHeaderComponentStyle={styles.top}
+                ListFooterComponent={end ?? <View />}
+                ListFooterComponentStyle={styles.end}
+                onStartReached={showOlder}
+                onStartReachedThreshold={1}
+                {...tapsWithKeyboard}
+                {...dragHidesKeyboard}
+                {...pill.listProps}
+                onFirstVisibleItemChanged={({ item }) => {
+                  pill.onFirstVisible(item);
+                  onFirstVisible(item);
+                  onTopmost?.(item.message);
+                  readFrom(chatId, item.message.id, () => list.current?.getState().isFollowingEnd ?? true);
+                }}
+                onScroll={(event) => {
+                  latest.onScroll(event);
+                  pill.onScroll();
+                  look();
+                }}
+                style={styles.fill}
+                contentContainerStyle={sidewaysDrags}
+              />
+            </Following>
           </BeginningContext>
         </SharedContext>
       </Animated.View>
