@@ -37,6 +37,19 @@ export const call: Scene = async (check) => {
   check('it ends', await until(() => !texts().includes('<video') && !phone.staysOn && !phone.isAtEar));
 };
 
+/** A video that those in a voice nebula watch together, with more below it than there is room for. */
+export const film: Scene = async (check) => {
+  openLink(SCREENS.find(({ shows }) => shows === 'over-the-fence')?.at ?? '');
+  for (const name of ['Front steps', 'Join voice', 'Watch']) await press(name);
+  await write('Video link', 'https://www.youtube.com/watch?v=aqz-KE-bpKQ');
+  await press('Start watching');
+  check('it plays', await shows('Stop watching'));
+  await untilStill();
+  const rule = findText('Anyone in the call can pause');
+  check('who may pause is told in whole words', !!rule && boxOf(rule).width > 200);
+  await press('Leave$');
+};
+
 /** A call that is answered on a locked phone, where the language's timers stand still, and loses its network. */
 export const locked: Scene = async (check, address) => {
   const { ask, conversationId } = await others(address, 'theo');
