@@ -42,6 +42,7 @@ test('in a wide window, faces are as upright as lets all be in sight', () => {
 test.each([
   ['two rows fit', 390, 844, 4, 101],
   ['two rows fit once they are lower', 360, 728, 4, 86],
+  ['two rows fit between the bars of a phone', 360, 712, 4, 78],
   ['three rows never fit', 360, 728, 5, 92],
 ])('below a video, without cameras, %s', (_, width, height, faces, tile) => {
   const space = stageSpace(width, 0);

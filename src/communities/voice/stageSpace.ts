@@ -1,11 +1,13 @@
-import { useWindowDimensions } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCall } from '@/calls/engine/useCall';
+import { useWindowSize } from '@/platform/windowSize';
 import { useSharedScreen } from './voiceHere';
 
 const LEAST_TILE = 140;
 
 /** How high a tile is, by its width. A phone's camera is upright: a low tile would show a forehead. */
 const LOW = 9 / 16;
+const LEAST_LOW = 0.45;
 const UPRIGHT = 4 / 3;
 
 /** The sizes on the stage, in a window of this width with so much standing beside it. */
@@ -61,7 +63,7 @@ type Tiles = { columns: number; tileWidth: number; gap: number };
 /** Tiles without cameras, below a video on a phone: a little lower where that brings the last row into sight. */
 export function lowTiles({ columns, tileWidth, gap }: Tiles, faces: number, room: number) {
   const fitting = (room + gap) / Math.ceil(faces / columns) - gap;
-  return fitting < tileWidth / 2 ? tileWidth * LOW : Math.min(tileWidth * LOW, fitting);
+  return fitting < tileWidth * LEAST_LOW ? tileWidth * LOW : Math.min(tileWidth * LOW, fitting);
 }
 
 /** How high tiles are so that all of them are in sight where there is so much room: upright, if they can be. */
@@ -71,7 +73,9 @@ export function heightInSight({ columns, tileWidth, gap }: Tiles, faces: number,
 }
 
 export function useStageSpace(beside: number, hasVideo: boolean) {
-  const { width, height } = useWindowDimensions();
+  const { width, height: whole } = useWindowSize();
+  const { top, bottom } = useSafeAreaInsets();
+  const height = whole - top - bottom;
   const hasCameras = useCall((s) => s.tiles.some(({ camera }) => camera));
   const faces = useCall((s) => s.tiles.length);
   const hasScreen = useSharedScreen() !== null && !hasVideo;
