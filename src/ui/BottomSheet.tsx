@@ -36,14 +36,13 @@ export function BottomSheet({ visible = true, ...sheet }: Props) {
 
 function Sheet({ onClose, children, keeps, label, leaves = 0 }: Omit<Props, 'visible'>) {
   const { c, dark } = useTheme();
-  const insets = useSafeAreaInsets();
   const beside = useBeside();
   const isAtBottom = !beside;
   useEffect(() => () => useSheetTop.setState({ top: null }), []);
   return (
     <Layer level="dialogs" modal keeps={keeps} label={label} onBack={onClose}>
       <Backdrop color={beside && !beside.isAlone ? 'transparent' : undefined} onPress={onClose} />
-      <AboveKeyboard pointerEvents="box-none" style={[styles.bottom, { paddingTop: insets.top + leaves }]}>
+      <Room leaves={leaves}>
         <RiseIn
           role="dialog"
           aria-modal
@@ -67,8 +66,20 @@ function Sheet({ onClose, children, keeps, label, leaves = 0 }: Omit<Props, 'vis
           {isAtBottom && <View style={[styles.handle, { backgroundColor: c.faint }]} />}
           <OnSheet>{children}</OnSheet>
         </RiseIn>
-      </AboveKeyboard>
+      </Room>
     </Layer>
+  );
+}
+
+type RoomProps = { leaves: number; children: ReactNode };
+
+/** Asks by itself for the phone's bar above: a screen below a call's strip, from which the sheet opens, has none. */
+function Room({ leaves, children }: RoomProps) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <AboveKeyboard pointerEvents="box-none" style={[styles.bottom, { paddingTop: top + leaves }]}>
+      {children}
+    </AboveKeyboard>
   );
 }
 

@@ -32,7 +32,14 @@ export function ControlLine({ watch, rule, isMine }: Props) {
 
 const styles = StyleSheet.create({
   // With its width, so that others stand beside it only where they have room.
-  line: { flexGrow: 1, flexBasis: 300, maxWidth: '100%', flexDirection: 'row', flexWrap: 'wrap', columnGap: 6 },
+  line: {
+    flexGrow: 1,
+    flexBasis: 300,
+    maxWidth: '100%',
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    columnGap: 6,
+  },
   text: { color: look.muted },
   word: { color: look.link },
   pressed: { opacity: 0.7 },
