@@ -106,3 +106,29 @@ test('whoever follows a friend’s message by night leaves what was open there b
   await expect(message(runa, 'Hurry')).toBeVisible();
   await expect(button(runa, 'Poll')).toBeHidden();
 });
+
+test('what a friend wrote is in sight above the keyboard while somebody shares a screen in voice', async ({
+  as,
+  control,
+}) => {
+  await control('seed', {
+    ...pair('tom', 'wren', ['Take the left plank']),
+    people: ['tom', 'wren', 'ilse'].map((username) => ({ username })),
+    constellations: [{ name: 'Bridge', owner: 'wren', template: 'friends', members: { ilse: [] } }],
+  });
+  const wren = await as('wren', { path: '/constellations' });
+  await button(wren, /^Bridge/).click();
+  await button(wren, /^Campfire, voice/).click();
+  await button(wren, 'Join voice').click();
+  await button(wren, /^Leave/).waitFor();
+  await control('caller', { username: 'ilse', with: 'wren', screen: true });
+  await wren.getByText("ilse's screen").waitFor();
+  await button(wren, 'Minimize').click();
+  await button(wren, 'Back to Bridge').click();
+  await button(wren, 'Shared screen. Open voice').waitFor();
+  await button(wren, /^Home, back/).click({ button: 'right' });
+  await button(wren, /^tom/).click();
+  await wren.setViewportSize({ width: 360, height: 440 });
+  await expect(message(wren, 'Take the left plank')).toBeInViewport({ ratio: 1 });
+  await expect(field(wren)).toBeInViewport({ ratio: 1 });
+});

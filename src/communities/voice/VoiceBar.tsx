@@ -21,7 +21,7 @@ import { useIdsHere, useSharedScreen } from './voiceHere';
 type Props = {
   /**
    * Above the tab bar; at the foot of a wide window's nebulas, above which my microphone has its button already; or in
-   * a sheet that covers both.
+   * a sheet that covers both, which has no room for more than the bar.
    */
   place?: 'tabs' | 'column' | 'sheet';
   /** Before the call's screen opens. */
@@ -44,7 +44,7 @@ export function VoiceBar({ place = 'tabs', onOpen }: Props) {
       pointerEvents="box-none"
       style={[styles.place, styles[place], place === 'column' && { paddingBottom: bottom + 10 }]}
     >
-      {shared && (
+      {shared && place !== 'sheet' && (
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="Shared screen. Open voice"
