@@ -78,11 +78,14 @@ export function VoiceBar({ place = 'tabs', onOpen }: Props) {
 }
 
 const HEIGHT = 68;
+const SCREEN = 84;
+const GAP = 10;
 
 /** Ends whatever scrolls beneath the bar, so that its last rows can be reached. */
 export function VoiceBarRoom() {
   const isInVoice = useCall(({ call, voice }) => call !== null && voice !== null);
-  return isInVoice && <View style={{ height: HEIGHT }} />;
+  const shared = useSharedScreen();
+  return isInVoice && <View style={{ height: HEIGHT + (shared ? GAP + SCREEN : 0) }} />;
 }
 
 type WhereProps = { nebula: string; constellation: string; onOpen: () => void };
@@ -147,13 +150,13 @@ function MuteButton() {
 }
 
 const styles = StyleSheet.create({
-  place: { paddingBottom: 10, gap: 10 },
+  place: { paddingBottom: 10, gap: GAP },
   tabs: { position: 'absolute', left: 10, right: 10, bottom: '100%' },
   column: { paddingTop: 10, paddingHorizontal: 8 },
   sheet: { paddingHorizontal: 10 },
   screen: {
     width: 150,
-    height: 84,
+    height: SCREEN,
     alignSelf: 'flex-end',
     marginRight: 4,
     borderRadius: 14,
