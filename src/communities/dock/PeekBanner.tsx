@@ -157,6 +157,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
+    // What a message of two lines has around it; one line is centred in the height.
+    paddingVertical: 6,
     paddingHorizontal: 6,
     borderRadius: 16,
   },
