@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { CALL_SOLO_MS } from '@/rules';
 import { apart } from '../scripts/pictureClock';
 import { isHeard, isSilent, listen } from './sound';
 import { type As, button, type Control, expect, moves, pair, type Seeded, test } from './test';
@@ -150,6 +151,21 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await button(pia, 'Stop watching, for everyone').click();
   await button(pia, 'Stop watching').click();
   for (const page of [pia, rhea]) await expect(button(page, 'Watch a video together')).toBeVisible();
+});
+
+test('the last one at a video reads that the call ends, and can stay', async ({ as, control }) => {
+  const { page } = await inCall(control, as, ['vera', 'wim', 'xenia']);
+  await control('caller', { username: 'xenia' });
+  await watch(page, 'https://youtu.be/musicalsaw0');
+  await control('set', { aloneMs: 50_000 });
+  for (const username of ['wim', 'xenia']) await control('caller', { username, leaves: true });
+  await control('set', { aloneMs: CALL_SOLO_MS });
+
+  // Nothing lies over it, neither below the video nor when that fills the window.
+  await button(page, 'Stay in the call').click({ trial: true });
+  await page.setViewportSize({ width: 844, height: 390 });
+  await button(page, 'Stay in the call').click();
+  await expect(page.getByText(/^You're the only one here/)).toBeHidden();
 });
 
 test('a player begins without sound, waits for a touch, or fails, and says so', async ({ as, control }) => {

@@ -48,7 +48,7 @@ export function CallScreen() {
             onDiagnostics={() => setSheet('diagnostics')}
           />
           {!isSmall && !form.fills && <WordsInPassing />}
-          <SoloCountdown />
+          {!form.fills && <SoloCountdown />}
           <Controls>
             <WatchButton form={form} onChoose={chooseVideo} />
           </Controls>

@@ -9,8 +9,20 @@ import { useCall } from '../engine/useCall';
 import { isIn, useCallChat, useMyId } from './callFacts';
 import { useCallSpace } from './useCallSpace';
 
-/** Tells the last one in a group call that it's about to end. */
+/** Tells the last one in a group call that it's about to end, above the call's controls. */
 export function SoloCountdown() {
+  const { bottom, insets } = useCallSpace();
+  return (
+    <View
+      pointerEvents="box-none"
+      style={[styles.place, { bottom: bottom + 10, left: 16 + insets.left, right: 16 + insets.right }]}
+    >
+      <SoloBanner />
+    </View>
+  );
+}
+
+export function SoloBanner() {
   const meId = useMyId();
   const isGroup = useCallChat()?.kind === 'group';
   const endsAt = useCall(({ call }) => (call && isIn(call, meId) ? call.soloEndsAt : null));
@@ -19,14 +31,13 @@ export function SoloCountdown() {
 
 function Countdown({ endsAt }: { endsAt: string }) {
   const left = soloCountdown(endsAt, useNow());
-  const { bottom, insets } = useCallSpace();
   if (left === null) return null;
   return (
     <Animated.View
       entering={FadeIn.duration(200)}
       exiting={FadeOut.duration(160)}
       pointerEvents="box-none"
-      style={[styles.place, { bottom: bottom + 10, left: 16 + insets.left, right: 16 + insets.right }]}
+      style={styles.middle}
     >
       <View accessibilityRole="alert" style={styles.banner}>
         <Text size={15} style={styles.text}>
@@ -52,7 +63,8 @@ function Countdown({ endsAt }: { endsAt: string }) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', alignItems: 'center' },
+  place: { position: 'absolute' },
+  middle: { alignItems: 'center' },
   banner: {
     width: '100%',
     maxWidth: 520,

@@ -1,6 +1,7 @@
 import { useCall } from '../engine/useCall';
 import { WatchScreen } from '../watch/WatchScreen';
 import { useMyId, usePersonOf } from './callFacts';
+import { SoloBanner } from './SoloCountdown';
 import { useCallSpace } from './useCallSpace';
 import type { WatchForm } from './useWatchForm';
 
@@ -32,6 +33,7 @@ export function WatchLayer({ form, isSmall }: Props) {
       top={insets.top + 64}
       bottom={insets.bottom + CONTROLS}
       mode={isSmall ? 'parked' : mode}
+      notice={<SoloBanner />}
       onExitFull={leaveFull}
       onMinimize={minimize}
       onExpand={enlarge}

@@ -39,6 +39,8 @@ type Props = Shared & {
   top: number;
   bottom: number;
   mode: WatchMode;
+  /** What the call has to say while the video covers its people. */
+  notice?: ReactNode;
   onExitFull?: () => void;
   onMinimize?: () => void;
   onExpand?: () => void;
@@ -52,6 +54,7 @@ export function WatchScreen({
   mode,
   top,
   bottom,
+  notice,
   onExitFull,
   onMinimize,
   onExpand,
@@ -130,6 +133,17 @@ export function WatchScreen({
           <NewLines key={conversationId} {...talk} />
         </View>
       )}
+      {form === 'full' && (
+        <View
+          pointerEvents="box-none"
+          style={[
+            styles.notice,
+            { top: insets.top + 64, left: insets.left + 16, right: (beside || insets.right) + 16 },
+          ]}
+        >
+          {notice}
+        </View>
+      )}
       {showsBar && (
         <FullBar
           {...video}
@@ -174,6 +188,7 @@ export function WatchScreen({
               <View style={styles.row}>{rule}</View>
             </ScrollView>
           )}
+          {notice}
           {chat}
         </View>
       )}
@@ -284,6 +299,7 @@ const styles = StyleSheet.create({
   expand: { position: 'absolute', borderRadius: 18, backgroundColor: 'rgba(18,12,10,0.6)' },
   talking: { position: 'absolute', alignItems: 'flex-end', gap: 8 },
   newLines: { position: 'absolute', maxWidth: '45%' },
+  notice: { position: 'absolute' },
   beside: {
     position: 'absolute',
     top: 0,
