@@ -28,15 +28,18 @@ export function Wash({ mention, highlight, style = styles.barred }: Props) {
         <Animated.View
           pointerEvents="none"
           // Not `exiting`: a browser would draw that above the message, and somewhere else if its row grows.
-          entering={FadeIn.duration(160)}
           style={[
             styles.wash,
-            style,
-            { backgroundColor: c.accentSoft, opacity: highlight ? 1 : 0 },
-            styles.bare,
+            { opacity: highlight ? 1 : 0 },
             { transitionProperty: 'opacity', transitionDuration: highlight ? 160 : 500 },
           ]}
-        />
+        >
+          {/* Within the other: a browser plays it anew whenever one comes back to the screen. */}
+          <Animated.View
+            entering={FadeIn.duration(160)}
+            style={[styles.wash, style, { backgroundColor: c.accentSoft }, styles.bare]}
+          />
+        </Animated.View>
       )}
     </>
   );
