@@ -92,6 +92,26 @@ test('a friend’s answer stays unread when the answer to my own older message c
   network.close();
 });
 
+test('what I mark unread on one device stays so, though another one shows that chat', async () => {
+  const { here, there, friend, direct, network } = await arrive();
+  const chat = ({ useStore } = here) => useStore.getState().conversations[direct];
+  const unread = () => chat()?.unreadCount;
+  here.setViewing(direct);
+  // As the chat on screen does.
+  here.useStore.subscribe(() => {
+    if (unread()) here.markChatRead(direct);
+  });
+  const sent = await friend.api.sendMessage(direct, { body: 'Shall we?' });
+  const read = { lastMessage: { body: 'Shall we?' }, unreadCount: 0 };
+  await eventually(() => expect(chat(there)).toMatchObject(read));
+  await there.api.markUnread(direct, sent.ok ? sent.data.id : '');
+  await eventually(() => expect(unread()).toBe(1));
+  await wait(500);
+  const list = await there.api.listConversations();
+  expect(list.ok && list.data.find(({ id }) => id === direct)?.unreadCount).toBe(1);
+  network.close();
+});
+
 test('what I have just read stays read, though an older list of chats comes after that', async () => {
   const { here, friend, direct, network } = await arrive();
   await friend.api.sendMessage(direct, { body: 'Look' });

@@ -17,7 +17,7 @@ import { refreshAccount, refreshMe } from '../stores/account';
 import { setCall } from '../stores/calls';
 import { patchConversation, setTyping } from '../stores/chats';
 import { setMemberPresence } from '../stores/constellations';
-import { markChatRead } from '../stores/markChatRead';
+import { holdUnread, markChatRead, readHeld } from '../stores/markChatRead';
 import { rememberPeople, setPresence } from '../stores/people';
 import { receiveMessage, receiveNebulaMessage, updateMessage } from '../stores/receive';
 import { refreshConversations, refreshFriends, refreshNotices, refreshStatus } from '../stores/refresh';
@@ -150,8 +150,11 @@ const handlers: Record<string, (payload: Payload) => void> = {
   },
 
   'conversation:unread'({ conversationId }) {
-    refreshConversations();
-    if (isText(conversationId)) emitLive('conversation:unread', conversationId);
+    const listed = refreshConversations();
+    if (!isText(conversationId)) return;
+    // Marked on another device of mine: this one may have the chat on screen, and would read it at once.
+    if (!readHeld(conversationId)) holdUnread(conversationId, () => listed.then(() => true));
+    emitLive('conversation:unread', conversationId);
   },
 
   'scheduled:changed'({ conversationId }) {
