@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { useCall } from '@/calls/engine/useCall';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
 import { leftConstellation, putDetail, useCx } from '@/core/stores/constellations';
@@ -113,12 +114,15 @@ test('who was welcomed answers one question after the other, and sees what that 
   await isGone('ALL SET');
 });
 
-test('questions that I put off wait for the next start, and somebody else is still asked', async () => {
+test('questions leave a call in reach, wait for the next start once I put them off, and somebody else is still asked', async () => {
   globalThis.fetch = () => new Promise(() => {});
   signIn('moss');
   hold();
   open();
   await screen.findByText('Which tool?');
+  act(() => useCall.setState({ chatId: 'moss and reed' }));
+  expect(button('Hang up')).toBeTruthy();
+  act(() => useCall.setState({ chatId: null }));
   back();
   await isGone('Which tool?');
   signIn('reed');

@@ -1,7 +1,9 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { isShown, useCall } from '@/calls/engine/useCall';
+import { UnderStrip } from '@/calls/UnderStrip';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { accentOf } from '@/rules';
@@ -26,7 +28,7 @@ export function OnboardingSheet({ c, asks }: Props) {
   const [isOver, setOver] = useState(false);
   const { busy, run } = useBusy();
   const settled = useSettled(answered ? 'all set' : step);
-  const insets = useSafeAreaInsets();
+  const isInCall = useCall(isShown);
   // News of my answers may come before the answer to them.
   const visible = answered ? !isOver : asks || busy;
   const { shown, closed } = useSlide(visible);
@@ -72,54 +74,59 @@ export function OnboardingSheet({ c, asks }: Props) {
           aria-modal
           accessibilityLabel={label}
           pointerEvents={visible ? 'auto' : 'none'}
-          style={[styles.window, { paddingTop: insets.top + 16, paddingBottom: insets.bottom + 16 }, fading]}
+          style={[styles.window, fading]}
         >
-          <ScrollView
-            key={answered ? 'all set' : question?.id}
-            style={styles.column}
-            contentContainerStyle={styles.page}
-          >
-            {answered ? (
-              <AllSet c={answered.detail} answers={picks} />
-            ) : (
-              question && (
-                <QuestionPage
-                  question={question}
-                  number={at + 1}
-                  count={questions.length}
-                  picked={picks[question.id] ?? []}
-                  onPick={(picked) => setPicks({ ...picks, [question.id]: picked })}
+          <UnderStrip when={isInCall}>
+            <Page>
+              <ScrollView
+                key={answered ? 'all set' : question?.id}
+                style={styles.column}
+                contentContainerStyle={styles.page}
+              >
+                {answered ? (
+                  <AllSet c={answered.detail} answers={picks} />
+                ) : (
+                  question && (
+                    <QuestionPage
+                      question={question}
+                      number={at + 1}
+                      count={questions.length}
+                      picked={picks[question.id] ?? []}
+                      onPick={(picked) => setPicks({ ...picks, [question.id]: picked })}
+                    />
+                  )
+                )}
+              </ScrollView>
+              <View pointerEvents={settled ? 'auto' : 'none'} style={[styles.column, styles.buttons]}>
+                {!answered && at > 0 && (
+                  <NightButton kind="outline" height={50} label="Back" disabled={busy} onPress={goBack} />
+                )}
+                <NightButton
+                  accent={answered && accentOf(c)}
+                  kind={mustPick || busy ? 'quiet' : 'amber'}
+                  height={50}
+                  label={answered ? `Open ${c.name}` : busy ? 'One moment…' : isLast ? 'Finish' : 'Next'}
+                  disabled={!answered && (mustPick || busy)}
+                  onPress={answered ? leave : goOn}
+                  style={styles.main}
                 />
-              )
-            )}
-          </ScrollView>
-          <View pointerEvents={settled ? 'auto' : 'none'} style={[styles.column, styles.buttons]}>
-            {!answered && at > 0 && (
-              <NightButton kind="outline" height={50} label="Back" disabled={busy} onPress={goBack} />
-            )}
-            <NightButton
-              accent={answered && accentOf(c)}
-              kind={mustPick || busy ? 'quiet' : 'amber'}
-              height={50}
-              label={answered ? `Open ${c.name}` : busy ? 'One moment…' : isLast ? 'Finish' : 'Next'}
-              disabled={!answered && (mustPick || busy)}
-              onPress={answered ? leave : goOn}
-              style={styles.main}
-            />
-          </View>
+              </View>
+            </Page>
+          </UnderStrip>
         </Animated.View>
       </ThemeOverride>
     </Layer>
   );
 }
 
+function Page({ children }: { children: ReactNode }) {
+  const { top, bottom } = useSafeAreaInsets();
+  return <View style={[styles.inner, { paddingTop: top + 16, paddingBottom: bottom + 16 }]}>{children}</View>;
+}
+
 const styles = StyleSheet.create({
-  window: {
-    ...StyleSheet.absoluteFill,
-    paddingHorizontal: 20,
-    alignItems: 'center',
-    backgroundColor: N.bg,
-  },
+  window: { ...StyleSheet.absoluteFill, backgroundColor: N.bg },
+  inner: { flex: 1, paddingHorizontal: 20, alignItems: 'center' },
   column: { width: '100%', maxWidth: 560 },
   page: { gap: 14, paddingBottom: 20 },
   buttons: { flexDirection: 'row', gap: 10, paddingTop: 12 },
