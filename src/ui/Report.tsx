@@ -66,7 +66,8 @@ function Form({ target, first, onSent, onCancel }: FormProps) {
   return (
     <ScrollView
       keyboardShouldPersistTaps="handled"
-      style={styles.scroll}
+      // What lies behind the phone's own bar doesn't count: "Send report" would stand there.
+      style={[styles.scroll, { maxHeight: HIGHEST + bottom }]}
       contentContainerStyle={[styles.form, { paddingBottom: bottom + 20 }]}
     >
       <Text display size={22} accessibilityRole="header">
@@ -143,8 +144,10 @@ function Thanks({ first, sent, onDone }: { first: string; sent: Sent; onDone: ()
   );
 }
 
+const HIGHEST = 640;
+
 const styles = StyleSheet.create({
-  scroll: { maxHeight: 640, flexShrink: 1 },
+  scroll: { flexShrink: 1 },
   form: { paddingHorizontal: 24, gap: 12 },
   intro: { lineHeight: 20 },
   reason: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 14 },
