@@ -107,6 +107,15 @@ export const fingers: Scene = async (check, address) => {
   const row = (await shows('Aunt Nora')) && findButton('Aunt Nora');
   if (row) swipe(row, { x: -200, y: 0 });
   check('a chat is closed by a swipe', !!row && (await until(() => !findButton('Aunt Nora'))));
+  await write('Find a friend', 'e');
+  await untilStill();
+  const found = findText('@lena');
+  for (let swipes = 0; found && swipes < 4; swipes++) {
+    swipe(found, { x: 0, y: -300 });
+    await untilStill();
+  }
+  const last = findText('Account');
+  check('what is found last comes above the keyboard', !!last && boxOf(last).y < KEYBOARD.y - 40);
   openLink(SCREENS.find(({ shows }) => shows === 'over-the-fence')?.at ?? '');
   await press('over-the-fence');
   await shows('Somebody left a pie');

@@ -14,6 +14,7 @@ import { TabTitle } from '@/ui/TabTitle';
 import { useTheme } from '@/ui/theme';
 import { useFromTop } from '@/ui/useFromTop';
 import { useHeldPlace } from '@/ui/useHeldPlace';
+import { useListFoot } from '@/ui/useListFoot';
 import { useSettled } from '@/ui/useSettled';
 import { useWhileSeen } from '@/ui/useWhileSeen';
 import { type Entry, entryKey, type Filter, friendEntries } from './list/entries';
@@ -80,6 +81,7 @@ function FriendList({ filter, search }: ListProps) {
     friendEntries({ ...lists, friends }, { filter, search, isOnline, isNew: (id) => accepted.includes(id) }),
   );
   const list = useRef<LegendListRef>(null);
+  const foot = useListFoot(24);
   useFromTop(list, `${filter} ${search}`);
   // Somebody comes or goes, and another friend stands under the finger that was about to call.
   const isStill = useSettled(entries.map(entryKey).join(), true);
@@ -94,7 +96,7 @@ function FriendList({ filter, search }: ListProps) {
         estimatedItemSize={68}
         recycleItems={false}
         ListEmptyComponent={<NoFriends filter={filter} search={search} />}
-        contentContainerStyle={styles.rows}
+        contentContainerStyle={{ paddingBottom: foot }}
         style={styles.fill}
         {...tapsWithKeyboard}
       />
@@ -130,5 +132,4 @@ const styles = StyleSheet.create({
   // Above the last button of each row.
   add: { marginRight: -8 },
   chip: { flexShrink: 1, paddingHorizontal: 12, paddingVertical: 6, borderRadius: 16, overflow: 'hidden' },
-  rows: { paddingBottom: 24 },
 });

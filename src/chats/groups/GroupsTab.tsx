@@ -11,6 +11,7 @@ import { Icon } from '@/ui/Icon';
 import { ReorderList } from '@/ui/reorder/ReorderList';
 import { TabTitle } from '@/ui/TabTitle';
 import { useTheme } from '@/ui/theme';
+import { useListFoot } from '@/ui/useListFoot';
 import { Fab } from '../Fab';
 import { ChatRow } from '../list/ChatRow';
 import { useMembersLine } from '../useMembersLine';
@@ -20,6 +21,7 @@ import { allGroups, groupMenu, saveOrder } from './groupActions';
 export function GroupsTab() {
   const { c } = useTheme();
   const { top } = useSafeAreaInsets();
+  const foot = useListFoot(96);
   const [search, setSearch] = useState('');
   const conversations = useStore((s) => s.conversations);
   const shown = allGroups(conversations).filter((group) => groupMatches(group, search));
@@ -35,7 +37,11 @@ export function GroupsTab() {
           accessibilityLabel="Search groups"
         />
       </View>
-      <ScrollView keyboardShouldPersistTaps="handled" style={styles.fill} contentContainerStyle={styles.rows}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={styles.fill}
+        contentContainerStyle={{ paddingBottom: foot }}
+      >
         {shown.length === 0 && <NoGroups isSearch={search !== ''} />}
         <ReorderList
           items={shown}
@@ -90,6 +96,5 @@ function NoGroups({ isSearch }: { isSearch: boolean }) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   top: { gap: 12, paddingHorizontal: 16, paddingTop: 12, paddingBottom: 8 },
-  rows: { paddingBottom: 96 },
   none: { alignItems: 'center', gap: 8, paddingVertical: 64, paddingHorizontal: 24 },
 });

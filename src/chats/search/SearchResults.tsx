@@ -10,6 +10,7 @@ import { usernameIn } from '@/rules';
 import { Button, SectionLabel } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { useFromTop } from '@/ui/useFromTop';
+import { useListFoot } from '@/ui/useListFoot';
 import { CxResultRow, ResultRow, SettingResultRow } from './ResultRow';
 import { entryKey, type SearchEntry, searchEntries } from './searchEntries';
 import { PHONE_SETTINGS } from './settingsPlaces';
@@ -28,6 +29,7 @@ export function SearchResults({ query, onOpen }: Props) {
   useNebulas();
   const list = useRef<LegendListRef>(null);
   useFromTop(list, searched);
+  const foot = useListFoot(96);
   return (
     <View role="toolbar" aria-label="Found" aria-busy={searched !== query} style={styles.list}>
       <LegendList
@@ -39,7 +41,7 @@ export function SearchResults({ query, onOpen }: Props) {
         estimatedItemSize={66}
         recycleItems={false}
         ListEmptyComponent={<NobodyFound query={searched} />}
-        contentContainerStyle={styles.content}
+        contentContainerStyle={{ paddingBottom: foot }}
         style={styles.list}
         {...tapsWithKeyboard}
       />
@@ -117,4 +119,4 @@ function NobodyFound({ query }: { query: string }) {
   );
 }
 
-const styles = StyleSheet.create({ list: { flex: 1 }, content: { paddingBottom: 96 } });
+const styles = StyleSheet.create({ list: { flex: 1 } });

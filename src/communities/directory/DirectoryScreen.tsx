@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { DirectoryEntry } from '@/core/constellationRecords';
 import { useCx } from '@/core/stores/constellations';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { dragHidesKeyboard, tapsWithKeyboard } from '@/platform/lists';
 import { CONSTELLATION_TYPES, type ConstellationType } from '@/rules/constellations';
 import { backOr } from '@/ui/backOr';
@@ -31,6 +32,7 @@ type Props = { type?: string; tag?: string };
 /** Every constellation that people may find. */
 export function DirectoryScreen(asked: Props) {
   const { top, bottom } = useSafeAreaInsets();
+  const keyboard = useKeyboardHeight();
   const { column, list: spanning, rows } = useColumn(720, 18);
   const [text, setText] = useState('');
   const [type, setType] = useState(isKind(asked.type) ? asked.type : null);
@@ -96,7 +98,7 @@ export function DirectoryScreen(asked: Props) {
             )
           }
           ListFooterComponent={shown.length > 0 && isLoadingMore ? <Spinner /> : null}
-          contentContainerStyle={{ ...rows, paddingBottom: bottom + 24 }}
+          contentContainerStyle={{ ...rows, paddingBottom: bottom + keyboard + 24 }}
           style={spanning}
           {...tapsWithKeyboard}
           {...dragHidesKeyboard}

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { can } from '@/core/roles';
 import { openCxInvites } from '@/navigation';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { IconButton, Text } from '@/ui/controls';
 import { useColumn } from '@/ui/layout';
 import { SearchBox } from '@/ui/night/NightField';
@@ -20,7 +21,7 @@ function Members({ c }: { c: ConstellationDetail }) {
   const [query, setQuery] = useState('');
   const { rows } = useColumn(720, 16);
   return (
-    <View style={styles.screen}>
+    <AboveKeyboard style={styles.screen}>
       <NightHeader
         title={
           <Text size={17} weight="bold" numberOfLines={1} accessibilityRole="header">
@@ -52,7 +53,7 @@ function Members({ c }: { c: ConstellationDetail }) {
         onPick={({ user }) => openMemberSheet(c.id, user.id)}
         side={rows.paddingLeft - 8}
       />
-    </View>
+    </AboveKeyboard>
   );
 }
 

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ConstellationDetail } from '@/core/constellationRecords';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { dragHidesKeyboard, tapsWithKeyboard } from '@/platform/lists';
 import { plural } from '@/rules';
 import { searchWords } from '@/rules/messageSearch';
@@ -32,6 +33,7 @@ export const ConstellationSearch = ({ cid }: { cid: string }) => (
 
 function Search({ c }: { c: ConstellationDetail }) {
   const { bottom } = useSafeAreaInsets();
+  const keyboard = useKeyboardHeight();
   const { column, list, rows } = useColumn(720, 18);
   const [text, setText] = useState('');
   const [filters, setFilters] = useState(NO_FILTERS);
@@ -115,7 +117,7 @@ function Search({ c }: { c: ConstellationDetail }) {
               />
             ) : null
           }
-          contentContainerStyle={{ ...rows, paddingBottom: bottom + 24 }}
+          contentContainerStyle={{ ...rows, paddingBottom: bottom + keyboard + 24 }}
           style={list}
           {...tapsWithKeyboard}
           {...dragHidesKeyboard}

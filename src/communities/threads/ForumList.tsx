@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { constellationHome, openNewSignal, openThread } from '@/navigation';
 import { chosenButton } from '@/platform/buttons';
 import { dragHidesKeyboard, tapsWithKeyboard } from '@/platform/lists';
 import { inSentence } from '@/rules';
+import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { backOr } from '@/ui/backOr';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
@@ -41,7 +42,7 @@ export function ForumList({ c, n, wide }: Props) {
   const now = useNow(60_000);
   const tags = n.forum?.tags ?? [];
   return (
-    <View style={styles.fill}>
+    <AboveKeyboard style={styles.fill}>
       <NightHeader
         title={n.name}
         subtitle={signals ? `${inSentence(c.name)} · ${countOf(signals.length)}` : c.name}
@@ -86,7 +87,7 @@ export function ForumList({ c, n, wide }: Props) {
           <Loading />
         )}
       </ScrollView>
-    </View>
+    </AboveKeyboard>
   );
 }
 
