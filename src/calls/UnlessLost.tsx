@@ -5,7 +5,7 @@ import { useCall } from './engine/useCall';
 /** A shorter break goes unmentioned. */
 const SHOW_AFTER_MS = 2500;
 
-type Props = { words?: string; children: ReactNode };
+type Props = { words?: ReactNode; children: ReactNode };
 type LostProps = Required<Props> & { since: number };
 
 /** What is said of the call, unless its room can't be reached: one would think that nobody talks. */

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Person } from '@/core/records';
@@ -6,6 +7,7 @@ import { useWindowSize } from '@/platform/windowSize';
 import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import type { CallTile } from '../engine/useCall';
+import { UnlessLost } from '../UnlessLost';
 import { cameraWidth, FULL, GAP, SMALL } from './cameraWidth';
 import { look } from './watchLook';
 
@@ -78,18 +80,28 @@ function Member({ tile: { camera, local, speaking, micMuted }, person, name, wid
   );
 }
 
-/** The talking list of the full screen. */
+/** The talking list of the full screen, where nothing else says that nobody can be heard. */
 export function Talking({ tiles, people, nameOf }: Props) {
   const talking = tiles.filter(({ speaking, micMuted }) => speaking && !micMuted).slice(0, 3);
-  return talking.map(({ userId }) => (
-    <View key={userId} style={styles.pill}>
-      <Avatar user={people(userId)} size={24} />
-      <Text size={13} weight="bold" numberOfLines={1} style={styles.name}>
-        {nameOf(userId)}
-      </Text>
-    </View>
-  ));
+  return (
+    <UnlessLost words={<Pill words="Reconnecting…" />}>
+      {talking.map(({ userId }) => (
+        <Pill key={userId} words={nameOf(userId)}>
+          <Avatar user={people(userId)} size={24} />
+        </Pill>
+      ))}
+    </UnlessLost>
+  );
 }
+
+const Pill = ({ words, children }: { words: string; children?: ReactNode }) => (
+  <View style={styles.pill}>
+    {children}
+    <Text size={13} weight="bold" numberOfLines={1} style={[styles.name, !children && styles.alone]}>
+      {words}
+    </Text>
+  </View>
+);
 
 const styles = StyleSheet.create({
   strip: { flex: 1 },
@@ -100,6 +112,7 @@ const styles = StyleSheet.create({
   talking: { boxShadow: `0 0 0 3px ${TALKING}` },
   video: { aspectRatio: 3 / 4, borderRadius: 14, overflow: 'hidden', backgroundColor: look.button },
   name: { flexShrink: 1, color: look.muted },
+  alone: { paddingVertical: 3, paddingLeft: 8 },
   pill: {
     maxWidth: 180,
     flexDirection: 'row',

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { WatchState } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { person } from '../../../test/records';
-import type { CallTile } from '../engine/useCall';
+import { type CallTile, useCall } from '../engine/useCall';
 import { useWatchStore } from './useWatchStore';
 import { WatchScreen } from './WatchScreen';
 
@@ -85,6 +85,17 @@ test('a live stream has nothing to skip, and three of those who talk are named o
   pass(3600);
   expect(screen.getByLabelText('Show video controls')).toBeTruthy();
   expect(screen.queryByLabelText('Pause for everyone')).toBeNull();
+});
+
+test('over a full screen, too, one reads that the others are out of reach', () => {
+  useCall.setState({ lostAt: Date.now() });
+  render(shown({}, 'full'));
+  expect(screen.getByText('Ana')).toBeTruthy();
+  pass(3600);
+  expect(screen.getByText('Reconnecting…')).toBeTruthy();
+  expect(screen.queryByText('Ana')).toBeNull();
+  act(() => useCall.setState({ lostAt: null }));
+  expect(screen.getByText('Ana')).toBeTruthy();
 });
 
 test('what friends write below the video is read there', () => {
