@@ -194,10 +194,7 @@ test('a voice note is held and sent, slid away, and recorded hands-free by key',
   await expect(recording(enno)).toBeHidden();
 });
 
-test('a recording waits in its chat when another one opens, and is thrown away by going back', async ({
-  as,
-  control,
-}) => {
+test('a recording waits in its chat when another one opens, or one goes back', async ({ as, control }) => {
   const { chats } = await control<{ chats: Record<string, string> }>('seed', {
     people: [{ username: 'gwen' }],
     chats: ['Choir', 'Band'].map((name) => ({ key: name, name, members: ['gwen'] })),
@@ -224,6 +221,5 @@ test('a recording waits in its chat when another one opens, and is thrown away b
   await record();
   await button(gwen, 'Back').click();
   await open('Choir');
-  await expect(microphone(gwen)).toBeVisible();
-  await expect(note).toBeHidden();
+  await expect(note).toBeVisible();
 });

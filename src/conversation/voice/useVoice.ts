@@ -1,28 +1,14 @@
-import { NavigationContext } from 'expo-router/react-navigation';
-import { use, useEffect, useLayoutEffect } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { finish, type Recording, useRecorder } from './recorder';
 
-type Removal = { data: { action: { type: string; source?: string } } };
-
-/**
- * The recording that runs in a chat, if any. It ends with the screen that shows it: whoever goes back throws it away,
- * and after whatever else takes the chat's place, as a notification that was tapped, it waits there.
- */
+/** The recording that runs in a chat, if any. It ends with the screen that shows it, and waits in its chat then. */
 export function useVoice(chatId: string): Recording | null {
-  const navigation = use(NavigationContext);
-  useEffect(() => {
-    const end = (send: false | 'later') => {
-      if (useRecorder.getState().recording?.chatId === chatId) finish(send);
-    };
-    const stop = navigation?.addListener('beforeRemove', ({ data: { action } }: Removal) => {
-      // One with a source takes away all screens of the night side.
-      if (action.type === 'GO_BACK' && !action.source) end(false);
-    });
-    return () => {
-      stop?.();
-      end('later');
-    };
-  }, [chatId, navigation]);
+  useEffect(
+    () => () => {
+      if (useRecorder.getState().recording?.chatId === chatId) finish('later');
+    },
+    [chatId],
+  );
   return useRecorder(({ recording }) =>
     recording?.chatId === chatId && !recording.opening ? recording : null,
   );
