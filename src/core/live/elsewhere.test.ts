@@ -130,6 +130,21 @@ test('what I have just read stays read, though an older list of chats comes afte
   network.close();
 });
 
+test('what I read in a tunnel is read everywhere afterwards, but not what came meanwhile', async () => {
+  const { here, there, friend, direct, group, network } = await arrive();
+  const unread = ({ useStore }: typeof here) =>
+    [direct, group].map((id) => useStore.getState().conversations[id]?.unreadCount);
+  const say = (chatId: string) => friend.api.sendMessage(chatId, { body: 'News' });
+  await Promise.all([say(direct), say(group)]);
+  await eventually(() => expect([unread(here), unread(there)].flat()).toEqual([1, 1, 1, 1]));
+  const tunnel = network.beGone(1000);
+  await Promise.all([here.markChatRead(direct), here.markChatRead(group), say(group)]);
+  expect(unread(here)).toEqual([0, 0]);
+  await tunnel;
+  await eventually(() => expect([unread(here), unread(there)].flat()).toEqual([0, 2, 0, 2]), 15_000);
+  network.close();
+});
+
 test('whoever is back in a group reads what was written meanwhile, and is offered its call', async () => {
   const { here, friend, group, myId, network } = await arrive();
   const say = async (body: string) => {

@@ -44,12 +44,32 @@ onSignOut(() => unreadHolds.clear());
 /** By chat. While one "read" is on its way, those of all messages that arrive meanwhile are one more. */
 const reads = new Map<string, () => Promise<boolean>>();
 
-const postRead = (chatId: string) => async () => {
-  const { ok } = await api.markRead(chatId);
+/** By chat: its newest message when it was read without a connection, as in a tunnel. */
+const readUnheard = new Map<string, string>();
+
+onSignOut(() => readUnheard.clear());
+
+const postRead = (chatId: string) => async (current: () => boolean) => {
+  const chat = () => useStore.getState().conversations[chatId];
+  const newest = chat()?.lastMessage?.id;
+  const result = await api.markRead(chatId);
+  readUnheard.delete(chatId);
+  if (result.ok || !chat() || !current()) return result.ok;
   // It still counts as unread: what is on screen is marked again once that shows.
-  if (!ok && useStore.getState().conversations[chatId]) setTimeout(refreshConversations, READ_RETRY_MS);
-  return ok;
+  if (result.error === 'unreachable' && newest) readUnheard.set(chatId, newest);
+  setTimeout(refreshConversations, READ_RETRY_MS);
+  return false;
 };
+
+// The server says that it's unread. Unless something new came, it's told again.
+useStore.subscribe(({ conversations }) => {
+  for (const [chatId, newest] of readUnheard) {
+    const chat = conversations[chatId];
+    if (!chat?.unreadCount && !chat?.mentionCount) continue;
+    readUnheard.delete(chatId);
+    if (chat.lastMessage?.id === newest) markChatRead(chatId);
+  }
+});
 
 export async function markChatRead(chatId: string): Promise<void> {
   if (readHeld(chatId)) return;
