@@ -11,32 +11,44 @@ import { analyze } from '../engine/profile';
 /**
  * Measures the phone's own engine: how long the app's thread works there for what somebody does, in ms of its own time,
  * so that other work on this machine doesn't count. A mid-range phone takes 2.5 to 4 times as long, and draws besides.
+ * What is there can be seen: a list that is drawn but not shown yet isn't. The first time and each next one are the
+ * medians of several engines, of which each does one thing only.
  *
  * `FIGURE="A nebula"` measures only what is named so, `PROFILE=1` says where its time goes, `COUNTED=1` which components
  * are drawn, `SLOWER=3` lets the app be as slow as a phone, and `BUILT=folder` keeps a build to compare with.
  */
 
 const { FIGURE = '', PROFILE, COUNTED } = process.env;
-const RUNS = Number(process.env.RUNS ?? 7);
+/** How many engines do the same, and how often each does it. */
+const RUNS = Number(process.env.RUNS ?? 3);
+const TIMES = 4;
 const STREET = idOf('Lantern Street: constellation');
 const CHATS = { Short: 100, Long: 10_000 };
 type ChatName = keyof typeof CHATS;
 
 const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
-const median = (values: number[]) => [...values].sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
+function median(values: number[]) {
+  const sorted = [...values].sort((a, b) => a - b);
+  const middle = (sorted.length - 1) / 2;
+  return ((sorted[Math.floor(middle)] ?? Number.NaN) + (sorted[Math.ceil(middle)] ?? Number.NaN)) / 2;
+}
 const written = (ms: number) => ms.toFixed(ms < 10 ? 1 : 0);
 
-function say(name: string, [first, ...next]: Figure[], aim = '') {
-  if (!first) return;
-  const again = next.length > 0 ? next : [first];
+/** For each engine, what it did the first time and then. */
+function say(name: string, engines: Figure[][], aim = '') {
+  const first = engines.flatMap((figures) => figures.slice(0, 1));
+  const next = engines.flatMap((figures) => figures.slice(1));
   const both = (part: 'shown' | 'there' | 'longest') =>
-    `${written(first[part])} / ${written(median(again.map((figure) => figure[part])))}`.padStart(13);
+    [first, next.length > 0 ? next : first]
+      .map((figures) => written(median(figures.map((figure) => figure[part]))))
+      .join(' / ')
+      .padStart(13);
   const columns = [
     both('there'),
     aim.padStart(9),
     both('shown'),
     both('longest'),
-    `${first.views}`.padStart(6),
+    `${first[0]?.views}`.padStart(6),
   ];
   console.log(`${name.padEnd(40)}${columns.join('')}`);
 }
@@ -124,44 +136,67 @@ export async function measurePhone() {
     `${"ms of the phone's thread, first / again".padEnd(40)}        there     goal   first sign longest then views`,
   );
 
-  async function add(name: string, aim: string, app: App, once: () => Promise<Figure>, runs = RUNS) {
-    if (!isWanted(name)) return;
+  async function play(app: App, once: () => Promise<Figure>, times: number) {
     const figures: Figure[] = [];
     if (PROFILE) app.tell('profile', { hertz: 2000 });
     if (COUNTED) await app.counted();
-    for (let run = 0; run < runs; run++) figures.push(await once());
-    say(name, figures, aim);
+    for (let time = 0; time < times; time++) figures.push(await once());
+    return figures;
+  }
+
+  /** In an engine that others have used. */
+  async function add(name: string, aim: string, app: App, once: () => Promise<Figure>, times = 3 * RUNS) {
+    if (!isWanted(name)) return;
+    say(name, [await play(app, once, times)], aim);
     if (COUNTED) console.log(`  ${await app.counted()}`);
     await app.profiled();
   }
 
   async function start(name: string, aim: string, username: string, until: string) {
     if (!isWanted(name)) return;
-    const figures: Figure[] = [];
+    const engines: Figure[][] = [];
     for (let run = 0; run < RUNS; run++) {
       const app = await open(username, until, true);
-      figures.push(app.started);
+      engines.push([app.started]);
       if (run === 0) await app.profiled();
       app.close();
     }
-    say(name, figures, aim);
+    say(name, engines, aim);
   }
   await start('Start, 18 chats', '125', 'maya', 'Priya');
   await start('Start, 500 chats and 1,000 friends', '', 'popular', 'Many \\d');
 
   const popular = await open('popular', 'Many \\d');
   await wait(1000);
-  await add('Scrolling the chats by 250', '9', popular, () => popular.act({ scroll: 250, ms: 60 }), 5 * RUNS);
+  await add(
+    'Scrolling the chats by 250',
+    '9',
+    popular,
+    () => popular.act({ scroll: 250, ms: 60 }),
+    10 * RUNS,
+  );
   popular.close();
 
-  const maya = await open('maya', 'Priya');
-  await wait(1000);
-  const go = (name: string, aim: string, there: Step, back: Step) =>
-    add(name, aim, maya, async () => {
-      const figure = await maya.act(there);
-      await maya.act({ ms: 2000, ...back });
-      return figure;
-    });
+  /** In engines of its own, each of which first goes the ways that lead there. */
+  async function go(name: string, aim: string, there: Step, back: Step, before: Step[] = []) {
+    if (!isWanted(name)) return;
+    const engines: Figure[][] = [];
+    for (let run = 0; run < RUNS; run++) {
+      const maya = await open('maya', 'Priya');
+      await wait(1000);
+      for (const step of before) await maya.act({ ms: 2000, ...step });
+      const once = async () => {
+        const figure = await maya.act(there);
+        await maya.act({ ms: 700, ...back });
+        return figure;
+      };
+      engines.push(await play(maya, once, TIMES));
+      if (run === 0 && COUNTED) console.log(`  ${await maya.counted()}`);
+      if (run === 0) await maya.profiled();
+      maya.close();
+    }
+    say(name, engines, aim);
+  }
   await go(
     'Friends',
     '',
@@ -173,59 +208,61 @@ export async function measurePhone() {
   const home = { press: '(Home, back|Quivel home|Home)', ms: 3000 };
   const night = { press: 'Constellations', until: 'Festival of Small', ms: 2000 };
   await go('Constellations', '60 / 35', night, home);
-  const street = { link: `/constellations/${STREET}`, until: 'over-the-fence, ' };
-  await go('A constellation', '70 / 30', street, { back: true });
-  await maya.act({ ...street, ms: 2000 });
+  const link = `/constellations/${STREET}`;
+  const street = { link, until: 'over-the-fence, ' };
+  await go('A constellation', '70 / 30', street, { back: true }, [night, home]);
   const nebula = { press: 'over-the-fence', until: 'Somebody left a pie' };
-  await go('A nebula', '50 / 35', nebula, { back: true });
-  maya.close();
+  await go('A nebula', '50 / 35', nebula, { back: true }, [night, home, { link }]);
 
-  const reader = await open('reader', 'Short');
-  await wait(1000);
   const chat = (name: ChatName) => ({ press: name, until: '(Message|New) \\d+,' });
-  for (const name of ['Short', 'Long'] as const) {
-    // All that it holds comes in one answer, which no server would give: that isn't measured.
-    await control(address, 'set', { pageSize: CHATS.Long });
+  /** All that a chat holds comes in one answer, which no server would give: that isn't measured. */
+  async function openHolding(name: ChatName) {
+    const reader = await open('reader', 'Short');
+    await wait(1000);
+    await control(address, 'set', { pageSize: CHATS[name] });
     await reader.act(chat(name));
     await control(address, 'set', { pageSize: 50 });
     await reader.act({ back: true });
+    return reader;
+  }
+  let sent = 0;
+  const arrive = (reader: App, name: ChatName) => () => {
+    const body = `New ${++sent}`;
+    return reader.act({ until: `${body}(,| |$)`, ms: 300 }, () => write(name, body));
+  };
+  async function addHolding(name: ChatName) {
+    const reader = await openHolding(name);
     await add(`A chat with ${CHATS[name]} messages held`, '', reader, async () => {
       const figure = await reader.act(chat(name));
       await reader.act({ back: true });
       return figure;
     });
-  }
-  let sent = 0;
-  const arrive = (name: ChatName) => {
-    const body = `New ${++sent}`;
-    return reader.act({ until: `${body}(,| |$)`, ms: 300 }, () => write(name, body));
-  };
-  await add('A message arrives in the list', '', reader, () => arrive('Short'), 2 * RUNS);
-  for (const name of ['Short', 'Long'] as const) {
+    if (name === 'Short') await add('A message arrives in the list', '', reader, arrive(reader, name));
     await reader.act(chat(name));
-    await add(`A message arrives, ${CHATS[name]} held`, '8', reader, () => arrive(name), 2 * RUNS);
-    if (name === 'Short') {
-      let typed = '';
-      const type = () => {
-        typed += 'a';
-        return reader.act({ type: typed, ms: 300 });
-      };
-      await add('A letter typed', '', reader, type, 2 * RUNS);
-      await reader.act({ type: '' });
-      await reader.act({ back: true });
-    }
+    await add(`A message arrives, ${CHATS[name]} held`, '8', reader, arrive(reader, name), 5 * RUNS);
+    return reader;
   }
+  const short = await addHolding('Short');
+  let typed = '';
+  const type = () => {
+    typed += 'a';
+    return short.act({ type: typed, ms: 300 });
+  };
+  await add('A letter typed', '', short, type);
+  await short.act({ type: '' });
+
+  const long = await addHolding('Long');
   const jump = async () => {
     await write('Long', 'Remember?', { replyToId: messages[CHATS.Short + 499] });
-    await reader.act({ until: 'Remember' });
-    return reader.act({ press: '.*Jump to the message', until: ': Message 500,' });
+    await long.act({ until: 'Remember' });
+    return long.act({ press: '.*Jump to the message', until: ': Message 500,' });
   };
-  await add('A jump 9,500 messages back', '', reader, jump, 1);
-  await reader.act({ back: true });
-  await reader.act(chat('Short'));
+  await add('A jump 9,500 messages back', '', long, jump, 1);
+  long.close();
+
   let last = 0;
   const burst = () =>
-    reader.act({ until: 'Burst 199,', ms: 2000 }, async () => {
+    short.act({ until: 'Burst 199,', ms: 2000 }, async () => {
       const start = Date.now();
       for (let count = 0; count < 200; count++) {
         write('Short', `Burst ${count}`);
@@ -238,7 +275,7 @@ export async function measurePhone() {
     console.log(`  The last of 200 was there after ${Math.max(0, figure.at - last)} ms`);
     return figure;
   };
-  await add('20 messages a second for 10 s', '1200', reader, late, 1);
-  reader.close();
+  await add('20 messages a second for 10 s', '1200', short, late, 1);
+  short.close();
   await close();
 }

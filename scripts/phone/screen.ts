@@ -140,11 +140,16 @@ export function tap(button: Drawn) {
   touch(button, false);
 }
 
-function read(node: Drawn): unknown[] {
+function read(node: Drawn, skips: (node: Drawn) => boolean): unknown[] {
   const { type, props, children } = node;
+  if (skips(node)) return [];
   const told = type === 'RTCVideoView' ? '<video>' : (props.accessibilityLabel ?? props.placeholder);
-  return [told, ...(type === 'RCTText' ? [textOf(node)] : children.flatMap(read))];
+  return [told, ...(type === 'RCTText' ? [textOf(node)] : children.flatMap((child) => read(child, skips)))];
 }
 
 /** All that can be read or heard on the screen. */
-export const texts = () => roots().flatMap(read).filter(Boolean).join(' ');
+export const texts = (skips = (_: Drawn) => false) =>
+  roots()
+    .flatMap((root) => read(root, skips))
+    .filter(Boolean)
+    .join(' ');

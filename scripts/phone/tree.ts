@@ -34,8 +34,9 @@ export const latest = ({ tag }: { tag: number }) => views.get(tag);
 
 /** A view and those that it stands in, from the inside out. */
 export function around(node: Drawn): Drawn[] {
-  const parent = parents.get(node.tag);
-  return [node, ...(parent ? around(parent) : [])];
+  const found: Drawn[] = [];
+  for (let at: Drawn | undefined = node; at; at = parents.get(at.tag)) found.push(at);
+  return found;
 }
 
 function dress(node: Drawn) {

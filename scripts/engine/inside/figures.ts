@@ -1,5 +1,5 @@
 import { wait } from '@/core/wait';
-import { openLink, until } from '../../phone/app';
+import { openLink } from '../../phone/app';
 import { scrollTo } from '../../phone/lists';
 import { findButton, texts, touch } from '../../phone/screen';
 import { type Drawn, drawn, isField, isList, send } from '../../phone/tree';
@@ -34,8 +34,8 @@ export type Step = {
 };
 
 export const views = { made: 0 };
-/** Called when something was drawn. */
-let hear = () => {};
+/** Called after each task that drew something: that's when a phone shows it. */
+let look = () => {};
 
 type Work = (...args: unknown[]) => unknown;
 
@@ -49,7 +49,7 @@ export function watch() {
   };
   native.completeRoot = (...args) => {
     completeRoot?.(...args);
-    hear();
+    setImmediate(() => look());
   };
   native.registerEventHandler = (handler) =>
     registerEventHandler?.((...event: unknown[]) => void setImmediate(handler as Work, ...event));
@@ -82,23 +82,38 @@ async function start({ press, link, back, type, scroll }: Step) {
   touch(node, false);
 }
 
-export async function act(step: Step): Promise<Figure> {
-  const { until: text = '', ms = 500 } = step;
-  const before = views.made;
-  let [shown, longest] = [0, 0];
-  host.spent();
-  // A task of its own, so that it's counted.
-  await wait(0);
-  hear = () => {
-    if (views.made === before) return;
-    hear = () => {};
-    [shown] = host.spent();
+/**
+ * Other tabs stay drawn, and so does a list that doesn't know yet where its rows belong. What has yet to move in counts:
+ * nothing moves here.
+ */
+const isHidden = ({ props: { opacity, transform, display, activityState } }: Drawn) =>
+  (opacity === 0 && !transform) || display === 'none' || activityState === 0;
+
+const LONGEST_WAIT_MS = 60_000;
+
+/** Counts what the app does from `start` until a text is seen, or without one all that it does in the next `ms`. */
+export async function measure(start: () => unknown, text = '', ms = 500): Promise<Figure> {
+  const figure = { isThere: !text, shown: 0, there: 0, longest: 0, views: -views.made, at: 0 };
+  let all = 0;
+  look = () => {
+    const [spent, longest] = host.spent();
+    all += spent;
+    figure.longest = Math.max(figure.longest, longest);
+    if (figure.shown === 0 && views.made + figure.views > 0)
+      Object.assign(figure, { shown: all, longest: 0 });
+    if (figure.isThere || !host.aside(() => new RegExp(text).test(texts(isHidden)))) return;
+    Object.assign(figure, { isThere: true, there: all, at: Date.now() });
   };
-  await start(step);
-  const isThere = await until(() => host.aside(() => !text || new RegExp(text).test(texts())), 60_000);
-  const at = Date.now();
-  const [there, first] = host.spent();
+  host.spent();
+  await start();
+  const end = Date.now() + LONGEST_WAIT_MS;
+  // It may have been there before, or come without being drawn anew.
+  for (look(); !figure.isThere && Date.now() < end; look()) await wait(60);
   await wait(ms);
-  longest = Math.max(first, host.spent()[1]);
-  return { isThere, shown, there: shown + there, longest, views: views.made - before, at };
+  look();
+  if (!text) figure.there = all;
+  figure.views += views.made;
+  return figure;
 }
+
+export const act = (step: Step) => measure(() => start(step), step.until, step.ms);

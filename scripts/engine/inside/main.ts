@@ -1,8 +1,6 @@
-import { until } from '../../phone/app';
 import { secrets } from '../../phone/natives';
-import { findButton } from '../../phone/screen';
 import { appModule, emit, errors, world } from '../../phone/world';
-import { act, type Figure, views, watch } from './figures';
+import { act, measure, watch } from './figures';
 import { host, on, tell } from './host';
 import './intl';
 import { installNetwork } from './network';
@@ -17,12 +15,10 @@ watch();
 
 on<Start>('start', async ({ bundle, session, until: first }) => {
   Object.assign(secrets, { 'session.token': session.token, 'session.user': JSON.stringify(session.user) });
-  host.spent();
-  host.run(bundle);
-  appModule<Registry>('AppRegistry').runApplication('main', { rootTag: 1, initialProps: {}, fabric: true });
-  const isThere = await until(() => host.aside(() => findButton(first)), 30_000);
-  const [there, longest] = host.spent();
-  const figure: Figure = { isThere, shown: there, there, longest, views: views.made, at: Date.now() };
+  const figure = await measure(() => {
+    host.run(bundle);
+    appModule<Registry>('AppRegistry').runApplication('main', { rootTag: 1, initialProps: {}, fabric: true });
+  }, first);
   tell('done', { figure, errors });
 });
 
