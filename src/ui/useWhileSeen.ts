@@ -10,7 +10,11 @@ export const CoveredContext = createContext(false);
 /** While it's held, what there was as that began. */
 export function useHeld<Shown>(now: Shown, isHeld: boolean) {
   const [left, setLeft] = useState({ isHeld, shown: now });
-  if (left.isHeld !== isHeld) setLeft({ isHeld, shown: now });
+  if (left.isHeld !== isHeld) {
+    setLeft({ isHeld, shown: now });
+    // React draws this once more at once. With anything else than `now`, the whole list would be made anew meanwhile.
+    return now;
+  }
   return isHeld ? left.shown : now;
 }
 
