@@ -1,3 +1,5 @@
+const LIST = '@legendapp/list/react-native.mjs';
+
 /**
  * What takes most of a phone's time in libraries, and isn't needed. `npm run bench -- Phone` tells whether they do so
  * themselves by now. For each file: its own variables, and what its functions begin with.
@@ -28,6 +30,20 @@ const ADDED = {
     }`,
   },
   /**
+   * Whoever opens a screen had React draw the router's outermost part once, only to hear of it afterwards. The screen
+   * opens as late as before: once all is done that belongs to the touch.
+   */
+  'expo-router/build/imperative-api.js': {
+    useImperativeApiEmitter: `{
+      const open = () => routing_1.routingQueue.run(ref);
+      react_1.useEffect(() => {
+        open();
+        return routing_1.routingQueue.subscribe(() => queueMicrotask(open));
+      }, [ref]);
+      return null;
+    }`,
+  },
+  /**
    * What lists do for nothing, and React goes through some two hundred levels each time:
    * - A list remembers how high its rows are for the next time that it's opened, unless it has another `getItemType` by
    *   then: it wraps that anew each time, so it never remembered any, and drew half as many rows again as there is room for.
@@ -38,7 +54,7 @@ const ADDED = {
    * - For each row that joins, it reckons how much room is left above them all, also once they fill the screen.
    * - It sets what is set already, which React only finds out by drawing it: when it's laid out, and once it's shown.
    */
-  '@legendapp/list/react-native.mjs': {
+  [LIST]: {
     getInputs: 'ctx = { ...ctx, state: { props: { ...ctx.state.props, getItemType: null } } }',
     getInitialContainerPoolSize: 'return getExpandedContainerPoolSize(dataLength, numContainers)',
     useValue$: `if (key === 'totalSize') return useArr$([key])[0] ?? 0`,
@@ -68,9 +84,46 @@ const ADDED = {
   },
 };
 
-module.exports = ({ template }) => ({
+/** What React Native's `View` translates for the phone, or gives a second name. */
+const TRANSLATED = /^(aria-.*|accessibilityState|accessibilityValue|id|tabIndex)$/;
+
+const OWN_SOURCES = `${__dirname}/src/`;
+
+/**
+ * Each `View` is two levels for React: one that looks whether there is something to translate, and the phone's own,
+ * which is enough for most.
+ */
+function takeNativeViews(program, types, filename) {
+  if (filename.endsWith(LIST)) {
+    const { path } = program.scope.getBinding('View$1');
+    path.node.imported.name = 'unstable_NativeView';
+  }
+  if (!filename.startsWith(OWN_SOURCES)) return;
+  const views = program.scope.getBinding('View');
+  if (views?.path.parent.source?.value !== 'react-native') return;
+  const isPlain = ({ attributes = [] }) =>
+    attributes.every(({ type, name }) => type === 'JSXAttribute' && !TRANSLATED.test(name.name));
+  const name = program.scope.generateUid('NativeView');
+  let isUsed = false;
+  for (const { parentPath, parent } of views.referencePaths) {
+    if (parent.type !== 'JSXOpeningElement' || !isPlain(parent)) continue;
+    const element = parentPath.parent;
+    element.openingElement.name = types.jsxIdentifier(name);
+    if (element.closingElement) element.closingElement.name = types.jsxIdentifier(name);
+    isUsed = true;
+  }
+  if (!isUsed) return;
+  const imported = types.importSpecifier(types.identifier(name), types.identifier('unstable_NativeView'));
+  program.unshiftContainer('body', types.importDeclaration([imported], types.stringLiteral('react-native')));
+  // Without it, an import that nobody is known to use is left out.
+  program.scope.crawl();
+}
+
+module.exports = ({ template, types }) => ({
   visitor: {
-    Program(program, { filename = '' }) {
+    Program(program, { filename = '', file: { opts } }) {
+      // Tests look for a `View`.
+      if (opts.envName !== 'test') takeNativeViews(program, types, filename);
       const file = Object.keys(ADDED).find((name) => filename.endsWith(name));
       if (!file) return;
       const { variable, ...beginnings } = ADDED[file];
