@@ -218,6 +218,24 @@ test('after a jump over thousands of messages, one reads on without a hole', asy
   expect(await readTo(uma, 1650)).toEqual(expect.arrayContaining(numbers(1650, 2000)));
 });
 
+test('a chat is asked for as a finger comes down on it, and not once more as it opens', async ({
+  as,
+  control,
+  calls,
+}) => {
+  await control<Seeded>('seed', pair('wilma', 'xaver', ['Already there']));
+  const xaver = await as('xaver');
+  const asked = await calls(/\/messages$/);
+  const times = async () => (await asked()).length;
+  await button(xaver, /^wilma/).hover();
+  await xaver.mouse.down();
+  await expect.poll(times).toBe(1);
+  await xaver.mouse.up();
+  await expect(message(xaver, 'Already there')).toBeVisible();
+  await xaver.waitForTimeout(300);
+  expect(await times()).toBe(1);
+});
+
 test('what is typed for one chat waits there, and never ends up in another', async ({ as }) => {
   const maya = await as('maya', { wide: true });
   await button(maya, /^Priya Raman/).click();

@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router';
-import { use, useCallback, useState } from 'react';
+import { use, useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openNewChat } from '@/navigation';
@@ -25,6 +25,7 @@ export function ChatsTab() {
   const clear = useCallback(() => setSearch(''), []);
   useBackFrom(search !== '', clear);
   const [isStill, onBannersLayout] = useStillBelow();
+  useEffect(prepareChat, []);
   return (
     <View {...(query !== '' && searchKeys)} style={[styles.fill, { backgroundColor: c.bg, paddingTop: top }]}>
       <SearchPill value={search} onChange={setSearch} placeholder="Find a friend or chat" focusOnKey />
@@ -45,6 +46,14 @@ export function ChatsTab() {
       <Fab label="New chat" icon="edit" onPress={openNewChat} />
     </View>
   );
+}
+
+const PREPARED_AFTER_MS = 500;
+
+/** The code of a chat's screen is read before somebody taps the first one, which a phone would have to wait for. */
+function prepareChat() {
+  const timer = setTimeout(() => import('./ChatScreen'), PREPARED_AFTER_MS);
+  return () => clearTimeout(timer);
 }
 
 /** The way back leads out of the search before it leads out of the app. */

@@ -1,15 +1,30 @@
 import { useEffect } from 'react';
 import { wait } from '../wait';
-import { reloadLatest } from './history';
+import { loadLatest, reloadLatest } from './history';
+import { chatMessages } from './messages';
 
 const RETRY_MS = 4000;
+
+/** So long after a touch a chat has opened, or doesn't. */
+const TOUCH_MS = 1000;
+
+/** The loads that began with a touch, by chat. */
+const ahead = new Map<string, Promise<boolean>>();
+
+/** A finger comes down on a chat that wasn't opened before: by the time it's lifted, the messages may be there. */
+export function loadAhead(id: string): void {
+  const { loaded, loading } = chatMessages(id);
+  if (loaded || loading) return;
+  ahead.set(id, loadLatest(id));
+  setTimeout(() => ahead.delete(id), TOUCH_MS);
+}
 
 /** Loads the newest messages, and keeps trying while somebody looks at them. */
 export function useLatestMessages(id: string) {
   useEffect(() => {
     let open = true;
     const load = async () => {
-      while (open && !(await reloadLatest(id))) await wait(RETRY_MS);
+      while (open && !(await (ahead.get(id) ?? reloadLatest(id)))) await wait(RETRY_MS);
     };
     load();
     return () => {
