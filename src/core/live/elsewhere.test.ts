@@ -137,6 +137,7 @@ test('what I read in a tunnel is read everywhere afterwards, but not what came m
   const say = (chatId: string) => friend.api.sendMessage(chatId, { body: 'News' });
   await Promise.all([say(direct), say(group)]);
   await eventually(() => expect([unread(here), unread(there)].flat()).toEqual([1, 1, 1, 1]));
+  await Promise.all([here.loadLatest(direct), here.loadLatest(group)]);
   const tunnel = network.beGone(1000);
   await Promise.all([here.markChatRead(direct), here.markChatRead(group), say(group)]);
   expect(unread(here)).toEqual([0, 0]);

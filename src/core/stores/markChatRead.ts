@@ -1,8 +1,11 @@
 import { inForeground } from '@/platform/foreground';
 import { api } from '../api';
+import { onLive } from '../live/bus';
 import { oneAtATime } from '../oneAtATime';
 import { onSignOut } from '../session';
 import { patchConversation } from './chats';
+import { reloadLatest } from './history';
+import { chatMessages } from './messages';
 import { refreshConversations } from './refresh';
 import { useStore } from './store';
 
@@ -44,32 +47,33 @@ onSignOut(() => unreadHolds.clear());
 /** By chat. While one "read" is on its way, those of all messages that arrive meanwhile are one more. */
 const reads = new Map<string, () => Promise<boolean>>();
 
-/** By chat: its newest message when it was read without a connection, as in a tunnel. */
+const newestIn = (chatId: string) => chatMessages(chatId).list.at(-1)?.id;
+
+/** By chat: the newest message that was read without a connection, as in a tunnel. */
 const readUnheard = new Map<string, string>();
 
 onSignOut(() => readUnheard.clear());
 
-const postRead = (chatId: string) => async (current: () => boolean) => {
-  const chat = () => useStore.getState().conversations[chatId];
-  const newest = chat()?.lastMessage?.id;
-  const result = await api.markRead(chatId);
-  readUnheard.delete(chatId);
-  if (result.ok || !chat() || !current()) return result.ok;
-  // It still counts as unread: what is on screen is marked again once that shows.
-  if (result.error === 'unreachable' && newest) readUnheard.set(chatId, newest);
-  setTimeout(refreshConversations, READ_RETRY_MS);
-  return false;
-};
-
-// The server says that it's unread. Unless something new came, it's told again.
-useStore.subscribe(({ conversations }) => {
-  for (const [chatId, newest] of readUnheard) {
-    const chat = conversations[chatId];
-    if (!chat?.unreadCount && !chat?.mentionCount) continue;
-    readUnheard.delete(chatId);
-    if (chat.lastMessage?.id === newest) markChatRead(chatId);
+onLive(async (kind) => {
+  if (kind !== 'connected') return;
+  const read = [...readUnheard];
+  readUnheard.clear();
+  for (const [chatId, newest] of read) {
+    // What came meanwhile hasn't been seen.
+    if ((await reloadLatest(chatId)) && newestIn(chatId) === newest) markChatRead(chatId);
   }
 });
+
+const postRead = (chatId: string) => async (current: () => boolean) => {
+  const newest = newestIn(chatId);
+  const result = await api.markRead(chatId);
+  readUnheard.delete(chatId);
+  if (result.ok || !current()) return result.ok;
+  if (result.error === 'unreachable' && newest) readUnheard.set(chatId, newest);
+  // It still counts as unread: what is on screen is marked again once that shows.
+  if (useStore.getState().conversations[chatId]) setTimeout(refreshConversations, READ_RETRY_MS);
+  return false;
+};
 
 export async function markChatRead(chatId: string): Promise<void> {
   if (readHeld(chatId)) return;
