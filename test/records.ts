@@ -1,6 +1,6 @@
 import type { CallTile } from '@/calls/engine/useCall';
 import { newMessage } from '@/core/newMessage';
-import type { Conversation, Message, Person } from '@/core/records';
+import type { Conversation, Message, Person, WatchState } from '@/core/records';
 
 export const person = (id: string, displayName: string): Person => ({
   id,
@@ -52,3 +52,21 @@ export const callTile = (userId: string, about: Partial<CallTile> = {}): CallTil
   speaking: false,
   ...about,
 });
+
+/** A video that Ana has started, and steers alone. */
+export const sharedVideo: WatchState = {
+  callId: 'call',
+  site: 'youtube',
+  videoId: 'musicalsaw0',
+  live: false,
+  title: 'The musical saw',
+  channel: null,
+  durationSec: 754,
+  startedBy: 'ana',
+  control: 'starter',
+  playing: true,
+  position: 60,
+  at: 0,
+  last: { userId: 'ana', action: 'start' },
+  seq: 7,
+};

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { type ComponentType, createElement as mockElement } from 'react';
+import { DeviceEventEmitter } from 'react-native';
 import { emitLive } from '@/core/live/bus';
 import type { Call, Conversation, Friend } from '@/core/records';
 import { type SessionState, useSession } from '@/core/session';
@@ -7,8 +8,9 @@ import { rememberPeople } from '@/core/stores/people';
 import { useStore } from '@/core/stores/store';
 import { GROUP_MAX } from '@/rules';
 import { LayerRoot } from '@/ui/layers';
-import { chat, message, callTile as tile } from '../../../test/records';
+import { chat, message, sharedVideo, callTile as tile } from '../../../test/records';
 import { type CallTile, useCall } from '../engine/useCall';
+import { useWatchStore } from '../watch/useWatchStore';
 import { CallScreen } from './CallScreen';
 
 jest.mock('expo-router', () => ({
@@ -54,6 +56,8 @@ const person = (id: string): Friend => ({
   avatarVersion: null,
   onlineAlert: false,
 });
+
+afterEach(() => jest.useRealTimers());
 
 /** A group that has room for two more, with Ana in the call and Ben still rung. */
 function openGroupCall() {
@@ -196,4 +200,24 @@ test('who begins to speak is drawn again, and nobody else; nor is anybody for th
   const before = clock();
   await waitFor(() => expect(clock()).not.toEqual(before), { timeout: 3000 });
   expect(mockDrawn).toEqual(['ana']);
+});
+
+test("whoever writes as a video is stopped doesn't press the call's buttons with the next letter", async () => {
+  jest.useFakeTimers();
+  openGroupCall();
+  const keyboard = (event: string, height: number) =>
+    act(() => DeviceEventEmitter.emit(event, { endCoordinates: { height } }));
+  const pass = () => act(() => jest.advanceTimersByTime(1100));
+  const press = () => fireEvent.press(screen.getByLabelText('Back to chat, call keeps going'));
+  act(() => useWatchStore.setState({ callId: 'call', watch: sharedVideo }));
+  keyboard('keyboardDidShow', 300);
+  pass();
+  act(() => useWatchStore.setState({ watch: null }));
+  keyboard('keyboardDidHide', 0);
+  mockLeave.mockClear();
+  press();
+  expect(mockLeave).not.toHaveBeenCalled();
+  pass();
+  press();
+  expect(mockLeave).toHaveBeenCalled();
 });

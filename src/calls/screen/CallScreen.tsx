@@ -1,7 +1,9 @@
 import { useFocusEffect, useIsFocused } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useSteady } from '@/core/useSteady';
 import { leaveCall } from '@/navigation';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { SystemBars } from '@/platform/SystemBars';
 import { onSystemBack } from '@/platform/systemBack';
 import { allowRotation, lockPortrait } from '@/ui/orientation';
@@ -32,11 +34,16 @@ export function CallScreen() {
   const chooseVideo = () => setSheet('watch');
   const leave = useLeave();
   useFocusEffect(() => whileInFront(leave));
+  const isStillWriting = useStillWriting(form.watch !== null);
   return (
     <ThemeOverride mode="dark">
       <SystemBars ink="light" />
       <View style={styles.screen}>
-        <Reachable when={!form.watch || form.mode !== 'full'} style={styles.fill}>
+        <Reachable
+          when={!form.watch || form.mode !== 'full'}
+          pointerEvents={isStillWriting ? 'none' : 'auto'}
+          style={styles.fill}
+        >
           {!isSmall && !form.fills && (
             <Stage pinned={pinned} onPin={(id) => setPinned((held) => (held === id ? null : id))} />
           )}
@@ -77,6 +84,18 @@ function useLeave() {
     if (isOver && isInFront) leaveCall(from, to);
   }, [isOver, isInFront, from, to]);
   return () => leaveCall(from, to);
+}
+
+/** How long letters are still pressed on a keyboard that has just gone. */
+const LATE_MS = 1000;
+
+/**
+ * True for a moment after a video was stopped while I wrote below it: in the keyboard's place lie the call's buttons, and
+ * the next letter would leave the call, or turn the camera on.
+ */
+function useStillWriting(isWatching: boolean) {
+  const isWriting = useKeyboardHeight() > 0 && isWatching;
+  return useSteady(isWriting, LATE_MS) && !isWatching;
 }
 
 /** A phone may be turned, and its back button never closes the app. */

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { WatchState } from '@/core/records';
 import { useStore } from '@/core/stores/store';
-import { person } from '../../../test/records';
+import { person, sharedVideo } from '../../../test/records';
 import { type CallTile, useCall } from '../engine/useCall';
 import { useWatchStore } from './useWatchStore';
 import { WatchScreen } from './WatchScreen';
@@ -9,22 +9,6 @@ import { WatchScreen } from './WatchScreen';
 jest.mock('expo-router', () => ({ useIsFocused: () => true }));
 
 const ANA = person('ana', 'Ana Lee');
-const watch: WatchState = {
-  callId: 'call',
-  site: 'youtube',
-  videoId: 'musicalsaw0',
-  live: false,
-  title: 'The musical saw',
-  channel: null,
-  durationSec: 754,
-  startedBy: 'ana',
-  control: 'starter',
-  playing: true,
-  position: 60,
-  at: 0,
-  last: { userId: 'ana', action: 'start' },
-  seq: 7,
-};
 const tiles = ['me', 'ana', 'ben', 'cleo', 'dag'].map(
   (userId): CallTile => ({
     userId,
@@ -38,7 +22,7 @@ const tiles = ['me', 'ana', 'ben', 'cleo', 'dag'].map(
 
 const shown = (change: Partial<WatchState> = {}, mode: 'portrait' | 'full' = 'portrait') => (
   <WatchScreen
-    watch={{ ...watch, ...change }}
+    watch={{ ...sharedVideo, ...change }}
     meId="me"
     people={(id) => (id === 'ana' ? ANA : person(id, `${id} Lee`))}
     tiles={tiles}
