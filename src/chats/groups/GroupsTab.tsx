@@ -86,7 +86,11 @@ function NoGroups({ isSearch }: { isSearch: boolean }) {
           <Text display size={20}>
             {isSearch ? 'No groups match' : 'No groups yet'}
           </Text>
-          {!isSearch && <Text tone="muted">Start one with two or more friends.</Text>}
+          {!isSearch && (
+            <Text tone="muted" style={styles.centred}>
+              Start one with two or more friends.
+            </Text>
+          )}
         </>
       )}
     </View>
@@ -96,5 +100,6 @@ function NoGroups({ isSearch }: { isSearch: boolean }) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   top: { gap: 12, paddingHorizontal: 16, paddingTop: 12, paddingBottom: 8 },
+  centred: { textAlign: 'center' },
   none: { alignItems: 'center', gap: 8, paddingVertical: 64, paddingHorizontal: 24 },
 });
