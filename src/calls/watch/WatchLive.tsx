@@ -65,7 +65,7 @@ function About({ broadcast }: { broadcast?: Broadcast }) {
   }
   return (
     <Text size={13} numberOfLines={2} style={styles.muted}>
-      {parts.join(' · ')}
+      {parts.join('\u00A0· ')}
     </Text>
   );
 }

@@ -36,10 +36,10 @@ export function DirectoryRow({ found, onPress, onTag }: Props) {
             {name}
           </Text>
           <Text size={13} tone="muted">
-            {`${visibility === 'approval' ? 'Approval needed' : 'Public'} · ${unbroken(members)}`}
+            {`${visibility === 'approval' ? 'Approval needed' : 'Public'}\u00A0· ${unbroken(members)}`}
             {onlineCount > 0 && (
               <Text size={13} tone="online">
-                {` · ${unbroken(`${onlineCount} online`)}`}
+                {`\u00A0· ${unbroken(`${onlineCount} online`)}`}
               </Text>
             )}
           </Text>
