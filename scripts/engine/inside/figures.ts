@@ -39,6 +39,9 @@ let look = () => {};
 
 type Work = (...args: unknown[]) => unknown;
 
+/** The engine's own, to clear up at once. */
+declare const gc: () => void;
+
 /** Takes part in what the app asks of its native side, where each event is a task of its own. */
 export function watch() {
   const native = world.nativeFabricUIManager as Record<string, Work>;
@@ -104,6 +107,9 @@ export async function measure(start: () => unknown, text = '', ms = 500): Promis
     if (figure.isThere || !host.aside(() => new RegExp(text).test(texts(isHidden)))) return;
     Object.assign(figure, { isThere: true, there: all, at: Date.now() });
   };
+  // Half of what lies in the engine is the stand-ins', which a phone has outside of it. Without this, clearing it up
+  // would fall into one figure and not into the next. What the app itself leaves meanwhile counts.
+  host.aside(gc);
   host.spent();
   await start();
   const end = Date.now() + LONGEST_WAIT_MS;
