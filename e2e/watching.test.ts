@@ -151,6 +151,16 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await button(pia, 'Stop watching, for everyone').click();
   await button(pia, 'Stop watching').click();
   for (const page of [pia, rhea]) await expect(button(page, 'Watch a video together')).toBeVisible();
+
+  // Whoever writes as somebody else stops it presses nothing by that.
+  await watch(pia, 'https://youtu.be/musicalsaw0');
+  await pia.getByLabel("Message the call's chat").focus();
+  const writing = pia.keyboard.type('So good '.repeat(10), { delay: 50 });
+  await button(rhea, 'Stop watching, for everyone').click();
+  await button(rhea, 'Stop watching').click();
+  await writing;
+  await expect(button(pia, 'Watch a video together')).toBeVisible();
+  await expect(pia.getByLabel('Video link')).toBeHidden();
 });
 
 test('the last one at a video reads that the call ends, and can stay', async ({ as, control }) => {

@@ -31,7 +31,7 @@ function leave(part: HTMLElement) {
 }
 
 /** What is about to move in is hidden for a moment, and takes no keyboard until then. */
-const canBeReached = (place: Element) =>
+export const canBeReached = (place: Element) =>
   place.checkVisibility({ visibilityProperty: true }) && !place.closest('[inert]');
 
 /**

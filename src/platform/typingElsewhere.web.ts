@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { findInReach } from './reach.web';
+import { canBeReached, findInReach } from './reach.web';
 
 const FIELDS = 'input, textarea, select, [contenteditable]';
 /** What the newest press was for: words of a field, buttons that one goes through by keyboard, or neither. */
@@ -9,9 +9,26 @@ const isField = (place: EventTarget | null) => (place as Element | null)?.matche
 const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
   key.length === 1 && !ctrlKey && !metaKey && !altKey;
 
+/** The field that got the newest letter, and when. */
+let written: { field: Element; at: number } | null = null;
+/** So soon, whoever writes on hasn't seen that the field is gone. */
+const UNSEEN_MS = 1500;
+
+/**
+ * Somebody else may take the field away in the middle of a word, as by stopping the film beside it. The keyboard is back
+ * at the button that was pressed last then, and the next space would press it again.
+ */
+function isForGoneField({ target, timeStamp }: KeyboardEvent) {
+  if (!written || isField(target) || canBeReached(written.field)) return false;
+  if (timeStamp - written.at > UNSEEN_MS) return false;
+  written.at = timeStamp;
+  return true;
+}
+
 globalThis.addEventListener?.(
   'pointerdown',
   ({ target }) => {
+    written = null;
     newest = (target as Element).closest(FIELDS) ? 'words' : 'neither';
   },
   true,
@@ -19,9 +36,16 @@ globalThis.addEventListener?.(
 globalThis.addEventListener?.(
   'keydown',
   (event) => {
+    if ((isLetter(event) || event.key === 'Enter') && isForGoneField(event)) {
+      event.preventDefault();
+      event.stopImmediatePropagation();
+      return;
+    }
     if (event.key === 'Escape') newest = 'neither';
     else if (event.key === 'Tab' || event.key === 'Enter') newest = 'buttons';
     else if (isLetter(event) && isField(event.target)) newest = 'words';
+    else return;
+    written = newest === 'words' ? { field: event.target as Element, at: event.timeStamp } : null;
   },
   true,
 );
