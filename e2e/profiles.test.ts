@@ -9,7 +9,8 @@ test('two people become friends from their profiles, and stop it again', async (
     (await control<{ user: { id: string } }>('session', { username })).user.id;
   const maya = await as('maya', { path: `/profile/${await idOf('ella')}` });
   await button(maya, 'Add friend').click();
-  await expect(button(maya, 'Cancel request')).toBeVisible();
+  // The second tap of two, meant for the first.
+  await button(maya, 'Cancel request').click();
 
   const ella = await as('ella', { path: `/profile/${await idOf('maya')}` });
   // Maya shows her games to friends only.

@@ -6,6 +6,7 @@ import { doSurely } from '@/core/lostAnswers';
 import type { Person } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import { refreshFriends } from '@/core/stores/refresh';
+import { wait } from '@/core/wait';
 import { inform } from '@/ui/overlays';
 
 type Asking = {
@@ -37,6 +38,9 @@ export async function askAbout(userId: string, ask: () => Promise<unknown>): Pro
   }
 }
 
+/** What takes a pressed button's place does the contrary: until it can be seen, a second tap is meant for the first. */
+const SEEN_MS = 600;
+
 /** An answer can be lost though the change was made, so the lists are fetched in any case. They show what came of it. */
 const settle = (userId: string, call: () => Promise<ApiResult<unknown>>, failure: string) =>
   askAbout(userId, async () => {
@@ -45,6 +49,7 @@ const settle = (userId: string, call: () => Promise<ApiResult<unknown>>, failure
     if (!current()) return;
     if (!result.ok) inform(failure, result.message);
     await refreshFriends();
+    if (result.ok) await wait(SEEN_MS);
   });
 
 export function acceptRequest(userId: string) {
