@@ -64,8 +64,8 @@ async function open() {
 const SENT = ['Voice message.m4a'];
 
 test.each([
-  ['a tap goes on hands-free', 349, 0, 'locked'],
-  ['a hold sends', 350, 0, 'sent'],
+  ['a slow tap goes on hands-free', 499, 0, 'locked'],
+  ['a hold sends', 500, 0, 'sent'],
   ['a slide to the left cancels', 900, -91, 'gone'],
   ['a slide back sends after all', 900, -80, 'sent'],
 ])('%s', async (_, heldMs, x, outcome) => {

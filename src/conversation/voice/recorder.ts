@@ -37,14 +37,11 @@ const patch = (change: Partial<Recording>) =>
   useRecorder.setState(({ recording }) => ({ recording: recording && { ...recording, ...change } }));
 
 export const SAMPLE_MS = 100;
-/** Let go sooner, and the button was tapped. */
-const TAP_MS = 350;
-/** A shorter recording was a slip. */
+/** A shorter recording isn't sent: whoever lets go that soon has tapped the button, if slowly. */
 const MIN_MS = 500;
 /** How far the finger slides to the left to cancel. */
 export const CANCEL_TRAVEL = 90;
 
-let pressedAt = 0;
 let startedAt = 0;
 /** How loud it was at each look, from 0 to 1. */
 let samples: number[] = [];
@@ -64,7 +61,6 @@ export async function press(chatId: string, locked = false): Promise<void> {
   if (isOpening || current()) return;
   const recording = { chatId, opening: true, locked, cancelling: false };
   useRecorder.setState({ recording });
-  pressedAt = Date.now();
   isOpening = true;
   const problem = await open();
   isOpening = false;
@@ -132,7 +128,7 @@ export function letGo(): void {
   const recording = current();
   if (!recording || recording.locked) return;
   if (recording.cancelling) finish(false);
-  else if (recording.opening || Date.now() - pressedAt < TAP_MS) lock();
+  else if (recording.opening || Date.now() - startedAt < MIN_MS) lock();
   else finish(true);
 }
 
