@@ -26,8 +26,11 @@ test('two keepers edit one role at a time, and each keeps what the other changed
   await expect(ban(kaya)).toBeChecked();
   await kaya.goBack();
 
-  // A new one opens at once, and leads back when it's deleted.
+  // A new one opens at once, to be named, and leads back when it's deleted.
   await button(kaya, 'New role').click();
+  await expect(kaya.getByLabel('Role name')).toBeFocused();
+  await kaya.keyboard.type('Cooks');
+  await expect(kaya.getByLabel('Role name')).toHaveValue('Cooks');
   await button(kaya, 'Delete this role').click();
   await button(kaya, 'Delete').click();
   await expect(button(kaya, /^Harbour watch,/)).toBeVisible();

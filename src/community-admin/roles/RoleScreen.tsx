@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { can, isGiven } from '@/core/roles';
+import { hasTouchScreen } from '@/platform/touchScreen';
 import { PERMISSIONS, ROLE_NAME_MAX } from '@/rules/constellations';
 import { Text } from '@/ui/controls';
 import { BoxedIcon, Card, Row } from '@/ui/night/Card';
@@ -11,7 +12,7 @@ import { Section } from '../kit/Section';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
 import { ToggleRow } from '../kit/ToggleRow';
 import { RoleColors } from './RoleColors';
-import { mayChange } from './ranking';
+import { mayChange, NEW_ROLE } from './ranking';
 import { useRoleForm } from './useRoleForm';
 
 type Props = { cid: string; rid: string };
@@ -62,6 +63,8 @@ function RoleEditor({ c, role, onLeaving }: EditorProps) {
           onChangeText={(typed) => edit({ name: typed })}
           max={ROLE_NAME_MAX}
           editable={mayEdit}
+          autoFocus={mayEdit && name === NEW_ROLE && !hasTouchScreen}
+          selectTextOnFocus={name === NEW_ROLE}
           returnKeyType="done"
         />
       )}

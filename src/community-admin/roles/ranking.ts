@@ -19,6 +19,9 @@ export const isMovable = (c: Rights, role: Role) => role.kind !== 'member' && ma
 
 const isCustom = ({ kind }: Role) => kind === 'custom';
 
+/** What a role is called until somebody names it. */
+export const NEW_ROLE = 'New role';
+
 /** Makes a role with no right that I lack, and tells which one it is. */
 export async function newRole(c: ConstellationDetail): Promise<string | null> {
   if (c.roles.filter(isCustom).length >= CUSTOM_ROLES_MAX) {
@@ -26,10 +29,9 @@ export async function newRole(c: ConstellationDetail): Promise<string | null> {
     return null;
   }
   const known = new Set(c.roles.map(({ id }) => id));
-  const name = 'New role';
   const permissions: Role['permissions'] = can(c, 'invite') ? ['invite'] : [];
   const made = await runDetail(
-    addPart(c, 'roles', name, () => cx.addRole(c.id, { name, color: 'green', permissions })),
+    addPart(c, 'roles', NEW_ROLE, () => cx.addRole(c.id, { name: NEW_ROLE, color: 'green', permissions })),
   );
   if (!made) return null;
   haptic.success();
