@@ -3,7 +3,7 @@ import { firstNameOf } from '@/core/format';
 import { openCallChat } from '@/navigation';
 import { useCall } from '../engine/useCall';
 import { NewLines } from '../watch/NewLines';
-import { useCallChat, useMyId, usePersonOf } from './callFacts';
+import { sharing, useCallChat, useMyId, usePersonOf } from './callFacts';
 import { useCallSpace } from './useCallSpace';
 
 /**
@@ -30,13 +30,17 @@ export function WordsInPassing() {
   );
 }
 
-/** Above the banner that counts down, or what is said of the only other one. A group leaves room below its tiles. */
+/**
+ * Above the banner that counts down, or what is said of the only other one, or of a screen that fills the window. A group
+ * leaves room below its tiles.
+ */
 function useFoot() {
   const { bottom, landscape } = useCallSpace();
   const isEnding = useCall((s) => Boolean(s.call?.soloEndsAt));
   const isGroup = useCallChat()?.kind === 'group';
+  const isShared = useCall((s) => Boolean(sharing(s.tiles)));
   if (isEnding) return bottom + 84;
-  if (!isGroup) return bottom + 44;
+  if (!isGroup || (landscape && isShared)) return bottom + 44;
   return landscape ? bottom + 8 : bottom - 36;
 }
 
