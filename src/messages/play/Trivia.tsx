@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type TriviaGame, triviaScores } from '@/rules';
 import { Text, TextButton } from '@/ui/controls';
+import { Settled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
 import { shortName, useNamed } from '../names';
 import { useSurroundings } from '../surroundings';
@@ -34,7 +35,8 @@ export function Trivia({ game, busy, play, onLongPress }: GameProps<TriviaGame>)
       <Text display size={16}>
         {open.q}
       </Text>
-      <View style={[styles.choices, hasAnswered && styles.answered]}>
+      {/* The host shows the answer when they like: who is just about to give theirs mustn't give it to the next question. */}
+      <Settled at={current} style={[styles.choices, hasAnswered && styles.answered]}>
         {open.choices.map((text, choice) => (
           <Choice
             // biome-ignore lint/suspicious/noArrayIndexKey: the server knows a choice by its place
@@ -47,7 +49,7 @@ export function Trivia({ game, busy, play, onLongPress }: GameProps<TriviaGame>)
             onLongPress={onLongPress}
           />
         ))}
-      </View>
+      </Settled>
       <View style={styles.line}>
         <Text accessibilityLiveRegion="polite" size={12} tone="faint" style={styles.text}>
           {!hasAnswered

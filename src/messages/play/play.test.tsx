@@ -1,5 +1,6 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { Message, Poll } from '@/core/records';
+import { playMove } from '@/core/stores/changeMessage';
 import { rememberPeople } from '@/core/stores/people';
 import type { ChatGame, TriviaGame } from '@/rules';
 import { newTicTacToe, type TicTacToeGame } from '@/rules/ticTacToe';
@@ -8,6 +9,11 @@ import { message, person } from '../../../test/records';
 import { type Surroundings, SurroundingsContext } from '../surroundings';
 import { GameCard } from './GameCard';
 import { PollCard } from './PollCard';
+
+jest.mock('@/core/stores/changeMessage', () => ({
+  ...jest.requireActual('@/core/stores/changeMessage'),
+  playMove: jest.fn(async () => ({ ok: true })),
+}));
 
 const nothing = () => {};
 const people = [person('maya', 'Maya Lind'), person('theo', 'Theo Marchetti'), person('ines', 'Inês')];
@@ -28,13 +34,17 @@ function draw(about: Partial<Message>, more: Partial<Surroundings> = {}) {
     onOpenPhoto: nothing,
     ...more,
   };
-  const sent = message(about);
   const Card = about.poll ? PollCard : GameCard;
-  render(
-    <SurroundingsContext value={surroundings}>
-      <Card message={sent} mine={sent.senderId === surroundings.meId} onLongPress={nothing} />
-    </SurroundingsContext>,
-  );
+  const card = (changed: Partial<Message>) => {
+    const sent = message(changed);
+    return (
+      <SurroundingsContext value={surroundings}>
+        <Card message={sent} mine={sent.senderId === surroundings.meId} onLongPress={nothing} />
+      </SurroundingsContext>
+    );
+  };
+  const { rerender } = render(card(about));
+  return (changed: Partial<Message>) => rerender(card(changed));
 }
 
 const poll = (votes: string[], more: Partial<Poll> = {}): Poll => ({
@@ -96,6 +106,22 @@ const quiz = (choices: Record<string, number>): TriviaGame => ({
   picks: Object.entries(choices).map(([userId, choice]) => ({ userId, question: 0, choice })),
   host: 'theo',
   over: true,
+});
+
+test('an answer that comes as the host goes on is not one to the next question', async () => {
+  jest.useFakeTimers();
+  const game = {
+    ...quiz({}),
+    questions: [question, { ...question, q: 'When?', choices: ['Now', 'Later'] }],
+    over: false,
+  };
+  const change = draw({ game: { ...game, current: 0 } });
+  change({ game });
+  fireEvent.press(screen.getByText('Now'));
+  expect(playMove).not.toHaveBeenCalled();
+  act(() => jest.advanceTimersByTime(500));
+  await act(async () => fireEvent.press(screen.getByText('Now')));
+  expect(playMove).toHaveBeenCalledWith(expect.anything(), { question: 1, choice: 0 });
 });
 
 test.each<[string, ChatGame, string[], string]>([
