@@ -69,6 +69,11 @@ test('in a wide window, a chat and its photos open in sight over the night side,
   await selma.keyboard.press('Escape');
   await expect(field(selma)).toBeVisible();
   await expect(selma).toHaveURL(/\/constellations$/);
+
+  // What is typed now is an answer, and its space doesn't open the photo again.
+  await selma.keyboard.type('So round!');
+  await selma.keyboard.press('Enter');
+  await expect(message(udo, 'So round!')).toBeVisible();
 });
 
 test('whoever follows a friend’s message by night leaves what was open there behind', async ({

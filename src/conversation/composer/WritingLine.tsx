@@ -8,6 +8,7 @@ type Props = {
   chatId: string;
   placeholder: string;
   label: string;
+  nativeID?: string;
   autoFocus?: boolean;
   onFocus?: () => void;
   onBlur?: () => void;
@@ -15,12 +16,14 @@ type Props = {
 };
 
 /** A field of one line and its button, where a chat is only looked into. */
-export function WritingLine({ chatId, placeholder, label, autoFocus, onFocus, onBlur, onSent }: Props) {
+export function WritingLine(props: Props) {
+  const { chatId, placeholder, label, nativeID, autoFocus, onFocus, onBlur, onSent } = props;
   const { send, field } = useWritingLine(chatId, onSent);
   return (
     <View style={styles.row}>
       <TextBox
         {...field}
+        nativeID={nativeID}
         autoFocus={autoFocus}
         placeholder={placeholder}
         accessibilityLabel={label}
