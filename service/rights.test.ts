@@ -107,6 +107,24 @@ test('what fades, or is somebody’s game, isn’t passed on', async () => {
   }
 });
 
+test('what is passed on names the group that it comes from to its members only', async () => {
+  await start();
+  const maya = await signIn('maya');
+  const surprise = {
+    chats: [{ key: 'surprise', name: 'For Theo', members: ['maya', 'kofi', 'priya'] }],
+    messages: [{ chat: 'surprise', from: 'kofi', body: 'Look at him dance' }],
+  };
+  const { chats: made, messages } = (await call('POST', '/_controls/seed', surprise)).json;
+  const { id: toTheo } = await directWith(maya, 'theo');
+  const pass = async (id: string, to: string) =>
+    (await maya.ask('POST', `/conversations/messages/${id}/forward`, { to: [to] })).json.sent[0];
+  const again = await pass(messages[0], made.surprise);
+  expect(again.forwarded.where).toBe('For Theo');
+  for (const id of [messages[0], again.id]) {
+    expect((await pass(id, toTheo)).forwarded).toMatchObject({ name: 'Kofi Mensah', where: null });
+  }
+});
+
 test('a file is its uploader’s alone until it is sent', async () => {
   await start();
   const [maya, theo] = [await signIn('maya'), await signIn('theo')];

@@ -153,13 +153,22 @@ export const messages: Family = (app, service) => {
     if (!from) return refuse(404, "We couldn't find that message.");
     const home = nebulaOfChat(state, from)?.cx;
     if (home?.forwarding === false) refuse(403, `Messages of ${home.name} can't be forwarded.`);
-    const where = home?.name ?? from.name;
     const original = messageIn(from, c.req.param('mid'));
     if (original.deleted) refuse(404, 'That message was deleted.');
     const { lantern, poll, game, buttons } = original;
     if (isEvent(original) || lantern || poll || game || buttons) refuse(400, "That can't be forwarded.");
     const note = textOf(form.note).trim();
     checkBody(note);
+
+    const source = original.forwarded ?? {
+      name: state.accounts.get(original.senderId)?.displayName ?? 'Somebody',
+      where: home?.name ?? from.name,
+      at: original.createdAt,
+    };
+    const isPublic = home && home.visibility !== 'invite' && !original.forwarded;
+    /** A private group may be a surprise: only its members read its name. */
+    const mayNameSource = (chat: Chat) =>
+      isPublic || [...chat.members.keys()].every((id) => from.members.has(id));
 
     const sent: unknown[] = [];
     const failed: { conversationId: string; reason: string }[] = [];
@@ -174,11 +183,7 @@ export const messages: Family = (app, service) => {
             attachments: original.attachments.map((attachment) => copyFile(attachment.id, chat.id)),
             gif: original.gif,
             linkPreview: original.linkPreview,
-            forwarded: original.forwarded ?? {
-              name: state.accounts.get(original.senderId)?.displayName ?? 'Somebody',
-              ...(where && { where }),
-              at: original.createdAt,
-            },
+            forwarded: mayNameSource(chat) ? source : { ...source, where: null },
           }),
         );
         if (note) say(service, chat, { senderId: me.id, body: note, ...naming(service, chat, me, note) });
