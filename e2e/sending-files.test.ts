@@ -73,7 +73,9 @@ test("a computer's camera takes a photo or a video", async ({ as }) => {
   await maya.waitForTimeout(1500);
   await button(maya, 'Stop').click();
   await expect(tray(maya).getByLabel(/^Video 1\.(mp4|webm)$/)).toBeVisible();
-  await button(maya, 'Send').click();
+  // The keyboard is no longer at the button that led to the camera.
+  await expect(field(maya)).toBeFocused();
+  await maya.keyboard.press('Enter');
   await expect(maya.getByRole('button', { name: /^Video, 0:0\d/ })).toBeVisible();
 });
 

@@ -91,6 +91,7 @@ export function Composer(props: Props) {
   const takesKeyboard = useKeyboardAtOnce(placeOfWriting(chatId));
   useFocusWhenChosen(chatId, editing ?? reply, focus);
   useFocusWhenChosen(chatId, lantern, focus);
+  useFocusWhenAdded(chatId, tray?.length ?? 0, focus);
   useKeys(chatId, focused);
   useTypingElsewhere(placeOfWriting(chatId));
 
@@ -234,6 +235,16 @@ function useFocusWhenChosen(chatId: string, choice: unknown, focus: () => void) 
     last.current = { chatId, choice };
     // The sheet in which it was chosen keeps the keyboard until it is gone.
     if (isChosen) setTimeout(focus);
+  });
+}
+
+/** At a computer Return sends what was just added, and doesn't open the menu again that led to it. */
+function useFocusWhenAdded(chatId: string, files: number, focus: () => void) {
+  const last = useRef({ chatId, files });
+  useEffect(() => {
+    const isMore = last.current.chatId === chatId && files > last.current.files;
+    last.current = { chatId, files };
+    if (isMore && !hasTouchScreen) setTimeout(focus);
   });
 }
 
