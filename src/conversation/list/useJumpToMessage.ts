@@ -7,7 +7,7 @@ import { chatMessages } from '@/core/stores/messages';
 import { messageKey } from '@/core/stores/outbox';
 import { wait } from '@/core/wait';
 import { placeOfMessage } from '@/messages/HeldMessage';
-import { moveKeyboardTo } from '@/platform/reach';
+import { isTyping, moveKeyboardTo } from '@/platform/reach';
 import { reduceMotion } from '@/ui/motion';
 import { tellRefusal } from '../tellRefusal';
 
@@ -70,7 +70,8 @@ export function useJumpToMessage(
     }
     setHighlighted(id);
     await showInMiddle(list, message);
-    if (isWanted()) moveKeyboardTo(placeOfMessage(id));
+    // Who answers already, goes on.
+    if (isWanted() && !isTyping()) moveKeyboardTo(placeOfMessage(id));
   };
   return { highlighted, searching, jumpTo };
 }
