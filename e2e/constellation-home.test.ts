@@ -182,6 +182,17 @@ test('what one types goes to the nebula that it is for, or to none', async ({ as
   await expect(zara.getByRole('alertdialog', { name: "This wasn't sent" })).toContainText('Between us,');
   await button(zara, 'Copy text').click();
   await expect(zara.getByRole('textbox', { name: 'Message #general' })).toHaveValue('');
+
+  // Pinned, it opens over the chats.
+  await button(zara, 'general').click({ button: 'right' });
+  await zara.getByText('Pin to Quivel dock').click();
+  await button(zara, /^Quivel home/).click();
+  await button(zara, 'Constellations').click({ button: 'right' });
+  await button(zara, /^general/).click();
+  await button(zara, 'Open general').waitFor();
+  await zara.keyboard.type('Evening!');
+  await zara.keyboard.press('Enter');
+  await expect(message(zara, 'Evening!')).toBeVisible();
 });
 
 test('going back leads where one was, after a reload and from what a search found', async ({

@@ -5,12 +5,16 @@ import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
 import type { DisplayRow } from '@/messages/displayRows';
 import { NebulaMessage } from '@/messages/nebula/NebulaMessage';
+import { useTypingElsewhere } from '@/platform/typingElsewhere';
 import { useMembers } from '../useMembers';
 import { CantPost } from './CantPost';
 import { markNebulaRead } from './markNebulaRead';
 import { NebulaBeginning } from './NebulaBeginning';
 import { useCantPost } from './useCantPost';
 import { useNebulaChat } from './useNebulaChat';
+
+/** The field's `nativeID`. */
+const ANSWER = 'nebula-glance-answer';
 
 type Props = { c: ConstellationDetail; n: Nebula; isOpen: boolean };
 
@@ -21,6 +25,7 @@ export function NebulaGlance({ c, n, isOpen }: Props) {
   const { members, myRoleIds } = useMembers(c.id, meId);
   const block = useCantPost(c, n);
   useNebulaChat(c.id, n, isOpen);
+  useTypingElsewhere(ANSWER);
   return (
     <>
       <NewestMessages
@@ -37,7 +42,12 @@ export function NebulaGlance({ c, n, isOpen }: Props) {
         <CantPost block={block} />
       ) : (
         <View style={styles.writing}>
-          <WritingLine chatId={chatId} placeholder={`Message #${name}`} label={`Message ${name}`} />
+          <WritingLine
+            chatId={chatId}
+            placeholder={`Message #${name}`}
+            label={`Message ${name}`}
+            nativeID={ANSWER}
+          />
         </View>
       )}
     </>
