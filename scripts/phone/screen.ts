@@ -7,11 +7,11 @@ import { aside, world } from './world';
 /** The native side of what is drawn, and what somebody does with it. */
 
 /** React Native takes a property away by setting it to null. */
-function changed(props: Props, change: Props): Props {
-  const now = { ...props, ...change };
-  for (const name in now) if (now[name] == null) delete now[name];
-  return now;
+function withoutNull(props: Props): Props {
+  for (const name in props) if (props[name] == null) delete props[name];
+  return props;
 }
+const changed = (props: Props, change: Props) => withoutNull({ ...props, ...change });
 
 /** Answers nothing to what it doesn't know. */
 export const knowing = (known: object) =>
@@ -65,10 +65,10 @@ export function command(node: Drawn, name: string, args: unknown[]) {
 Object.assign(world, {
   nativeFabricUIManager: knowing({
     ...measuring,
-    createNode: (tag: number, type: string, _root: number, props: Props, handle: object): Drawn => ({
+    createNode: (tag: number, type: string, _root: number, props: Props | null, handle: object): Drawn => ({
       tag,
       type,
-      props: changed({}, props),
+      props: withoutNull(props ?? {}),
       handle,
       children: [],
       REANIMATED_MAGIC_KEY: true,
@@ -111,8 +111,9 @@ Object.assign(world, {
   }),
 });
 
-const textOf = ({ type, props, children }: Drawn): string =>
-  type === 'RCTRawText' ? String(props.text) : children.map(textOf).join('');
+const addText = (text: string, { type, props, children }: Drawn): string =>
+  type === 'RCTRawText' ? text + props.text : children.reduce(addText, text);
+const textOf = (node: Drawn) => addText('', node);
 const nameOf = (node: Drawn) =>
   String(node.props.accessibilityLabel ?? (textOf(node) || node.props.placeholder));
 
@@ -140,16 +141,17 @@ export function tap(button: Drawn) {
   touch(button, false);
 }
 
-function read(node: Drawn, skips: (node: Drawn) => boolean): unknown[] {
-  const { type, props, children } = node;
-  if (skips(node)) return [];
-  const told = type === 'RTCVideoView' ? '<video>' : (props.accessibilityLabel ?? props.placeholder);
-  return [told, ...(type === 'RCTText' ? [textOf(node)] : children.flatMap((child) => read(child, skips)))];
-}
-
 /** All that can be read or heard on the screen. */
-export const texts = (skips = (_: Drawn) => false) =>
-  roots()
-    .flatMap((root) => read(root, skips))
-    .filter(Boolean)
-    .join(' ');
+export function texts(skips = (_: Drawn) => false) {
+  const said: string[] = [];
+  const say = (text?: string) => text && said.push(text);
+  const read = (node: Drawn) => {
+    const { type, props, children } = node;
+    if (skips(node)) return;
+    say(type === 'RTCVideoView' ? '<video>' : (props.accessibilityLabel ?? props.placeholder));
+    if (type === 'RCTText') say(textOf(node));
+    else children.forEach(read);
+  };
+  roots().forEach(read);
+  return said.join(' ');
+}

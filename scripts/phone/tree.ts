@@ -16,21 +16,21 @@ export type Drawn = {
 export const isField = ({ type }: Drawn) => type === 'AndroidTextInput';
 export const isText = (node: Drawn) => node.type === 'RCTText' || isField(node);
 export const isArt = ({ type }: Drawn) => type === 'RNSVGSvgViewAndroid';
-export const isList = ({ type }: Drawn) => /ScrollView$/.test(type);
+export const isList = ({ type }: Drawn) => type.endsWith('ScrollView');
 
 type Hear = (node: Drawn, type: string, event: object) => void;
 
 let tree: Drawn[] = [];
-/** All of it by its tag, from back to front. */
-let views = new Map<number, Drawn>();
+/** All of it, from back to front. */
+let all: Drawn[] = [];
 const parents = new Map<number, Drawn>();
 /** What was set past React, as moving things are. It stays whatever React draws next. */
 const worn = new Map<number, Props>();
 
 export const roots = () => tree;
-export const drawn = () => [...views.values()];
+export const drawn = (): readonly Drawn[] => all;
 /** A view may have been drawn again since. */
-export const latest = ({ tag }: { tag: number }) => views.get(tag);
+export const latest = ({ tag }: { tag: number }) => all.find((node) => node.tag === tag);
 
 /** A view and those that it stands in, from the inside out. */
 export function around(node: Drawn): Drawn[] {
@@ -41,7 +41,7 @@ export function around(node: Drawn): Drawn[] {
 
 function dress(node: Drawn) {
   if (worn.has(node.tag)) node.props = { ...node.props, ...worn.get(node.tag) };
-  views.set(node.tag, node);
+  all.push(node);
   for (const child of node.children) {
     parents.set(child.tag, node);
     dress(child);
@@ -50,13 +50,13 @@ function dress(node: Drawn) {
 
 export function draw(set: Drawn[]) {
   tree = set;
-  views = new Map();
+  all = [];
   for (const node of tree) dress(node);
 }
 
-export function wear({ tag }: Drawn, props: Props) {
-  worn.set(tag, { ...worn.get(tag), ...props });
-  const node = views.get(tag);
+export function wear(view: Drawn, props: Props) {
+  worn.set(view.tag, { ...worn.get(view.tag), ...props });
+  const node = latest(view);
   if (node) node.props = { ...node.props, ...props };
 }
 

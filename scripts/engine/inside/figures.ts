@@ -46,9 +46,9 @@ declare const gc: () => void;
 export function watch() {
   const native = world.nativeFabricUIManager as Record<string, Work>;
   const { createNode, completeRoot, registerEventHandler } = native;
-  native.createNode = (...args) => {
+  native.createNode = (tag, type, root, props, handle) => {
     views.made++;
-    return createNode?.(...args);
+    return createNode?.(tag, type, root, props, handle);
   };
   native.completeRoot = (...args) => {
     completeRoot?.(...args);
