@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { type ComponentType, createElement as mockElement } from 'react';
 import { DeviceEventEmitter } from 'react-native';
 import { emitLive } from '@/core/live/bus';
-import type { Call, Conversation, Friend } from '@/core/records';
+import type { Attachment, Call, Conversation, Friend } from '@/core/records';
 import { type SessionState, useSession } from '@/core/session';
 import { rememberPeople } from '@/core/stores/people';
 import { useStore } from '@/core/stores/store';
@@ -157,13 +157,16 @@ test('in a call of two, one reads that the other is muted or lost, and not while
 
 test('what is written in the chat of the call is read over its people, and leads there', async () => {
   openGroupCall();
-  const say = (conversationId: string, body: string) =>
+  const say = (conversationId: string, body: string, attachments: Attachment[] = []) =>
     act(async () =>
-      emitLive('message:new', { message: message({ conversationId, senderId: 'ana', body }), counts: true }),
+      emitLive('message:new', {
+        message: message({ conversationId, senderId: 'ana', body, attachments }),
+        counts: true,
+      }),
     );
   await say('other', 'Not here');
-  await say('hikes', 'Look at my mug');
-  expect(screen.getByText(/Look at my mug/)).toBeTruthy();
+  await say('hikes', 'Look at my mug', [{ id: 'mug', kind: 'image', name: 'mug.jpg', size: 1 }]);
+  expect(screen.getByText('Ana Photo · Look at my mug')).toBeTruthy();
   expect(screen.queryByText(/Not here/)).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: /Look at my mug/ }));
   expect(mockOpenChat).toHaveBeenCalledWith('hikes');

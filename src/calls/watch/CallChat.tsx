@@ -8,7 +8,7 @@ import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import { wordsToSend } from '@/core/stores/writing';
 import { useWritingLine } from '@/core/stores/writingLine';
 import { keepFocus } from '@/platform/buttons';
-import { eventText, shortBody } from '@/rules';
+import { attachmentSummary, eventText, shortBody } from '@/rules';
 import { IconButton, Input, Spinner, Text } from '@/ui/controls';
 import { isMeantForSend, sendIsOver } from '@/ui/meantForSend';
 import { useReading } from '@/ui/useReading';
@@ -78,13 +78,19 @@ export function Line({ message, meId, nameOf, maxLines }: LineProps) {
       </Text>
     );
   }
+  const words = shortBody(body);
   return (
     <View>
       <Text size={15} numberOfLines={maxLines} style={styles.text}>
         <Text size={15} weight="bold" style={styles.text}>
           {nameOf(senderId)}
         </Text>{' '}
-        {shortBody(body) || (attachments.length > 0 && 'sent an attachment')}
+        {words !== '' && attachments.length > 0 && (
+          <Text size={15} style={styles.event}>
+            {attachmentSummary(attachments)} ·{' '}
+          </Text>
+        )}
+        {words || (attachments.length > 0 && 'sent an attachment')}
       </Text>
       {failed && (
         <Pressable accessibilityRole="button" hitSlop={8} onPress={() => retry(id)}>
