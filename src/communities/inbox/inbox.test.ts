@@ -17,6 +17,8 @@ test.each([
   ['Quiz is tomorrow', item({ event: event(13) })],
   ['Quiz is tomorrow', item({ event: event(35) })],
   ['Quiz is on Friday', item({ event: event(37) })],
+  ['Quiz is on Tuesday', item({ event: event(6 * 24) })],
+  ['Quiz is on Wednesday, May 8', item({ event: event(7 * 24) })],
   ['Quiz is happening now', item({ key: 'e:live', event: event(-1) })],
   ['Quiz starts soon', item({ key: 'e:soon', event: event(0.1) })],
   ['Ann replied to you', item({ kind: 'reply', sender: { displayName: 'Ann Lee' } as never })],

@@ -1,6 +1,6 @@
 import type { InboxItem } from '@/core/constellationRecords';
 import { firstNameOf } from '@/core/format';
-import { clockTime, daysFromNow, monthDay, shortWeekday, timeWriter } from '@/rules';
+import { clockTime, dayLabel, daysFromNow, monthDay, shortWeekday, timeWriter } from '@/rules';
 
 type Event = NonNullable<InboxItem['event']>;
 
@@ -22,7 +22,9 @@ function eventTitle({ title, startsAt }: Event, key: string, now: number) {
   if (key.endsWith(':soon')) return `${title} starts soon`;
   const days = daysFromNow(startsAt, now);
   if (days <= 0) return `${title} is today`;
-  return days === 1 ? `${title} is tomorrow` : `${title} is on ${longWeekday(startsAt)}`;
+  if (days === 1) return `${title} is tomorrow`;
+  // In a week or more, a weekday alone would be taken for the next one.
+  return `${title} is on ${days < 7 ? longWeekday(startsAt) : dayLabel(startsAt, now)}`;
 }
 
 const MINUTE = 60;
