@@ -180,6 +180,17 @@ function cutOff(line: Line, next: Line | undefined, room: number) {
   line.width = others + last.width;
 }
 
+/** With "…" in place of as much of its middle as there is no room for. */
+function withoutMiddle({ text, look }: Run, room: number): Run {
+  const all = lettersOf(text);
+  let shown = text;
+  while (all.length > 0 && widthOf(shown, look) > room) {
+    all.splice(all.length / 2, 1);
+    shown = all.toSpliced(all.length / 2, 0, '…').join('');
+  }
+  return { text: shown, look };
+}
+
 /** `most`: how many lines are shown. */
 function linesIn(runs: Run[], room: number, most: number): Line[] {
   const lines = breakUp(runs, room + 0.01);
@@ -205,9 +216,11 @@ export const heightOf = (lines: Line[]) => lines.reduce((sum, { above, below }) 
 
 /** The lines of a text or a field in `room` points of width. */
 export function linesOf(node: Drawn, room: number) {
-  const { multiline, numberOfLines = 0 } = node.props;
+  const { multiline, numberOfLines = 0, ellipsizeMode } = node.props;
   if (isField(node)) return linesIn(fieldRuns(node), multiline ? room : Infinity, 0);
-  return linesIn(runsOf(node), room, numberOfLines);
+  const runs = runsOf(node);
+  const shown = ellipsizeMode === 'middle' ? runs.map((run) => withoutMiddle(run, room)) : runs;
+  return linesIn(shown, room, numberOfLines);
 }
 
 /** Lines that don't fit take all the room that there is, as long as the longest is. */

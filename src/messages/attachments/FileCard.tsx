@@ -29,7 +29,14 @@ export function FileCard({ conversationId, attachment, mine, onLongPress }: Atta
         <Icon name="file" size={22} color={mine ? c.meInk : c.accentText} />
       </View>
       <View style={styles.texts}>
-        <Text weight="medium" size={15} numberOfLines={1} style={{ color: mine ? c.meInk : c.ink }}>
+        <Text
+          weight="medium"
+          size={15}
+          numberOfLines={1}
+          // "Take 2.wav" and "Take 3.wav" of one song differ in their ends.
+          ellipsizeMode="middle"
+          style={{ color: mine ? c.meInk : c.ink }}
+        >
           {name}
         </Text>
         <Text size={13} numberOfLines={1} style={{ color: mine ? c.meInk : c.muted }}>
