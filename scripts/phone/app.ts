@@ -31,7 +31,9 @@ export async function startOver() {
   left.app = false;
   for (let presses = 0; !left.app && presses < 20; presses++) {
     await wait(150);
-    emit('hardwareBackPress');
+    const discard = findButton('Discard$');
+    if (discard) tap(discard);
+    else emit('hardwareBackPress');
   }
 }
 
