@@ -55,7 +55,10 @@ async function inCall(control: Control, as: As, [me, recorded, later]: [string, 
     people: members.map((username) => ({ username })),
     friendships: [[me, recorded]],
     chats: [{ key: 'chat', name: 'Film club', members }],
-    messages: [{ chat: 'chat', count: 40 }],
+    messages: [
+      { chat: 'chat', count: 40 },
+      { chat: 'chat', from: recorded, body: 'Popcorn?', photos: ['bowl.jpg'] },
+    ],
   });
   const page = await as(me, { path: `/chat/${chats.chat}` });
   await button(page, 'Voice call').click();
@@ -167,6 +170,12 @@ test('the last one at a video reads that the call ends, and can stay', async ({ 
   const { page } = await inCall(control, as, ['vera', 'wim', 'xenia']);
   await control('caller', { username: 'xenia' });
   await watch(page, 'https://youtu.be/musicalsaw0');
+
+  // What friends only name below the video is a press away.
+  await button(page, /Photo · Popcorn\?$/).click();
+  await expect(button(page, 'Photo: bowl.jpg. Open')).toBeInViewport();
+  await button(page, /Tap to go back to it$/).click();
+
   await control('set', { aloneMs: 50_000 });
   for (const username of ['wim', 'xenia']) await control('caller', { username, leaves: true });
   await control('set', { aloneMs: CALL_SOLO_MS });

@@ -7,6 +7,7 @@ import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import { wordsToSend } from '@/core/stores/writing';
 import { useWritingLine } from '@/core/stores/writingLine';
+import { openCallChat } from '@/navigation';
 import { keepFocus } from '@/platform/buttons';
 import { attachmentSummary, eventText, shortBody } from '@/rules';
 import { IconButton, Input, Spinner, Text } from '@/ui/controls';
@@ -51,7 +52,13 @@ export function CallChat({ chatId, meId, nameOf, takesKeyboard }: Props) {
       >
         {!chat?.loaded && <Spinner color={look.muted} />}
         {shown.map((message) => (
-          <Line key={message.clientId ?? message.id} message={message} meId={meId} nameOf={nameOf} />
+          <Line
+            key={message.clientId ?? message.id}
+            message={message}
+            meId={meId}
+            nameOf={nameOf}
+            onPress={message.attachments.length > 0 ? () => openCallChat(chatId) : undefined}
+          />
         ))}
       </ScrollView>
       <WritingRow chatId={chatId} takesKeyboard={takesKeyboard} />
@@ -65,10 +72,12 @@ type LineProps = {
   nameOf: (id: string) => string;
   /** Without it, all of it shows. */
   maxLines?: number;
+  /** Leads to what the line only names, as a photo. */
+  onPress?: () => void;
 };
 
 /** Who wrote what. */
-export function Line({ message, meId, nameOf, maxLines }: LineProps) {
+export function Line({ message, meId, nameOf, maxLines, onPress }: LineProps) {
   const { id, event, senderId, body, attachments } = message;
   const failed = useOutbox((s) => s.items[id]?.status === 'failed');
   if (event) {
@@ -81,7 +90,13 @@ export function Line({ message, meId, nameOf, maxLines }: LineProps) {
   const words = shortBody(body);
   return (
     <View>
-      <Text size={15} numberOfLines={maxLines} style={styles.text}>
+      <Text
+        size={15}
+        numberOfLines={maxLines}
+        accessibilityRole={onPress && 'button'}
+        onPress={onPress}
+        style={styles.text}
+      >
         <Text size={15} weight="bold" style={styles.text}>
           {nameOf(senderId)}
         </Text>{' '}
