@@ -268,3 +268,21 @@ test('a picture is fetched once, however often it is drawn', async ({ as, contro
   }
   expect(await previews()).toHaveLength(2);
 });
+
+test('in voice, what mutes and ends it lies beside a photo’s own buttons', async ({ as, control }) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    ...pair('wanda', 'xeno'),
+    constellations: [{ name: 'Harbour', owner: 'wanda', template: 'friends' }],
+    messages: [{ chat: 'wanda+xeno', from: 'xeno', photos: ['boat.jpg'] }],
+  });
+  const page = await as('wanda', { wide: true, path: `/constellations/${constellations[0]}` });
+  await button(page, /^Campfire, voice/).click();
+  await button(page, 'Join voice').click();
+  await button(page, /^Leave/).waitFor();
+  await button(page, 'general').click();
+  await button(page, /^Quivel home/).click({ button: 'right' });
+  await button(page, /^xeno/).click();
+  await button(page, 'Photo: boat.jpg. Open').click();
+  await button(page, 'Mute microphone').last().click({ trial: true });
+  await button(page, 'Save photo').click({ trial: true });
+});

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { timer } from '@/core/format';
@@ -7,6 +8,7 @@ import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { call as palette } from '@/ui/theme';
 import { isShown, useCall } from './engine/useCall';
+import { useScreens } from './freeTop';
 import { OwnButtons } from './OwnButtons';
 import { useCallChat } from './screen/callFacts';
 import { UnlessLost } from './UnlessLost';
@@ -45,7 +47,17 @@ export function CallStrip() {
 }
 
 /** The same above what fills the window, as a photo: it covers the strip of the screens, but I'm heard all the same. */
-export const StripOnTop = () => useCall(isShown) && <CallStrip />;
+export const StripOnTop = () => useCall(isShown) && <Over />;
+
+/** In a wide window, a voice nebula has no such strip above its screens. */
+function Over() {
+  useEffect(() => () => useScreens.setState({ over: 0 }), []);
+  return (
+    <View onLayout={({ nativeEvent }) => useScreens.setState({ over: nativeEvent.layout.height })}>
+      <CallStrip />
+    </View>
+  );
+}
 
 /** Ticks by itself, so that nothing else is drawn every second. */
 function Clock() {

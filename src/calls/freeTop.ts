@@ -6,6 +6,8 @@ import { create } from 'zustand';
 export const useScreens = create(() => ({
   top: 0,
   front: 0,
+  /** Where the strip ends that lies over what fills the window, as a photo, or 0. */
+  over: 0,
   /** Where a message ends that came in over their top, or 0. */
   peek: 0,
   /** Where the other banners end, which stand below it, or 0. */
@@ -17,7 +19,7 @@ export function useFreeTop(): number {
   const { top } = useSafeAreaInsets();
   return Math.max(
     top,
-    useScreens((screens) => Math.max(screens.top, screens.front)),
+    useScreens(({ top, front, over }) => Math.max(top, front, over)),
   );
 }
 
