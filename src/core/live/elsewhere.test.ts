@@ -54,6 +54,18 @@ test.each(['dnd', 'invisible', 'online'] as const)('I am "%s" on all my devices'
   network.close();
 });
 
+test('a status that was stored shows, though its answer got lost and the second try was refused', async () => {
+  const { here, there, network } = await arrive();
+  const { myStatusPlace, api } = here;
+  network.be({ answerLost: 1 });
+  const answer = here.change(myStatusPlace, { status: 'dnd' }, () => api.setMyStatus({ status: 'dnd' }));
+  await eventually(() => expect(there.useStore.getState().myStatus?.status).toBe('dnd'));
+  network.be({ refused: 1 });
+  expect(await answer).toMatchObject({ ok: false });
+  expect(here.useStore.getState().myStatus?.status).toBe('dnd');
+  network.close();
+});
+
 test('a device that was away learns my new name', async () => {
   const { here, there, network } = await arrive();
   here.setFront(false);

@@ -18,13 +18,13 @@ import { setCall } from '../stores/calls';
 import { patchConversation, setTyping } from '../stores/chats';
 import { setMemberPresence } from '../stores/constellations';
 import { holdUnread, markChatRead, readHeld } from '../stores/markChatRead';
-import { rememberPeople, setPresence } from '../stores/people';
+import { myStatusPlace, rememberPeople, setPresence } from '../stores/people';
 import { receiveMessage, receiveNebulaMessage, updateMessage } from '../stores/receive';
 import { refreshConversations, refreshFriends, refreshNotices, refreshStatus } from '../stores/refresh';
 import { receiveReply } from '../stores/replies';
 import { noteLive } from '../stores/sequence';
 import { drawTogether, useStore } from '../stores/store';
-import { noteSaved } from '../unsaved';
+import { noteSaved, withUnsaved } from '../unsaved';
 import { emitLive } from './bus';
 
 const TYPING_MS = 6000;
@@ -94,8 +94,8 @@ const handlers: Record<string, (payload: Payload) => void> = {
     emitLive('presence:me', payload);
     // It was changed on another device of mine, or a text ran out. Nobody else is told that I'm invisible.
     const { myStatus } = useStore.getState();
-    const told = status === 'offline' ? 'invisible' : status;
-    const isOther = myStatus?.status !== told || (myStatus.statusText || null) !== presence.statusText;
+    const told = withUnsaved(myStatusPlace.key, { status: status === 'offline' ? 'invisible' : status });
+    const isOther = myStatus?.status !== told.status || (myStatus.statusText || null) !== presence.statusText;
     if (myStatus && isOther) refreshStatus();
   },
 
