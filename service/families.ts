@@ -4,11 +4,13 @@ import { watch } from './calls/endpoints/watch';
 import { attachments } from './chats/endpoints/attachments';
 import { chatGames } from './chats/endpoints/chatGames';
 import { conversations } from './chats/endpoints/conversations';
+import { forwarding } from './chats/endpoints/forwarding';
 import { gifs } from './chats/endpoints/gifs';
 import { linkPreviews } from './chats/endpoints/linkPreviews';
 import { messages } from './chats/endpoints/messages';
 import { pins } from './chats/endpoints/pins';
 import { polls } from './chats/endpoints/polls';
+import { reactions } from './chats/endpoints/reactions';
 import { scheduled } from './chats/endpoints/scheduled';
 import { stickers } from './chats/endpoints/stickers';
 import { typing } from './chats/endpoints/typing';
@@ -56,7 +58,9 @@ export const families: Family[] = [
   profiles,
   friends,
   conversations,
+  forwarding,
   messages,
+  reactions,
   attachments,
   pins,
   scheduled,

@@ -1,11 +1,18 @@
 import { newMessage } from '@/core/newMessage';
 import type { EventLine, Message, Poll } from '@/core/records';
-import { eventField, type EventLine as KnownEvent, legacyEventBody, mentionedNames } from '@/rules';
+import {
+  eventField,
+  type EventLine as KnownEvent,
+  legacyEventBody,
+  MESSAGE_MAX,
+  mentionedNames,
+} from '@/rules';
 import { groupMentions, tellActivity } from '../constellations/nebulas';
 import type { Account } from '../people/state';
 import { peopleOf } from '../people/views';
 import { pushMessage } from '../pushes/messages';
 import type { Service } from '../server/frame';
+import { refuse } from '../server/http';
 import { newId } from '../server/ids';
 import { stamp } from '../server/time';
 import { talkIn } from './access';
@@ -29,6 +36,10 @@ export const naming = (service: Service, chat: Chat, me: Account, body: string) 
   mentions: mentionsIn(service, chat, body),
   ...groupMentions(service, chat, me, body),
 });
+
+export function checkLength(body: string) {
+  if (body.length > MESSAGE_MAX) refuse(400, `Messages can be at most ${MESSAGE_MAX} characters.`);
+}
 
 type Written = Pick<Message, 'senderId'> & Partial<Message>;
 

@@ -1,5 +1,4 @@
 import type { Context } from 'hono';
-import { MESSAGE_MAX } from '@/rules';
 import { SCHEDULE_MAX_MS, SCHEDULE_MIN_MS, SCHEDULED_PER_CHAT_MAX } from '@/rules/schedule';
 import type { Account } from '../../people/state';
 import type { Family } from '../../server/frame';
@@ -9,7 +8,7 @@ import { stamp } from '../../server/time';
 import { canWrite, chatHere } from '../access';
 import type { Chat, Scheduled } from '../state';
 import { previewOf } from '../views';
-import { naming, say } from '../writing';
+import { checkLength, naming, say } from '../writing';
 
 function dueAt(value: unknown) {
   const at = Date.parse(textOf(value));
@@ -23,7 +22,7 @@ function dueAt(value: unknown) {
 function checked(value: unknown) {
   const body = textOf(value);
   if (!body.trim()) refuse(400, 'Write something first.');
-  if (body.length > MESSAGE_MAX) refuse(400, `Messages can be at most ${MESSAGE_MAX} characters.`);
+  checkLength(body);
   return body;
 }
 
