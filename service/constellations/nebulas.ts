@@ -56,6 +56,10 @@ export function namesMember(cx: Constellation, userId: string, message: Message)
   return mentionsMe(heard, userId, cx.members.get(userId)?.roleIds);
 }
 
+/** Whoever has read in their inbox who named them isn't told of it at the nebula any more. */
+export const namesAnew = (cx: Constellation, me: Account, message: Message) =>
+  namesMember(cx, me.id, message) && !me.inboxRead.has(message.id);
+
 // What the members hear
 
 export const textOfMessage = (message: Message) =>

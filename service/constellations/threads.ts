@@ -10,7 +10,7 @@ import { pushMessage } from '../pushes/messages';
 import type { Service } from '../server/frame';
 import { newId } from '../server/ids';
 import { stamp } from '../server/time';
-import { namesMember, tellActivity, textOfMessage } from './nebulas';
+import { namesAnew, tellActivity, textOfMessage } from './nebulas';
 import type { Constellation, StoredNebula } from './state';
 
 const PREVIEW_MAX = 200;
@@ -89,7 +89,7 @@ export function unreadSignals(cx: Constellation, chat: Chat, me: Account) {
     .filter((messages) => messages.length > 0);
   return {
     unreadCount: unread.length,
-    mentionCount: unread.flat().filter((message) => namesMember(cx, me.id, message)).length,
+    mentionCount: unread.flat().filter((message) => namesAnew(cx, me, message)).length,
   };
 }
 

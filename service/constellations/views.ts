@@ -19,7 +19,7 @@ import type { Account } from '../people/state';
 import { peopleOf, personOf, presenceOf } from '../people/views';
 import type { Service } from '../server/frame';
 import { may, openNebulas, permissionsOf, rolesOf, shownNebulas, topRole } from './access';
-import { namesMember, textOfMessage } from './nebulas';
+import { namesAnew, textOfMessage } from './nebulas';
 import type { Constellation, StoredNebula } from './state';
 import { unreadSignals } from './threads';
 import { voiceIn } from './voice';
@@ -41,7 +41,7 @@ export function countsIn(service: Service, cx: Constellation, nebula: StoredNebu
   const chat = nebulaChat(service, nebula);
   if (!chat) return { unreadCount: 0, mentionCount: 0 };
   if (nebula.kind === 'forum') return unreadSignals(cx, chat, me);
-  return unreadIn(chat, me, (message) => namesMember(cx, me.id, message));
+  return unreadIn(chat, me, (message) => namesAnew(cx, me, message));
 }
 
 /** Muted nebulas count only what names me. */
@@ -75,7 +75,7 @@ export function cardOf(service: Service, cx: Constellation, me: Account): Conste
     .filter(({ mentionCount }) => mentionCount > 0)
     .flatMap(({ nebula, chat }) => {
       const message = chat?.messages.findLast(
-        (one) => one.senderId !== me.id && !one.deleted && namesMember(cx, me.id, one),
+        (one) => one.senderId !== me.id && !one.deleted && namesAnew(cx, me, one),
       );
       return message ? [{ message, nebula }] : [];
     })

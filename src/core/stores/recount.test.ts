@@ -85,6 +85,17 @@ test('an edit that names me counts, and an answer in a trail until I have read i
   await eventually(() => expect(told(me)).toMatchObject({ mentions: 1, inbox: 1 }));
 });
 
+test('what named me is only new in its nebula once I have read all of the inbox, on whatever device', async () => {
+  const { me, cid, name, say } = await meet();
+  await say(`Hello @${name}`);
+  const counts = () => [told(me), me.useCx.getState().details[cid]?.nebulas[1]];
+  const named = { mentions: 1, inbox: 1, cards: [1] };
+  await eventually(() => expect(counts()).toMatchObject([named, { unreadCount: 1, mentionCount: 1 }]));
+  await (await signIn(name)).community.inboxReadAll();
+  const read = { mentions: 0, inbox: 0, cards: [0] };
+  await eventually(() => expect(counts()).toMatchObject([read, { unreadCount: 1, mentionCount: 0 }]));
+});
+
 test('a friend is called anew also where they are quoted from a constellation that was never opened', async () => {
   const { owner, me, say } = await meet();
   me.useCx.setState({ details: {} });

@@ -61,6 +61,11 @@ function hear(event: ConstellationEvent): void {
       if (useCx.getState().pins.some((pin) => pin.constellationId === event.constellationId)) refreshPins();
       refreshNews(true);
       break;
+    case 'inbox:changed':
+      // Who named me there doesn't count any more once I have read it.
+      recount();
+      reloadDetails();
+      break;
     case 'constellation:event':
       refreshEventsSoon(event.constellationId);
       break;
