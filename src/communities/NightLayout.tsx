@@ -2,13 +2,8 @@ import { Redirect, useNavigation, usePathname, useRouter } from 'expo-router';
 import { type ReactElement, useEffect } from 'react';
 import { Keyboard, StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
-import {
-  refreshCards,
-  refreshMentionCount,
-  refreshPins,
-  useCx,
-  useCxAvailable,
-} from '@/core/stores/constellations';
+import { refreshCards, refreshMentionCount, refreshPins } from '@/core/stores/constellationLists';
+import { useCx, useCxAvailable } from '@/core/stores/constellations';
 import { loadNight } from '@/late';
 import { Stack } from '@/platform/Stack';
 import { SystemBars } from '@/platform/SystemBars';

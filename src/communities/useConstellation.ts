@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { onLive } from '@/core/live/bus';
-import { loadDetail, useCx } from '@/core/stores/constellations';
+import { loadDetail } from '@/core/stores/constellationDetails';
+import { useCx } from '@/core/stores/constellations';
 import { useSeen } from '@/ui/useWhileSeen';
 
 /** One constellation, asked for anew by each screen that opens; `problem` says why it is missing. */

@@ -1,6 +1,6 @@
 import { useNavigation } from 'expo-router';
 import { useEffect } from 'react';
-import { onRemovedFrom } from '@/core/stores/constellations';
+import { onRemovedFrom } from '@/core/stores/leaving';
 import { leaveToConstellations } from '@/navigation';
 import { dismissOverlays } from '@/ui/overlays';
 

@@ -11,7 +11,9 @@ import type {
 } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { serverNow } from '@/core/serverTime';
-import { constellationAt, cxSay, refreshCards } from '@/core/stores/constellations';
+import { constellationAt } from '@/core/stores/constellationDetails';
+import { refreshCards } from '@/core/stores/constellationLists';
+import { cxSay } from '@/core/stores/constellations';
 import { change } from '@/core/unsaved';
 import { isMuted, MUTE_CHOICES, type MuteDuration, mutedLabel, muteUntil } from '@/rules';
 import { useNow } from '@/ui/clocks';

@@ -8,7 +8,8 @@ import { haptic } from '@/core/device/haptic';
 import { doSurely } from '@/core/lostAnswers';
 import { can, roleColor, topRole } from '@/core/roles';
 import { useSession } from '@/core/session';
-import { cxSay, leftConstellation, useCx } from '@/core/stores/constellations';
+import { cxSay, useCx } from '@/core/stores/constellations';
+import { leftConstellation } from '@/core/stores/leaving';
 import {
   openCxAnswers,
   openCxDelete,

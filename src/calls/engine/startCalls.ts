@@ -4,7 +4,7 @@ import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
 import { onSignOut } from '@/core/session';
 import { makeNameOf } from '@/core/stores/chatList';
-import { onRemovedFrom } from '@/core/stores/constellations';
+import { onRemovedFrom } from '@/core/stores/leaving';
 import { useStore } from '@/core/stores/store';
 import { onForegroundChange } from '@/platform/foreground';
 import { onAppEnd } from '@/platform/lastWords';

@@ -1,5 +1,6 @@
 import { cx } from '@/core/api';
-import { cardOrder, cxSay, recount, refreshCards, useCx } from '@/core/stores/constellations';
+import { cardOrder, recount, refreshCards } from '@/core/stores/constellationLists';
+import { cxSay, useCx } from '@/core/stores/constellations';
 import { change } from '@/core/unsaved';
 
 /** Whether it worked. */

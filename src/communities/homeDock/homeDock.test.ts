@@ -1,5 +1,5 @@
 import type { NebulaPin } from '@/core/constellationRecords';
-import { leftConstellation } from '@/core/stores/constellations';
+import { leftConstellation } from '@/core/stores/leaving';
 import { useHomeDock } from './homeDock';
 
 test('a pinned nebula closes once I am out of its constellation', () => {

@@ -2,7 +2,8 @@ import { create } from 'zustand';
 import type { NebulaPin } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { onSignOut } from '@/core/session';
-import { onRemovedFrom, refreshCards, refreshMentionCount, refreshPins } from '@/core/stores/constellations';
+import { refreshCards, refreshMentionCount, refreshPins } from '@/core/stores/constellationLists';
+import { onRemovedFrom } from '@/core/stores/leaving';
 
 type HomeDockState = {
   /** How my constellations are shown over the chats: a card above the tabs, or a whole sheet. */

@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
 import { sameSession } from '@/core/late';
 import { useSession } from '@/core/session';
-import { loadDetail, useCx } from '@/core/stores/constellations';
+import { loadDetail } from '@/core/stores/constellationDetails';
+import { useCx } from '@/core/stores/constellations';
 import { lastCxPlace, loadCxPlace } from '@/core/stores/cxPlace';
 import { loadLatest } from '@/core/stores/history';
 

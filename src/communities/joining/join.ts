@@ -8,7 +8,9 @@ import { makeOnce } from '@/core/lostAnswers';
 import { askAgain } from '@/core/serverData';
 import { onSignOut } from '@/core/session';
 import { arrive, DISCOVER } from '@/core/stores/arriving';
-import { cxSay, putDetail, refreshCards, useCx } from '@/core/stores/constellations';
+import { putDetail } from '@/core/stores/constellationDetails';
+import { refreshCards } from '@/core/stores/constellationLists';
+import { cxSay, useCx } from '@/core/stores/constellations';
 import { change } from '@/core/unsaved';
 import { listedAt } from './listed';
 

@@ -1,7 +1,8 @@
 import { create } from 'zustand';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { onSignOut } from '@/core/session';
-import { cxSay, loadDetail, useCx } from '@/core/stores/constellations';
+import { loadDetail } from '@/core/stores/constellationDetails';
+import { cxSay, useCx } from '@/core/stores/constellations';
 
 type Open = { constellationId: string; userId: string };
 

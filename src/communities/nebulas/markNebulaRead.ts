@@ -1,5 +1,6 @@
 import type { Nebula } from '@/core/constellationRecords';
-import { recount, showRead } from '@/core/stores/constellations';
+import { showRead } from '@/core/stores/constellationDetails';
+import { recount } from '@/core/stores/constellationLists';
 import { markChatRead, readHeld } from '@/core/stores/markChatRead';
 
 /** Finishes once the server knows. What was just marked unread stays so for a moment. */

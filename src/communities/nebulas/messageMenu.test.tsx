@@ -1,7 +1,7 @@
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { putDetail } from '@/core/stores/constellations';
+import { putDetail } from '@/core/stores/constellationDetails';
 import { wait } from '@/core/wait';
 import { useContextMenu } from '@/ui/night/contextMenu';
 import { message, person } from '../../../test/records';

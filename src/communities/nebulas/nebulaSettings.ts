@@ -2,14 +2,9 @@ import { api, cx } from '@/core/api';
 import type { ConstellationDetail, Nebula, NebulaPin, NotifyLevel } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { serverNow } from '@/core/serverTime';
-import {
-  cxSay,
-  nebulaAt,
-  patchNebula,
-  pinsPlace,
-  refreshCardsSoon,
-  setPins,
-} from '@/core/stores/constellations';
+import { nebulaAt, patchNebula } from '@/core/stores/constellationDetails';
+import { pinsPlace, refreshCardsSoon, setPins } from '@/core/stores/constellationLists';
+import { cxSay } from '@/core/stores/constellations';
 import { change, withUnsaved } from '@/core/unsaved';
 import { type MuteDuration, muteUntil } from '@/rules';
 

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { Nebula } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { loadDetail } from '@/core/stores/constellations';
+import { loadDetail } from '@/core/stores/constellationDetails';
 import { loadOlder } from '@/core/stores/history';
 import { chatMessages } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';

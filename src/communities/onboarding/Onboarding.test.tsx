@@ -2,7 +2,9 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { useCall } from '@/calls/engine/useCall';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
-import { leftConstellation, putDetail, useCx } from '@/core/stores/constellations';
+import { putDetail } from '@/core/stores/constellationDetails';
+import { useCx } from '@/core/stores/constellations';
+import { leftConstellation } from '@/core/stores/leaving';
 import { LayerRoot } from '@/ui/layers';
 import { backFromLayers, closeDialogs } from '@/ui/layers/layers';
 import { person } from '../../../test/records';

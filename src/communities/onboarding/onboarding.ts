@@ -4,7 +4,9 @@ import type { ConstellationDetail, OnboardingAnswers, OnboardingQuestion } from 
 import { haptic } from '@/core/device/haptic';
 import { sameSession } from '@/core/late';
 import { useSession } from '@/core/session';
-import { cxSay, onRemovedFrom, putDetail, reloadDetail, useCx } from '@/core/stores/constellations';
+import { putDetail, reloadDetail } from '@/core/stores/constellationDetails';
+import { cxSay, useCx } from '@/core/stores/constellations';
+import { onRemovedFrom } from '@/core/stores/leaving';
 import { needsWelcome } from '../welcome/welcome';
 
 /** Who has answered or put off which constellation's questions, until they leave it or the app ends. */

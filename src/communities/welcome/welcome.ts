@@ -6,7 +6,8 @@ import { firstNameOf } from '@/core/format';
 import { sameSession } from '@/core/late';
 import { memberOf } from '@/core/roles';
 import { onSignOut } from '@/core/session';
-import { onRemovedFrom, putDetail } from '@/core/stores/constellations';
+import { putDetail } from '@/core/stores/constellationDetails';
+import { onRemovedFrom } from '@/core/stores/leaving';
 
 /** The constellations whose welcome was finished or closed, until I leave, the app ends or somebody else signs in. */
 const useWelcomed = create<Record<string, true>>()(() => ({}));

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
-import { putDetail } from '@/core/stores/constellations';
+import { putDetail } from '@/core/stores/constellationDetails';
 import { LayerRoot } from '@/ui/layers';
 import { person } from '../../../test/records';
 import { NewKeyScreen } from './NewKeyScreen';

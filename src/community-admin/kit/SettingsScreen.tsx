@@ -4,7 +4,7 @@ import Animated, { useAnimatedRef } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useConstellation } from '@/communities/useConstellation';
 import type { ConstellationDetail } from '@/core/constellationRecords';
-import { loadDetail } from '@/core/stores/constellations';
+import { loadDetail } from '@/core/stores/constellationDetails';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { backOr } from '@/ui/backOr';
 import { Text } from '@/ui/controls';

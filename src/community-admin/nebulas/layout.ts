@@ -1,7 +1,7 @@
 import { cx } from '@/core/api';
 import type { Category, ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { layoutOf } from '@/core/nebulaSections';
-import { constellationAt, reloadDetail } from '@/core/stores/constellations';
+import { constellationAt, reloadDetail } from '@/core/stores/constellationDetails';
 import { runDetail } from '@/core/stores/runDetail';
 import { change } from '@/core/unsaved';
 

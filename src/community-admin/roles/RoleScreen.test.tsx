@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
-import { putDetail } from '@/core/stores/constellations';
+import { putDetail } from '@/core/stores/constellationDetails';
 import type { Permission } from '@/rules/constellations';
 import { person } from '../../../test/records';
 import { RoleScreen } from './RoleScreen';

@@ -1,6 +1,7 @@
 import { api } from '@/core/api';
 import type { Message } from '@/core/records';
-import { recount, useCx } from '@/core/stores/constellations';
+import { recount } from '@/core/stores/constellationLists';
+import { useCx } from '@/core/stores/constellations';
 import { holdUnread } from '@/core/stores/markChatRead';
 import { refreshConversations } from '@/core/stores/refresh';
 import { tellRefusal } from '../tellRefusal';

@@ -16,7 +16,7 @@ import { seesChat } from '../sight';
 import { refreshAccount, refreshMe } from '../stores/account';
 import { setCall } from '../stores/calls';
 import { patchConversation, setTyping } from '../stores/chats';
-import { setMemberPresence } from '../stores/constellations';
+import { setMemberPresence } from '../stores/constellationDetails';
 import { holdUnread, markChatRead, readHeld } from '../stores/markChatRead';
 import { myStatusPlace, rememberPeople, setPresence } from '../stores/people';
 import { receiveMessage, receiveNebulaMessage, updateMessage } from '../stores/receive';

@@ -3,7 +3,9 @@ import type { ConstellationDetail, DirectoryEntry } from '../constellationRecord
 import { haptic } from '../device/haptic';
 import { sameSession } from '../late';
 import { askAgain } from '../serverData';
-import { cxSay, dropInvitePopup, putDetail, refreshCards, useCx } from './constellations';
+import { putDetail } from './constellationDetails';
+import { refreshCards } from './constellationLists';
+import { cxSay, dropInvitePopup, useCx } from './constellations';
 
 /** What the dashboard suggests, for `useServer`. What the directory lists is kept below it. */
 export const DISCOVER = ['constellations to discover'] as const;

@@ -1,7 +1,8 @@
 import type { ConstellationDetail } from '../constellationRecords';
 import type { Conversation } from '../records';
 import { setConversations } from './chats';
-import { putDetail, useCx } from './constellations';
+import { putDetail } from './constellationDetails';
+import { useCx } from './constellations';
 import { endMutes } from './endedMutes';
 import { useStore } from './store';
 

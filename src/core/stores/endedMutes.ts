@@ -1,7 +1,9 @@
 import { once } from '../once';
 import { serverNow } from '../serverTime';
 import { chatAt } from './chats';
-import { nebulaAt, refreshNews, useCx } from './constellations';
+import { nebulaAt } from './constellationDetails';
+import { refreshNews } from './constellationLists';
+import { useCx } from './constellations';
 import { useStore } from './store';
 
 const LONGEST_TIMER_MS = 2 ** 31 - 1;

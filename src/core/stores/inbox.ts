@@ -7,7 +7,8 @@ import { keptFresh } from '../oneAtATime';
 import { askAgain } from '../serverData';
 import { onSignOut } from '../session';
 import { soon } from '../soon';
-import { cxAvailable, onRecount } from './constellations';
+import { onRecount } from './constellationLists';
+import { cxAvailable } from './constellations';
 
 /** What waits in the inbox of my constellations. */
 export const useCommunity = create<{ inbox: InboxCounts | null }>()(() => ({ inbox: null }));

@@ -3,7 +3,8 @@ import type { ConstellationDetail } from '../constellationRecords';
 import type { ApiResult } from '../http';
 import { sameSession } from '../late';
 import { makeOnce } from '../lostAnswers';
-import { cxSay, putDetail, reloadDetail, useCx } from './constellations';
+import { putDetail, reloadDetail } from './constellationDetails';
+import { cxSay, useCx } from './constellations';
 
 /**
  * Takes the answer to a change of a constellation, or says why it was refused. True when it was made.

@@ -7,21 +7,20 @@ import { useSession } from '../session';
 import { DISCOVER } from './arriving';
 import {
   constellationAt,
-  cxAvailable,
-  cxSay,
-  isNebulaChat,
-  leftConstellation,
   loadDetailSoon,
   noteChange,
+  reloadDetail,
+  reloadDetails,
+} from './constellationDetails';
+import {
   recount,
   refreshCardsSoon,
   refreshMentionCount,
   refreshNews,
   refreshPins,
-  reloadDetail,
-  reloadDetails,
-  useCx,
-} from './constellations';
+} from './constellationLists';
+import { cxAvailable, cxSay, isNebulaChat, useCx } from './constellations';
+import { leftConstellation } from './leaving';
 import { rememberPeople } from './people';
 import { refreshEventsSoon } from './plannedEvents';
 import { setNebulaCheck } from './receive';

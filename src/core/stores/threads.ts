@@ -8,7 +8,7 @@ import { findsOwnKeys } from '../ownKeys';
 import type { Message } from '../records';
 import { onSignOut, useSession } from '../session';
 import { change, type Place, withUnsaved } from '../unsaved';
-import { recount } from './constellations';
+import { recount } from './constellationLists';
 import { withMyChanges } from './messages';
 
 type Opened = {

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useWatchStore } from '@/calls/watch/useWatchStore';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import type { LiveCard, Message } from '@/core/records';
-import { putDetail } from '@/core/stores/constellations';
+import { putDetail } from '@/core/stores/constellationDetails';
 import { rememberPeople } from '@/core/stores/people';
 import { message, person } from '../../../test/records';
 import { displayRows } from '../displayRows';
