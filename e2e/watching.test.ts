@@ -155,8 +155,13 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await button(pia, 'Stop watching').click();
   for (const page of [pia, rhea]) await expect(button(page, 'Watch a video together')).toBeVisible();
 
-  // Whoever writes as somebody else stops it presses nothing by that.
+  // She has left the full screen of the last one, and sees this one all the same.
+  await pia.setViewportSize({ width: 844, height: 390 });
   await watch(pia, 'https://youtu.be/musicalsaw0');
+  await expect(button(pia, 'Leave full screen')).toBeVisible();
+  await pia.setViewportSize({ width: 390, height: 844 });
+
+  // Whoever writes as somebody else stops it presses nothing by that.
   await pia.getByLabel("Message the call's chat").focus();
   const writing = pia.keyboard.type('So good '.repeat(10), { delay: 50 });
   await button(rhea, 'Stop watching, for everyone').click();
