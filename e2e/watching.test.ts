@@ -169,6 +169,11 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await writing;
   await expect(button(pia, 'Watch a video together')).toBeVisible();
   await expect(pia.getByLabel('Video link')).toBeHidden();
+
+  // Whoever reads elsewhere learns of the next one, too.
+  await button(rhea, /^Back to chat/).click();
+  await watch(pia, 'https://youtu.be/musicalsaw0');
+  await expect(rhea.getByText(/ · watching together$/)).toBeVisible();
 });
 
 test('the last one at a video reads that the call ends, and can stay', async ({ as, control }) => {

@@ -11,6 +11,7 @@ import { isShown, useCall } from './engine/useCall';
 import { useScreens } from './freeTop';
 import { OwnButtons } from './OwnButtons';
 import { useCallChat } from './screen/callFacts';
+import { useSharedVideo } from './screen/useWatchForm';
 import { UnlessLost } from './UnlessLost';
 
 /** The way back to a call, with what one needs of it meanwhile. */
@@ -37,7 +38,7 @@ export function CallStrip() {
             {title}
           </Text>
           <Text size={13} numberOfLines={1} style={styles.line}>
-            <UnlessLost>{voice ? 'Voice nebula' : <Clock />}</UnlessLost>
+            <UnlessLost>{voice ? <InVoice /> : <Clock />}</UnlessLost>
           </Text>
         </View>
       </Pressable>
@@ -59,14 +60,22 @@ function Over() {
   );
 }
 
+/** While one reads, the others may leave, or begin to watch a video. */
+function InVoice() {
+  const isAlone = useCall(({ tiles, connecting }) => !connecting && tiles.length === 1);
+  if (useSharedVideo()) return 'Watching together';
+  return isAlone ? 'Voice nebula · just you' : 'Voice nebula';
+}
+
 /** Ticks by itself, so that nothing else is drawn every second. */
 function Clock() {
   const call = useCall((s) => s.call);
+  const isWatching = useSharedVideo() !== null;
   const now = useNow(1000);
   if (!call) return 'Connecting…';
   if (!call.answeredAt) return 'Ringing…';
-  // The others may leave a group's call while one reads.
-  return `${timer(call.answeredAt, now)}${call.soloEndsAt ? ' · just you' : ''}`;
+  const news = call.soloEndsAt ? ' · just you' : isWatching ? ' · watching together' : '';
+  return `${timer(call.answeredAt, now)}${news}`;
 }
 
 const styles = StyleSheet.create({
