@@ -129,7 +129,6 @@ test('what a friend wrote is in sight above the keyboard while somebody shares a
   await control('caller', { username: 'ilse', with: 'wren', screen: true });
   await wren.getByText("ilse's screen").waitFor();
   await button(wren, 'Minimize').click();
-  await button(wren, 'Back to Bridge').click();
   await button(wren, 'Shared screen. Open voice').waitFor();
   await button(wren, /^Home, back/).click({ button: 'right' });
   await button(wren, /^tom/).click();

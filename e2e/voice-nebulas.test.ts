@@ -58,9 +58,8 @@ test('three in a voice nebula: whom the moderator muted is heard by nobody, and 
   await expect.poll(isUpright).toBe(true);
   await button(pim, 'Turn camera off').click();
 
-  // Whoever goes on to read still sees that they are heard, and ends it there.
+  // Whoever goes on to read is back among the nebulas, still sees that they are heard, and ends it there.
   await button(pim, 'Minimize').click();
-  await pim.goBack();
   await button(pim, 'general').click();
   await expect(field(pim)).toBeVisible();
   await button(orla, /^pim/).click();
@@ -129,7 +128,6 @@ test('whose recording is cut short by a closed nebula stays muted in voice, and 
   const [ulf, vida] = await Promise.all([open('ulf'), open('vida')]);
   await isHeard(ulf);
   await button(vida, 'Minimize').click();
-  await button(vida, 'Back to Whisperers').click();
   await button(vida, /^general/).click();
   await button(vida, /^Record a voice message/).click();
   await vida.getByRole('timer', { name: /0:01$/ }).waitFor();
@@ -154,7 +152,6 @@ test('back from voice leads to the chat from which it was opened', async ({ as, 
   await button(xenia, /^Campfire, voice/).click();
   await button(xenia, 'Join voice').click();
   await button(xenia, 'Minimize').click();
-  await button(xenia, 'Back to Tinkerers').click();
   await button(xenia, /^Home, back to Quivel/).click();
   await button(xenia, /^wim/).click();
   for (const back of ['Minimize', /^Leave/]) {

@@ -4,6 +4,7 @@ import { renderRouter } from 'expo-router/testing-library';
 import { useNight } from '@/ui/flight/flight';
 import { noteFront } from '@/ui/openScreen';
 import {
+  arriveInVoice,
   leaveCall,
   openCall,
   openNewGroup,
@@ -134,4 +135,29 @@ test('who is among the constellations already goes on from there, also from a sc
   noteFront('/constellations/b');
   act(() => openPlace());
   expect(open()).toEqual(['index']);
+});
+
+test('from a call into which one came by the page of its nebula, one goes back to what lies beneath that', () => {
+  renderRouter(
+    {
+      _layout: Root,
+      'constellations/_layout': Plain,
+      'constellations/[cid]/index': Page,
+      'constellations/[cid]/nebula/[nid]': Page,
+      'constellations/voice': Page,
+    },
+    { initialUrl: '/constellations/a' },
+  );
+  seeScreens(() => container.getRootState());
+  useNight.setState({ phase: 'night' });
+  const arrive = () => arriveInVoice({ constellationId: 'a', nebulaId: 'n' });
+  go(() => router.push('/constellations/a/nebula/n'));
+  noteFront('/constellations/a/nebula/n');
+  go(arrive);
+  expect(open()).toEqual(['a', 'voice']);
+
+  // A second one would play a shared video twice.
+  go(() => router.push('/constellations/a/nebula/n'));
+  go(arrive);
+  expect(open()).toEqual(['a', 'voice']);
 });

@@ -318,3 +318,12 @@ export function flyToVoice() {
   if (!isFrontWithin('/constellations')) openConstellations();
   openVoice();
 }
+
+/** Once I'm let into it. On a phone, the nebula's own page was only the way in: going back doesn't lead there again. */
+export function arriveInVoice({ constellationId, nebulaId }: CxPlace) {
+  const open = openScreens?.();
+  const isAtDoor = isFrontWithin(`/constellations/${constellationId}/nebula/${nebulaId}`);
+  const isOpen = open && screensAbove('/constellations/voice', open) >= 0;
+  if (isAtDoor && !isOpen && useNight.getState().phase === 'night') router.replace('/constellations/voice');
+  else flyToVoice();
+}

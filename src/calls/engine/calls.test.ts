@@ -10,7 +10,13 @@ jest.mock('livekit-client', () => mockRooms);
 jest.mock('@/navigation', () => {
   const opened: string[] = [];
   const opens = (screen: string) => () => opened.push(screen);
-  return { opened, openCall: opens('call'), flyToVoice: opens('voice'), openChat: opens('chat') };
+  return {
+    opened,
+    openCall: opens('call'),
+    arriveInVoice: opens('voice'),
+    flyToVoice: opens('voice'),
+    openChat: opens('chat'),
+  };
 });
 jest.mock('@/platform/callDevices', () => {
   const asked = { answer: 'granted' };

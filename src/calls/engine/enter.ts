@@ -10,7 +10,7 @@ import { useCx } from '@/core/stores/constellations';
 import { dmWith } from '@/core/stores/dmWith';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { useStore } from '@/core/stores/store';
-import { flyToVoice, openCall } from '@/navigation';
+import { arriveInVoice, flyToVoice, openCall } from '@/navigation';
 import { askForCallCamera, askForCallDevices } from '@/platform/callDevices';
 import { holdAudioForCallKit, releaseAudioForCallKit } from '@/platform/systemCalls';
 import { inSentence } from '@/rules';
@@ -94,7 +94,7 @@ async function enter({
   closeIncoming(false);
   if (voice) {
     closeDialogs();
-    flyToVoice();
+    arriveInVoice(voice);
   }
 
   try {
