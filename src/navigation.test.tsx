@@ -61,6 +61,12 @@ function Root() {
 const namesIn = ({ routes }: Screens): string[] =>
   routes.flatMap(({ name, params, state }) => (state ? namesIn(state) : (params?.cid ?? params?.id ?? name)));
 const open = () => namesIn(container.getRootState() as Screens);
+/** The router opens a screen only once all is done that belongs to the touch. */
+const go = (way: () => void) =>
+  act(() => {
+    way();
+    jest.runAllTicks();
+  });
 
 test('there is one screen for the call, also beneath a nebula that a notification opened', () => {
   renderRouter({
@@ -71,10 +77,10 @@ test('there is one screen for the call, also beneath a nebula that a notificatio
     'constellations/[cid]/index': Page,
   });
   seeScreens(() => container.getRootState());
-  act(openCall);
-  act(() => router.push('/constellations/a'));
+  go(openCall);
+  go(() => router.push('/constellations/a'));
   expect(open()).toEqual(['index', 'call', 'a']);
-  act(openCall);
+  go(openCall);
   expect(open()).toEqual(['index', 'call']);
 });
 
@@ -86,9 +92,9 @@ test.each([
 ])('back from a call leads to %s', (_, beneath, chat, expected) => {
   renderRouter({ _layout: Root, index: Page, friends: Page, 'chat/[id]': Page, call: Page });
   seeScreens(() => container.getRootState());
-  act(() => router.push(beneath));
-  act(() => router.push('/call'));
-  act(() => leaveCall('two', chat));
+  go(() => router.push(beneath));
+  go(() => router.push('/call'));
+  go(() => leaveCall('two', chat));
   expect(open()).toEqual(['index', expected]);
 });
 
@@ -101,9 +107,9 @@ test("what opens from a link's screen takes its place, and nothing beneath is th
     'i/[code]': Page,
   });
   seeScreens(() => container.getRootState());
-  act(() => router.push('/i/maya-AbCd12'));
+  go(() => router.push('/i/maya-AbCd12'));
   noteFront('/i/maya-AbCd12', true);
-  act(openNewGroup);
+  go(openNewGroup);
   expect(open()).toEqual(['index', 'new-group']);
   noteFront('/new-group');
 });
@@ -124,16 +130,16 @@ test('who is among the constellations already goes on from there, also from a sc
   useNight.setState({ phase: 'night' });
 
   noteFront('/constellations');
-  act(() => openPlace({ constellationId: 'a', nebulaId: 'n' }));
+  go(() => openPlace({ constellationId: 'a', nebulaId: 'n' }));
   expect(open()).toEqual(['index', 'a']);
 
-  act(() => router.push('/edit-profile'));
+  go(() => router.push('/edit-profile'));
   noteFront('/edit-profile');
-  act(() => openPlace({ constellationId: 'b', nebulaId: null }));
+  go(() => openPlace({ constellationId: 'b', nebulaId: null }));
   expect(open()).toEqual(['index', 'a', 'b']);
 
   noteFront('/constellations/b');
-  act(() => openPlace());
+  go(() => openPlace());
   expect(open()).toEqual(['index']);
 });
 
