@@ -88,29 +88,6 @@ test('news of another constellation show at its icon, and are there after a pres
   await expect(button(page, `${nebula?.name}, 1 new`)).toBeVisible();
 });
 
-test('at a computer, one sees in a constellation that an invite waits, and somebody who asks to join', async ({
-  as,
-  control,
-  request,
-}) => {
-  const { constellations } = await control<{ constellations: string[] }>('seed', {
-    people: [{ username: 'una' }, { username: 'vito' }],
-    constellations: [
-      { name: 'Una asks first', owner: 'una', visibility: 'approval' },
-      { name: 'Kite Club', owner: 'vito', invites: ['una'] },
-    ],
-  });
-  const path = `/constellations/${constellations[0]}`;
-  const una = await as('una', { wide: true, path });
-  await expect(button(una, 'Una asks first settings')).toBeVisible();
-  const { token } = await control<{ token: string }>('session', { username: 'vito' });
-  await request.post(`${path}/join`, { headers: { Authorization: `Bearer ${token}` }, data: {} });
-  await expect(button(una, 'Una asks first settings, 1 request')).toBeVisible();
-  await button(una, 'All constellations, 1 invite').click();
-  await button(una, 'Decline, Kite Club').click();
-  await expect(una.getByRole('tab', { name: 'Constellations', exact: true })).toBeVisible();
-});
-
 test('a swipe turns to the next constellation, and opens nothing beneath the finger', async ({
   as,
   control,

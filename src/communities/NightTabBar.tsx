@@ -18,7 +18,6 @@ import { GalaxyIcon, Glyph, HomeGlyph } from '@/ui/night/glyphs';
 import { N, NIGHT_TAB_HEIGHT } from '@/ui/night/palette';
 import { useSeen } from '@/ui/useWhileSeen';
 import { openDmDock, useDock } from './dock/dock';
-import { invitesWaiting } from './home/strip';
 import { VoiceBar } from './voice/VoiceBar';
 
 export { NIGHT_TAB_HEIGHT };
@@ -33,7 +32,6 @@ export function NightTabBar({ active }: { active: NightTab }) {
   const counts = useCommunity((s) => s.inbox);
   const mentions = useCx((s) => s.mentionsUnread);
   const waiting = useSeen(counts ? counts.all : mentions);
-  const invites = useSeen(useCx((s) => s.invites.length));
   useEffect(startCommunity, []);
 
   const inkOf = (tab: NightTab) => (tab === active ? N.amber : N.ink2);
@@ -52,12 +50,10 @@ export function NightTabBar({ active }: { active: NightTab }) {
         <Item
           tab="constellations"
           label="Constellations"
-          name={`Constellations${invitesWaiting(invites)}`}
           on={active === 'constellations'}
           onPress={go(active === 'constellations' && atDashboard, openConstellations)}
         >
           <GalaxyIcon size={24} color={inkOf('constellations')} />
-          <CountBadge count={invites} style={styles.count} />
         </Item>
         <Item
           tab="mentions"

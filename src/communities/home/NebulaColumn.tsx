@@ -10,10 +10,9 @@ import { roleColor, STATUS_WORD, topRole } from '@/core/roles';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { openCxSettings } from '@/navigation';
-import { dotFor, plural } from '@/rules';
+import { dotFor } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
-import { CountBadge } from '@/ui/night/CountBadge';
 import { Face } from '@/ui/night/Face';
 import { N } from '@/ui/night/palette';
 import { VoiceBar } from '../voice/VoiceBar';
@@ -82,7 +81,6 @@ function Me({ c }: { c: ConstellationDetail }) {
   const mic = useMicButton();
   if (!user) return null;
   const role = topRole(c, user.id);
-  const requests = c.pendingRequests;
   return (
     <View style={styles.me}>
       <Face me user={user} size={40} />
@@ -95,17 +93,13 @@ function Me({ c }: { c: ConstellationDetail }) {
         </Text>
       </View>
       {inVoice && <IconButton {...mic} size={18} box={40} />}
-      <View>
-        <IconButton
-          name="gear"
-          label={`${c.name} settings${requests > 0 ? `, ${plural(requests, 'request')}` : ''}`}
-          size={18}
-          box={40}
-          onPress={() => openCxSettings(c.id)}
-        />
-        {/* The inbox, which has them too, isn't in sight here. */}
-        <CountBadge count={requests} ring={N.side} style={styles.requests} />
-      </View>
+      <IconButton
+        name="gear"
+        label={`${c.name} settings`}
+        size={18}
+        box={40}
+        onPress={() => openCxSettings(c.id)}
+      />
     </View>
   );
 }
@@ -115,7 +109,6 @@ const styles = StyleSheet.create({
   dimmed: { opacity: 0.5 },
   me: { minHeight: 64, paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 10 },
   names: { flex: 1, minWidth: 0, gap: 1 },
-  requests: { position: 'absolute', top: 0, right: 0, pointerEvents: 'none' },
   nebulas: { paddingBottom: 24, gap: 10 },
   banner: { paddingHorizontal: 12 },
 });

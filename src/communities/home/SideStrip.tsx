@@ -6,7 +6,7 @@ import { GalaxyIcon, HomeGlyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { openDmDock } from '../dock/dock';
 import { AddButton, StripIcon } from './StripIcon';
-import { invitesWaiting, useStripList } from './strip';
+import { useStripList } from './strip';
 
 type Props = {
   current: string;
@@ -21,7 +21,6 @@ type Props = {
 /** The way home and my constellations, at the left edge of a wide window. */
 export function SideStrip({ current, homeCount, onHome, onAll, onPick, onAdd }: Props) {
   const entries = useStripList(useCx((s) => s.details[current]));
-  const invites = useCx((s) => s.invites.length);
   return (
     <View style={styles.strip}>
       <DockButton
@@ -43,12 +42,11 @@ export function SideStrip({ current, homeCount, onHome, onAll, onPick, onAdd }: 
       </DockButton>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={`All constellations${invitesWaiting(invites)}`}
+        accessibilityLabel="All constellations"
         onPress={onAll}
         style={({ pressed }) => [styles.all, pressed && styles.pressed]}
       >
         <GalaxyIcon size={26} />
-        <CountBadge count={invites} ring={N.strip} style={styles.invites} />
       </Pressable>
       <View style={styles.divider} />
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.icons}>
@@ -85,7 +83,6 @@ const styles = StyleSheet.create({
   count: { position: 'absolute', top: -4, right: 2 },
   pressed: { opacity: 0.7 },
   all: { width: 48, height: 48, marginTop: 8, alignItems: 'center', justifyContent: 'center' },
-  invites: { position: 'absolute', top: 2, right: 2 },
   divider: { width: 32, height: 2, borderRadius: 1, marginVertical: 6, backgroundColor: N.line2 },
   icons: { width: 80, alignItems: 'center', paddingVertical: 4, paddingBottom: 16, gap: 6 },
 });

@@ -1,6 +1,5 @@
 import type { ConstellationBadge, ConstellationCard, ConstellationDetail } from '@/core/constellationRecords';
 import { useCx } from '@/core/stores/constellations';
-import { plural } from '@/rules';
 import { useSeen } from '@/ui/useWhileSeen';
 
 export type StripEntry = ConstellationBadge & Pick<ConstellationCard, 'unreadCount' | 'mentionCount'>;
@@ -8,9 +7,6 @@ export type StripEntry = ConstellationBadge & Pick<ConstellationCard, 'unreadCou
 /** What a screen reader says after its name. */
 export const newsOf = ({ mentionCount, unreadCount }: Pick<StripEntry, 'mentionCount' | 'unreadCount'>) =>
   mentionCount > 0 ? `, ${mentionCount} mentions` : unreadCount > 0 ? ', new messages' : '';
-
-/** The same after the way to all of them, where invites wait. Nothing else tells of one that came while I was away. */
-export const invitesWaiting = (count: number) => (count > 0 ? `, ${plural(count, 'invite')}` : '');
 
 /** My constellations in my own order. One that I joined a moment ago isn't among the cards yet, and stands first. */
 export function stripList(cards: ConstellationCard[], detail?: ConstellationDetail): StripEntry[] {
