@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
 import { startCallWith } from '@/calls/engine/enter';
+import { useScreens } from '@/calls/freeTop';
 import { openProfile } from '@/navigation';
 import { pressNothing } from '@/platform/buttons';
 import { Avatar } from '@/ui/avatars';
@@ -9,6 +10,7 @@ import { Opener, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
 import { useEscape } from '@/ui/useBack';
+import { belowHeader } from './belowHeader';
 import { hideFriendAlert, useFriendAlert } from './friendAlerts';
 
 /** So far up, and the alert goes. */
@@ -18,6 +20,7 @@ const SWIPE = 30;
 export function FriendAlert() {
   const { c } = useTheme();
   const alert = useFriendAlert((s) => s.alert);
+  const isBelowPeek = useScreens(({ peek }) => peek > 0);
   useEscape(hideFriendAlert, alert !== null);
   if (!alert) return null;
   const { key, user, text, hang } = alert;
@@ -30,7 +33,7 @@ export function FriendAlert() {
     hideFriendAlert();
     startCallWith(user.id, false);
   }
-  // It lies over what one may need, such as the way back.
+  // It lies over what one may need.
   const swipe = Gesture.Pan()
     .runOnJS(true)
     .onStart(pressNothing)
@@ -44,6 +47,7 @@ export function FriendAlert() {
         exiting={FadeOutUp.duration(160)}
         style={[
           styles.banner,
+          !isBelowPeek && belowHeader,
           { backgroundColor: c.sheet, borderColor: c.line, boxShadow: `0 10px 28px ${c.shadow}` },
         ]}
       >

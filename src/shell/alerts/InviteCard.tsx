@@ -20,6 +20,7 @@ import { GalaxyIcon } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
 import { useSettled } from '@/ui/useSettled';
+import { belowHeader } from './belowHeader';
 import { useFriendAlert } from './friendAlerts';
 
 const SHOWN_MS = 60_000;
@@ -84,7 +85,7 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
       exiting={FadeOutDown.duration(200)}
       layout={LinearTransition.duration(240)}
       pointerEvents={settled ? 'auto' : 'none'}
-      style={[styles.card, isBelowHeader && styles.belowHeader]}
+      style={[styles.card, isBelowHeader && belowHeader]}
     >
       <View style={styles.row}>
         <GalaxyIcon size={18} />
@@ -146,8 +147,6 @@ const styles = StyleSheet.create({
     backgroundColor: N.card,
     boxShadow: '0 0 0 1px rgba(244,122,31,0.3), 0 12px 32px rgba(0,0,0,0.45)',
   },
-  // It stays for a minute, in which one may want the screen's way back.
-  belowHeader: { marginTop: 64 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   caption: { flex: 1, letterSpacing: 0.8 },
   text: { flex: 1, minWidth: 0, gap: 2, marginLeft: 4 },
