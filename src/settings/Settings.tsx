@@ -13,7 +13,7 @@ import {
   openYear,
 } from '@/navigation';
 import { SectionLabel } from '@/ui/controls';
-import { column } from '@/ui/layout';
+import { column, useTabTip } from '@/ui/layout';
 import { confirm } from '@/ui/overlays';
 import { MOD, openShortcutSheet, showShortcutsInSettings } from '@/ui/shortcutSheet';
 import { TabTitle } from '@/ui/TabTitle';
@@ -31,12 +31,13 @@ export function Settings() {
   const { top } = useSafeAreaInsets();
   const user = useSession((s) => s.user);
   const isRestricted = useRestricted();
+  const tip = useTabTip((s) => s.height);
   if (!user) return null;
   return (
     <ScrollView
       keyboardShouldPersistTaps="handled"
       style={{ backgroundColor: c.bg }}
-      contentContainerStyle={[column, styles.content, { paddingTop: top + 12 }]}
+      contentContainerStyle={[column, { paddingTop: top + 12, paddingBottom: 24 + tip }]}
     >
       <View style={styles.title}>
         <TabTitle title="Settings" />
@@ -124,6 +125,5 @@ async function askToLogOut() {
 }
 
 const styles = StyleSheet.create({
-  content: { paddingBottom: 24 },
   title: { paddingHorizontal: 16, paddingBottom: 12 },
 });

@@ -51,7 +51,7 @@ export const usePaneTab = create<{ tab: PaneTab; set: (tab: PaneTab) => void }>(
   set: (tab) => set({ tab }),
 }));
 
-/** How high the tip is that stands on the tab bar, if one does: what floats over the lists makes room for it. */
+/** How high the tip is that stands on the tab bar, if one does: lists end above it, as does what floats over them. */
 export const useTabTip = create<{ height: number }>()(() => ({ height: 0 }));
 
 onSignOut(() => usePaneTab.setState({ tab: 'chats' }));

@@ -12,6 +12,7 @@ import { GlidingList } from '@/platform/glidingList';
 import { rowsGlide, sidewaysDrags, tapsWithKeyboard } from '@/platform/lists';
 import { SectionLabel } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
+import { useTabTip } from '@/ui/layout';
 import { OPEN_EASE, reduceMotion } from '@/ui/motion';
 import { ReorderList } from '@/ui/reorder/ReorderList';
 import { Skeleton } from '@/ui/Skeleton';
@@ -52,6 +53,7 @@ export function ChatList({ bare = false }: Props) {
   const list = useRef<Scrolling>(null);
   const place = useHeldPlace(list);
   const [isStill, onNewsLayout] = useStillBelow();
+  const tip = useTabTip((s) => s.height);
 
   return (
     <View onLayout={onLayout} pointerEvents={isStill ? undefined : 'none'} style={styles.list}>
@@ -84,7 +86,7 @@ export function ChatList({ bare = false }: Props) {
             tintColor={c.accent}
           />
         }
-        contentContainerStyle={[styles.content, sidewaysDrags]}
+        contentContainerStyle={[styles.content, { paddingBottom: 96 + tip }, sidewaysDrags]}
         style={styles.list}
         {...tapsWithKeyboard}
       />
@@ -226,5 +228,5 @@ function useRisingChat(chats: Conversation[]) {
 const styles = StyleSheet.create({
   list: { flex: 1 },
   // With nothing above the header, the list would scroll past it when the pinned chats come in.
-  content: { paddingTop: 8, paddingBottom: 96 },
+  content: { paddingTop: 8 },
 });
