@@ -3,11 +3,23 @@ import { StyleSheet } from 'react-native';
 import { Screen } from '@/ui/Screen';
 import { DoneButton } from './HeaderPill';
 
-type Props = { title: string; ok: boolean; onDone: () => void; children: ReactNode };
+type Props = {
+  title: string;
+  ok: boolean;
+  /** It holds words that would be lost. */
+  unsaved?: boolean;
+  onDone: () => void;
+  children: ReactNode;
+};
 
 /** The screen of one kind of tile. */
-export const EditorFrame = ({ title, ok, onDone, children }: Props) => (
-  <Screen title={title} contentStyle={styles.content} right={<DoneButton ok={ok} onPress={onDone} />}>
+export const EditorFrame = ({ title, ok, unsaved, onDone, children }: Props) => (
+  <Screen
+    title={title}
+    unsaved={unsaved}
+    contentStyle={styles.content}
+    right={<DoneButton ok={ok} onPress={onDone} />}
+  >
     {children}
   </Screen>
 );

@@ -2,16 +2,19 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { BOARD_NOTE_MAX } from '@/rules/profiles';
 import { Field } from '@/ui/controls';
-import { useUnsaved } from '@/ui/unsavedForms';
 import type { EditorProps } from './EditBoard';
 import { EditorFrame } from './EditorFrame';
 
 export function NoteEditor({ tile, onDone }: EditorProps<'note'>) {
   const [typed, setTyped] = useState(tile?.text ?? '');
   const text = typed.trim();
-  useUnsaved(typed !== (tile?.text ?? ''));
   return (
-    <EditorFrame title="Note" ok={text !== ''} onDone={() => onDone({ kind: 'note', text })}>
+    <EditorFrame
+      title="Note"
+      ok={text !== ''}
+      unsaved={typed !== (tile?.text ?? '')}
+      onDone={() => onDone({ kind: 'note', text })}
+    >
       <Field
         label={`A few words · ${typed.length}/${BOARD_NOTE_MAX}`}
         accessibilityLabel="Note"
