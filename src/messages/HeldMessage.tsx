@@ -2,7 +2,7 @@ import { type ReactNode, useRef } from 'react';
 import { Pressable, type StyleProp, type View, type ViewStyle } from 'react-native';
 import type { Message } from '@/core/records';
 import { isKeyPress, onRightClick } from '@/platform/buttons';
-import { clockTime, shortBody } from '@/rules';
+import { clockTime, goneText, shortBody } from '@/rules';
 import type { DisplayRow } from './displayRows';
 import { LONG_PRESS_MS } from './longPress';
 import { useSurroundings } from './surroundings';
@@ -56,7 +56,8 @@ function useActions(message: Message) {
   return [view, openActions] as const;
 }
 
-function messageLabel({ deleted, body, createdAt, editedAt }: Message, sender: string) {
-  const text = deleted ? 'Message deleted' : shortBody(body) || 'attachment';
+function messageLabel(message: Message, sender: string) {
+  const { deleted, body, createdAt, editedAt } = message;
+  const text = deleted ? goneText(message) : shortBody(body) || 'attachment';
   return `${sender}: ${text}, ${clockTime(createdAt)}${editedAt ? ', edited' : ''}`;
 }

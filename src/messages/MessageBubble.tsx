@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text as PlainText, StyleSheet, View } from 'react-native';
 import type { Message } from '@/core/records';
+import { goneText } from '@/rules';
 import { Text } from '@/ui/controls';
 import { useWide } from '@/ui/layout';
 import { font, useHighContrast, useTheme } from '@/ui/theme';
@@ -84,16 +85,14 @@ function InBubble(card: CardProps) {
   const { message, mine, onLongPress } = card;
   const { c, dark } = useTheme();
   const { members } = useSurroundings();
-  const { deleted, body, replyTo, forwarded, lantern } = message;
+  const { deleted, body, replyTo, forwarded } = message;
   const look = bubbleLook(c, dark, mine, useHighContrast());
   const quote = replyTo && <ReplyQuote quoted={replyTo} mine={mine} onLongPress={onLongPress} />;
   if (deleted) {
     return (
       <>
         {quote}
-        <Text style={[styles.deleted, { color: mine ? c.meInk : c.muted }]}>
-          {lantern ? 'A lantern message faded away' : 'Message deleted'}
-        </Text>
+        <Text style={[styles.deleted, { color: mine ? c.meInk : c.muted }]}>{goneText(message)}</Text>
       </>
     );
   }

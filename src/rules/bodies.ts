@@ -10,3 +10,7 @@ export function shortBody(body: string) {
   if (body.startsWith(POLL)) return body.split('\n', 1)[0] ?? '';
   return startedGame(body) ?? plainFormatted(body);
 }
+
+/** What stands for a message that is gone. */
+export const goneText = ({ lantern }: { lantern?: boolean | null }) =>
+  lantern ? 'A lantern message faded away' : 'Message deleted';

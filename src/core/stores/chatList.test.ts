@@ -32,6 +32,7 @@ test.each([
   ['a photo', {}, { body: ' ', attachments: [photo] }, 'Photo', { photo: true }],
   ['a photo with a text', {}, { body: 'Look', attachments: [photo] }, 'Look'],
   ['a deleted one', {}, { senderId: 'me', deleted: true, body: 'Hi' }, 'Message deleted'],
+  ['a lantern that is over', {}, { deleted: true, lantern: true }, 'A lantern message faded away'],
   ['a missed call', {}, { event: missedCall }, 'You missed a voice call from Sam', { missed: true }],
   ['a call they missed', {}, { senderId: 'me', event: missedCall }, "Your voice call wasn't answered"],
 ] as [string, Partial<Conversation>, Partial<Message> | null, string, object?][])(

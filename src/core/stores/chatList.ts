@@ -3,6 +3,7 @@ import {
   compareTimes,
   eventText,
   foldSpace,
+  goneText,
   isClosed,
   shortBody,
   typingText,
@@ -43,7 +44,7 @@ export function messagePreview(
     const missed = event.type === 'call' && event.status === 'missed' && !isMine;
     return { text: eventText(event, senderId, meId, nameOf), missed, photo: false };
   }
-  if (deleted) return plainPreview('Message deleted');
+  if (deleted) return plainPreview(goneText(message));
   const text = foldSpace(shortBody(body));
   const from = isMine ? 'You: ' : kind === 'group' ? `${nameOf(senderId)}: ` : '';
   return {
