@@ -1,6 +1,7 @@
 import { newMessage } from '@/core/newMessage';
 import type { EventLine, Message, Poll } from '@/core/records';
 import {
+  dayIn,
   eventField,
   type EventLine as KnownEvent,
   legacyEventBody,
@@ -84,6 +85,14 @@ export function history(chat: Chat, about: Written[], threadId?: string | null):
   return added;
 }
 
+/** With it, both have written on this day: the glow between them has grown. */
+function lightsGlow({ kind, messages }: Chat, message: Message): boolean {
+  const lastOf = (isMine: boolean) =>
+    messages.findLast((one) => one !== message && (one.senderId === message.senderId) === isMine);
+  const isToday = (one?: Message) => !!one && dayIn(one.createdAt) === dayIn(message.createdAt);
+  return kind === 'dm' && isToday(lastOf(false)) && !isToday(lastOf(true));
+}
+
 /** Puts a message at the end of a chat and tells everybody in it, the sender's own devices too. */
 export function say(service: Service, chat: Chat, about: Written) {
   const message = append(chat, about);
@@ -95,6 +104,7 @@ export function say(service: Service, chat: Chat, about: Written) {
       ...(chat.kind === 'nebula' && { nebula: true }),
     });
   }
+  if (lightsGlow(chat, message)) service.live.emit(chat.members.keys(), 'social:changed');
   if (chat.kind === 'nebula') tellActivity(service, chat, message, counts(message));
   pushMessage(service, chat, message);
   return message;

@@ -1,6 +1,6 @@
 import type { GameEntry } from '@/core/constellationRecords';
 import type { ActivityList, BoardTile, ProfileView } from '@/core/records';
-import { call, type SignedIn, signIn, start } from '../../test/visitors';
+import { call, connect, next, type SignedIn, signIn, start } from '../../test/visitors';
 import { played } from './playedGames';
 
 const STEAM = 'https://steamcommunity.com/id/bruno';
@@ -91,4 +91,22 @@ test('whoever is blocked learns nothing of somebody, whichever way they ask', as
   expect(await asked()).toEqual([1, 1, 200]);
   await bruno.ask('POST', `/blocks/${ada.id}`);
   expect(await asked()).toEqual([0, 0, 404]);
+});
+
+test('a new glow is told to both, as soon as both have written', async () => {
+  const bruno = await meetBruno();
+  const maya = await signIn('maya');
+  const sockets = [bruno, maya].map(({ token }) => connect({ token }));
+  await Promise.all(sockets.map((socket) => next(socket, 'connect')));
+  const { conversation } = (await maya.ask('POST', '/conversations/dm', { userId: bruno.id })).json;
+  const write = (from: SignedIn) =>
+    from.ask('POST', `/conversations/${conversation.id}/messages`, { body: 'Hi' });
+  const days = async (of: SignedIn, friend: SignedIn) =>
+    (await of.ask('GET', '/social')).json.glows[friend.id]?.days;
+  await write(maya);
+  expect(await days(maya, bruno)).toBeUndefined();
+  const areTold = Promise.all(sockets.map((socket) => next(socket, 'social:changed')));
+  await write(bruno);
+  await areTold;
+  expect([await days(maya, bruno), await days(bruno, maya)]).toEqual([1, 1]);
 });
