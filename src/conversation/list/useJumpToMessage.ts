@@ -51,9 +51,9 @@ export function useJumpToMessage(
     wanted.current = id;
     const isWanted = () => wanted.current === id;
     const find = () => chatMessages(chatId).list.find((held) => held.id === id);
-    setSearching(false);
+    // What is held is there in a moment, also where the list itself is still to be drawn.
+    setSearching(!find());
     if (!isShown(list, find())) {
-      setSearching(true);
       await loadUntil(chatId, id, isWanted);
       if (!isWanted()) return;
       showUntil(id);
