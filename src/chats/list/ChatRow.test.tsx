@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { Call } from '@/core/records';
 import { startSession } from '@/core/session';
 import { setTyping } from '@/core/stores/chats';
@@ -46,4 +46,20 @@ test('a message that wasn’t sent shows until somebody deals with it, also when
   expect(screen.getByText('Not sent: On my way!')).toBeOnTheScreen();
   act(() => useOutbox.setState({ items: { echo: { ...unsent, status: 'sending' } } }));
   expect(screen.queryByText(/^Not sent/)).toBeNull();
+});
+
+test("a chat's messages are asked for as a finger rests on it, and not as one scrolls the list", () => {
+  jest.useFakeTimers();
+  const fetching = jest.spyOn(globalThis, 'fetch').mockImplementation(() => new Promise(() => {}));
+  render(<ChatRow chat={chat({})} onPress={() => {}} onLongPress={() => {}} />);
+  const row = screen.getByRole('button');
+  fireEvent(row, 'pressIn');
+  fireEvent(row, 'touchCancel');
+  jest.advanceTimersByTime(1000);
+  expect(fetching).not.toHaveBeenCalled();
+  fireEvent(row, 'pressIn');
+  jest.advanceTimersByTime(100);
+  expect(fetching).toHaveBeenCalledTimes(1);
+  fetching.mockRestore();
+  jest.useRealTimers();
 });

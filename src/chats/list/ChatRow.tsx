@@ -9,7 +9,7 @@ import { useSession } from '@/core/session';
 import { callLine, makeNameOf, previewOf, typingLine, unsentLine } from '@/core/stores/chatList';
 import { useOutbox } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
-import { loadAhead } from '@/core/stores/useLatestMessages';
+import { dontLoadAhead, loadAhead } from '@/core/stores/useLatestMessages';
 import { useWorkedOut } from '@/core/stores/useWorkedOut';
 import { chosenButton, onRightClick } from '@/platform/buttons';
 import { chatTitle, isMuted, onMobile } from '@/rules';
@@ -100,6 +100,7 @@ export const ChatRow = memo(function ChatRow({ chat, subtitle, onPress, onLongPr
         android_ripple={{ color: c.line }}
         delayLongPress={350}
         onPressIn={() => loadAhead(chat.id)}
+        onTouchCancel={dontLoadAhead}
         onPress={() => onPress(chat)}
         onLongPress={move ? leaveToList : openMenu}
         {...onRightClick(openMenu)}
