@@ -6,7 +6,7 @@ import { DialogHost } from '@/ui/DialogHost';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { LayerRoot } from '@/ui/layers';
 import { chooseFrom } from '@/ui/overlays';
-import { askCrop } from '@/ui/photos/cropSquare';
+import { cropSquare } from '@/ui/photos/cropSquare';
 import { PhotoCropperHost } from './PhotoCropperHost';
 import { Login } from './signIn/Login';
 import { placeOf, start } from './startUp';
@@ -70,7 +70,7 @@ test('whoever chooses a part of a photo during a call can end the call there', (
       <PhotoCropperHost />
     </LayerRoot>,
   );
-  act(() => void askCrop({ uri: 'me.jpg', width: 600, height: 400 }));
+  act(() => void cropSquare('me.jpg', 600, 400, 1 / 2));
   expect(screen.getByRole('button', { name: 'Choose' })).toBeTruthy();
   expect(screen.getByRole('button', { name: 'Hang up' })).toBeTruthy();
   act(() => useCall.setState({ chatId: null }));

@@ -7,6 +7,7 @@ import { CONSTELLATION_TEMPLATES, type ConstellationTemplate } from '@/rules/con
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { Caps } from '@/ui/night/Caps';
+import { ICON_CORNERS } from '@/ui/night/ConstellationIcon';
 import { Glyph } from '@/ui/night/glyphs';
 import { NightField } from '@/ui/night/NightField';
 import { N } from '@/ui/night/palette';
@@ -83,7 +84,7 @@ type IconProps = { icon: PickedPhoto | null; onChange: (icon: PickedPhoto) => vo
 
 function IconTile({ icon, onChange }: IconProps) {
   async function choose() {
-    const photo = await pickSquarePhoto('library');
+    const photo = await pickSquarePhoto('library', ICON_CORNERS);
     if (photo && photo !== 'denied') onChange(photo);
   }
   return (

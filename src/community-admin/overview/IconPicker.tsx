@@ -5,7 +5,7 @@ import { haptic } from '@/core/device/haptic';
 import { reloadDetail } from '@/core/stores/constellationDetails';
 import { cxSay } from '@/core/stores/constellations';
 import { Icon } from '@/ui/Icon';
-import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
+import { ConstellationIcon, ICON_CORNERS } from '@/ui/night/ConstellationIcon';
 import { N } from '@/ui/night/palette';
 import { inform } from '@/ui/overlays';
 import { choosePhoto } from '@/ui/photos/chooseProfilePhoto';
@@ -38,6 +38,7 @@ async function pickIcon({ id, iconVersion }: ConstellationDetail) {
     title: 'Constellation icon',
     choose: iconVersion ? 'Choose a new picture' : 'Choose a picture',
     remove: iconVersion ? 'Use initials instead' : undefined,
+    corners: ICON_CORNERS,
   });
   if (!photo) return;
   if (photo === 'denied') {
@@ -54,7 +55,7 @@ const SIZE = 88;
 
 const styles = StyleSheet.create({
   whole: { alignSelf: 'center' },
-  button: { ...StyleSheet.absoluteFill, borderRadius: Math.round(SIZE / 3) },
+  button: { ...StyleSheet.absoluteFill, borderRadius: Math.round(SIZE * ICON_CORNERS) },
   badge: {
     position: 'absolute',
     right: -4,

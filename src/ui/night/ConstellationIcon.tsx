@@ -10,6 +10,9 @@ import { N, themeOf } from './palette';
 const constellationIconSource = (id: string, iconVersion: string) =>
   authImage(path`/constellations/${id}/icon/${iconVersion}`, `cx-icon-${id}-${iconVersion}`);
 
+/** The radius of its corners, as a part of its side. */
+export const ICON_CORNERS = 1 / 3;
+
 type Props = {
   c: Pick<ConstellationBadge, 'id' | 'name'> & { color: string; iconVersion?: string | null };
   size?: number;
@@ -23,7 +26,7 @@ type Props = {
 /** A constellation's picture, or its initials. Whatever holds it carries the name. */
 export function ConstellationIcon({ c, size = 42, radius: given, ring, border, style }: Props) {
   const theme = themeOf(c.color);
-  const radius = given ?? Math.round(size / 3);
+  const radius = given ?? Math.round(size * ICON_CORNERS);
   return (
     <View
       aria-hidden

@@ -13,6 +13,7 @@ export function PhotoCropper({ photo, onDone }: CropperProps) {
   const insets = useSafeAreaInsets();
   const windowWidth = useWindowDimensions().width;
   const [circle] = useState(() => circleFor(windowWidth));
+  const radius = circle * photo.corners;
   const scale = baseScale(photo, circle);
   const w = photo.width * scale;
   const h = photo.height * scale;
@@ -58,10 +59,10 @@ export function PhotoCropper({ photo, onDone }: CropperProps) {
             <View
               style={[
                 styles.shade,
-                { width: circle + 2 * SHADE, height: circle + 2 * SHADE, borderRadius: circle / 2 + SHADE },
+                { width: circle + 2 * SHADE, height: circle + 2 * SHADE, borderRadius: radius + SHADE },
               ]}
             />
-            <View style={[styles.ring, { width: circle, height: circle, borderRadius: circle / 2 }]} />
+            <View style={[styles.ring, { width: circle, height: circle, borderRadius: radius }]} />
           </View>
         </View>
       </GestureDetector>

@@ -6,6 +6,7 @@ type Words = {
   choose: string;
   /** Only where there is a photo to remove. */
   remove?: string;
+  corners?: number;
 };
 
 /**
@@ -16,6 +17,7 @@ export async function choosePhoto({
   title,
   choose,
   remove,
+  corners,
 }: Words): Promise<PickedPhoto | 'denied' | 'remove' | null> {
   const choice = await chooseFrom(
     [
@@ -26,7 +28,7 @@ export async function choosePhoto({
     title,
   );
   if (choice === null || choice === 'remove') return choice;
-  return pickSquarePhoto(choice as PhotoSource);
+  return pickSquarePhoto(choice as PhotoSource, corners);
 }
 
 export const chooseProfilePhoto = (canRemove = false) =>

@@ -31,8 +31,11 @@ export type PickedMedia = {
 const SQUARE = 512;
 const HEADER_WIDTH = 1500;
 
-/** A square photo, for a person, a group or a constellation. "denied" when the camera may not be used. */
-export const pickSquarePhoto = (source: PhotoSource = 'library') =>
+/**
+ * A square photo, for a person, a group or a constellation, that will be shown with such `corners`. "denied" when the
+ * camera may not be used.
+ */
+export const pickSquarePhoto = (source: PhotoSource = 'library', corners = 1 / 2) =>
   picking(async (): Promise<PickedPhoto | 'denied' | null> => {
     // The phone's own way to cut a square out would make a still picture of a GIF.
     const picked = await open(source, { mediaTypes: ['images'] });
@@ -40,7 +43,7 @@ export const pickSquarePhoto = (source: PhotoSource = 'library') =>
     const photo = picked?.[0];
     if (!photo) return null;
     if (isGif(photo)) return { uri: photo.uri, type: 'image/gif' };
-    const crop = await cropSquare(photo.uri, photo.width, photo.height);
+    const crop = await cropSquare(photo.uri, photo.width, photo.height, corners);
     return crop && saveJpeg(photo.uri, { width: SQUARE, height: SQUARE }, 0.9, crop);
   });
 
