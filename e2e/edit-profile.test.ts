@@ -140,6 +140,8 @@ test('a board is built, and seen by a friend and not by a stranger', async ({ as
   await button(page, 'Add to your board').click();
   await button(page, 'Note').click();
   await textbox(page, 'Note').fill('Ask me about owls');
+  await button(page, 'Back').click();
+  await button(page, 'Cancel').click();
   await button(page, 'Done').click();
   await button(page, 'Note. Edit, move or remove').click();
   await button(page, 'Move up').click();
