@@ -1,9 +1,10 @@
+import type { View } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { putDetail } from '@/core/stores/constellationDetails';
 import { wait } from '@/core/wait';
-import { useContextMenu } from '@/ui/night/contextMenu';
+import { placeMenu, useContextMenu } from '@/ui/night/contextMenu';
 import { message, person } from '../../../test/records';
 import { openMessageMenu } from './messageMenu';
 
@@ -11,8 +12,8 @@ const role = (id: string, kind: string, position: number) => ({ id, kind, positi
 const mod = { rank: 2, permissions: ['timeoutKick', 'deleteMessages'] };
 const timedOut = { timedOutUntil: '2099-01-01T00:00:00.000Z' };
 
-/** The keys of what is offered to Maya for a message of Theo, who is a member. */
-async function offered(about: Partial<Message>, me: object = {}, more: object = {}) {
+/** What opens as Maya holds a message of Theo, who is a member. */
+async function held(about: Partial<Message>, me: object = {}, more: object = {}, view?: View) {
   useSession.setState({ user: { ...person('maya', 'Maya Lind'), restricted: false } });
   putDetail({
     id: 'cx',
@@ -27,12 +28,17 @@ async function offered(about: Partial<Message>, me: object = {}, more: object = 
     me: { owner: false, rank: 1, permissions: [], timedOutUntil: null, ...me },
     ...more,
   } as unknown as ConstellationDetail);
-  const done = openMessageMenu(message({ body: 'Hello', ...about }));
+  const done = openMessageMenu(message({ body: 'Hello', ...about }), view);
   await wait(0);
   const { pending } = useContextMenu.getState();
-  const { items = [], reactions } = pending?.question ?? {};
   pending?.answer(null);
   await done;
+  return pending?.question;
+}
+
+/** The keys of what is offered then. */
+async function offered(...how: Parameters<typeof held>) {
+  const { items = [], reactions } = (await held(...how)) ?? {};
   return [...(reactions ? ['react'] : []), ...items.map(({ key }) => key)].join(' ');
 }
 
@@ -70,4 +76,11 @@ test('where trails are for the staff, others can only open them', async () => {
 
 test('nothing is forwarded out of a constellation that keeps its words', async () => {
   expect(await offered({}, {}, { forwarding: false })).not.toContain('forward');
+});
+
+test('between a photo that is too tall to be raised whole and its menu, nothing of it shows beneath', async () => {
+  const measure: View['measure'] = (tell) => tell(0, 0, 390, 300, 0, 100);
+  const menu = await held({}, {}, {}, { measure } as View);
+  const { preview, top } = menu ? placeMenu(menu, { width: 390, height: 844, top: 24, bottom: 16 }) : {};
+  expect([preview, top]).toEqual([100, 320]);
 });

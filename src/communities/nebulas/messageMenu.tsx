@@ -25,7 +25,7 @@ import { backOr } from '@/ui/backOr';
 import { QUICK_REACTIONS } from '@/ui/emoji/quickReactions';
 import { Icon } from '@/ui/Icon';
 import { isWideNow } from '@/ui/layout';
-import { type MenuAnchor, measure } from '@/ui/night/contextMenu';
+import { MENU_GAP, type MenuAnchor, measure } from '@/ui/night/contextMenu';
 import { Glyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { pickTimeout } from '../members/moderation';
@@ -37,6 +37,7 @@ type Place = { c: ConstellationDetail; n: Nebula };
 
 /** Where the menu opens when nobody can tell where its message is. */
 const SOMEWHERE: MenuAnchor = { x: 14, y: 240, w: 360, h: 80 };
+/** What is taller is cut, and the menu touches it: between them, one would see the rest of the message beneath. */
 const PREVIEW_MAX = 220;
 /** What is lifted grows a little, and stays within the window. */
 const EDGE = 8;
@@ -62,7 +63,7 @@ export async function openMessageMenu(shown: Message, view?: View | null): Promi
   const isThere = () => placeOf(message) !== undefined && currentCopy(message).deleted === message.deleted;
   const choice = await runMenuWhile(
     isThere,
-    { x: x + EDGE, y, w: w - 2 * EDGE, h: Math.min(h + 24, PREVIEW_MAX) },
+    { x: x + EDGE, y, w: w - 2 * EDGE, h: Math.min(h + 24, PREVIEW_MAX - MENU_GAP) },
     <MessagePreview c={c} message={shown} />,
     [
       ...offered.map(

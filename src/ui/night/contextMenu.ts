@@ -62,6 +62,8 @@ export async function measure(view: View | null | undefined): Promise<MenuAnchor
 
 export const MENU_ITEM_HEIGHT = 50;
 export const MENU_REACTIONS_HEIGHT = 62;
+/** Between the menu and what was pressed. */
+export const MENU_GAP = 14;
 
 type Window = { width: number; height: number; top: number; bottom: number };
 
@@ -82,10 +84,12 @@ export function placeMenu(
   const width = Math.min(window.width - 36, 420);
   const left = Math.max(18, Math.min(anchor.x, window.width - 18 - width));
 
-  const preview = Math.max(highest, Math.min(anchor.y, lowest - 16 - tall - 14 - anchor.h));
-  const above = anchor.y - 14 - tall;
+  const preview = Math.max(highest, Math.min(anchor.y, lowest - 16 - tall - MENU_GAP - anchor.h));
+  const above = anchor.y - MENU_GAP - tall;
   const goesAbove = !shown && preview < anchor.y && above >= highest;
-  const top = goesAbove ? above : Math.min(preview + anchor.h + 14, Math.max(highest, lowest - 12 - tall));
+  const top = goesAbove
+    ? above
+    : Math.min(preview + anchor.h + MENU_GAP, Math.max(highest, lowest - 12 - tall));
   /** What is taller scrolls. */
   return { left, width, top, preview, maxHeight: lowest - 12 - top };
 }
