@@ -76,6 +76,9 @@ test('a group is started, named, joined and left, and both sides see it', async 
   await control('release', { hold: 'name' });
   await expect(row(ann, 'Coffee')).toBeVisible();
   await expect(field).toHaveValue('Coffee and cake');
+  await button(gina, 'Back').click();
+  await expect(gina.getByText('Discard changes?')).toBeVisible();
+  await button(gina, 'Cancel').click();
 
   await button(gina, 'Add people').click();
   await gina.getByRole('checkbox', { name: 'Cora' }).click();

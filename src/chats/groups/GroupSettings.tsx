@@ -22,6 +22,7 @@ export function GroupSettings({ id }: { id: string }) {
   const held = useStore((s) => s.conversations[id]);
   /** What I am leaving stays on screen until that has closed. */
   const [leaving, setLeaving] = useState<Conversation>();
+  const [name, setName] = useState<string | null>(null);
   const chat = held ?? leaving;
   useEndOfSheets(id);
   if (chat?.kind !== 'group') return <NoGroup isGone={!chat} />;
@@ -32,9 +33,9 @@ export function GroupSettings({ id }: { id: string }) {
     else setLeaving(undefined);
   };
   return (
-    <Screen title="Group settings">
+    <Screen title="Group settings" unsaved={name !== null}>
       <GroupPhoto chat={chat} />
-      <GroupName chat={chat} />
+      <GroupName chat={chat} written={name} onWrite={setName} />
       <Notifications chat={chat} />
       <Members chat={chat} />
       <ActionRow icon="door" label="Leave group" tone="danger" onPress={leave} />
