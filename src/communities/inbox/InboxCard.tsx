@@ -15,7 +15,7 @@ import { openItem } from './openMention';
 const ROOM_BESIDE_FACE = 390;
 
 /** In large text, how long ago it was goes below. */
-const LEAST_TITLE = 110;
+const LEAST_TITLE = 130;
 
 export function InboxCard({ item }: { item: InboxItem }) {
   const { unread, kind, createdAt } = item;
