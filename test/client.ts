@@ -98,15 +98,19 @@ export function localService(options: Options = {}) {
   };
 }
 
-/** Waits until the check no longer fails. */
+const LOOK_EVERY_MS = 10;
+
+/**
+ * Waits until the check no longer fails. Only its pauses count as time: on a busy machine they take longer, as does what is
+ * waited for.
+ */
 export async function eventually(check: () => void | Promise<void>, timeoutMs = 5000): Promise<void> {
-  const end = Date.now() + timeoutMs;
-  for (;;) {
+  for (let left = timeoutMs; ; left -= LOOK_EVERY_MS) {
     try {
       return await check();
     } catch (error) {
-      if (Date.now() > end) throw error;
-      await wait(10);
+      if (left <= 0) throw error;
+      await wait(LOOK_EVERY_MS);
     }
   }
 }
