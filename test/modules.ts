@@ -4,6 +4,7 @@ export { useCall } from '@/calls/engine/useCall';
 export * from '@/chats/forwardOnce';
 export * from '@/chats/groups/makeGroup';
 export * from '@/chats/groups/renameGroup';
+export * from '@/chats/setStatus';
 export * from '@/communities/dashboard/cardActions';
 export * from '@/communities/events/answerEvent';
 export * from '@/communities/inbox/inbox';

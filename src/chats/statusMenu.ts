@@ -1,11 +1,9 @@
-import { api } from '@/core/api';
 import type { MyStatus } from '@/core/records';
-import { myStatusPlace, putMyStatus } from '@/core/stores/people';
 import { useStore } from '@/core/stores/store';
-import { change } from '@/core/unsaved';
 import { openEditProfile } from '@/navigation';
 import { STATUS_LABEL } from '@/rules';
-import { askUntil, type ChoiceItem, chooseFrom, inform } from '@/ui/overlays';
+import { askUntil, type ChoiceItem, chooseFrom } from '@/ui/overlays';
+import { setStatus } from './setStatus';
 
 type Status = MyStatus['status'];
 
@@ -43,10 +41,4 @@ export async function statusMenu(): Promise<void> {
   const newStatus = STATUSES.find(({ key }) => key === chosen);
   if (newStatus) await setStatus(newStatus.key);
   else if (chosen) openEditProfile();
-}
-
-export async function setStatus(status: Status): Promise<void> {
-  const result = await change(myStatusPlace, { status }, () => api.setMyStatus({ status }));
-  if (result.ok) putMyStatus(result.data);
-  else await inform("Couldn't change your status", result.message);
 }

@@ -129,10 +129,9 @@ async function arrive(username: string, { cid, group, code, ids }: World, seed: 
       const nebula = textNebula();
       if (nebula) await client.muteNebula({ id: cid }, nebula, nebula.mutedUntil ? null : '8h');
     },
-    async beOtherwise() {
+    beOtherwise() {
       const status = pick(['online', 'away', 'dnd', 'invisible'] as const);
-      const result = await client.change(client.myStatusPlace, { status }, () => api.setMyStatus({ status }));
-      if (result.ok) client.putMyStatus(result.data);
+      return client.change(client.myStatusPlace, { status }, () => api.setMyStatus({ status }));
     },
     rename: () => api.updateProfile({ displayName: `${username} ${deeds.length}`, bio: null }),
     async unfriend() {

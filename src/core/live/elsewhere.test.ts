@@ -66,6 +66,19 @@ test('a status that was stored shows, though its answer got lost and the second 
   network.close();
 });
 
+test('what I am now stays so when the answer to what I chose before comes late', async () => {
+  const { here, there, network } = await arrive();
+  await steer('answer', { method: 'PATCH', path: '/users/me/status', hold: 'old', late: true });
+  const answer = here.setStatus('away');
+  await eventually(() => expect(there.useStore.getState().myStatus?.status).toBe('away'));
+  await there.setStatus('dnd');
+  await eventually(() => expect(here.useStore.getState().myStatus?.status).toBe('dnd'));
+  await steer('release', { hold: 'old' });
+  await answer;
+  expect(here.useStore.getState().myStatus?.status).toBe('dnd');
+  network.close();
+});
+
 test('a device that was away learns my new name', async () => {
   const { here, there, network } = await arrive();
   here.setFront(false);
