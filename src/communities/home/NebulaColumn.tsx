@@ -7,7 +7,7 @@ import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { stepNebula } from '@/core/nebulaSections';
 import { roleColor, STATUS_WORD, topRole } from '@/core/roles';
-import { useSession } from '@/core/session';
+import { onSignOut, useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { openCxSettings } from '@/navigation';
 import { dotFor } from '@/rules';
@@ -30,6 +30,7 @@ type Props = {
 
 /** By constellation: how far its nebulas are scrolled. What opens above one of them stands beside a copy of this column. */
 const scrolled = new Map<string, number>();
+onSignOut(() => scrolled.clear());
 
 /** In a wide window: a constellation's nebulas, to choose the one that stands beside them. */
 export function NebulaColumn({ c, shown, onPick }: Props) {

@@ -4,6 +4,7 @@ import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { type NebulaSection, sectionsOf } from '@/core/nebulaSections';
 import { gateLabel } from '@/core/roles';
+import { onSignOut } from '@/core/session';
 import { toggled } from '@/core/toggled';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -13,6 +14,7 @@ import { VoiceRow } from './VoiceRow';
 
 /** By constellation: the categories that are folded, until the app ends. */
 const useFolded = create<Record<string, readonly string[]>>()(() => ({}));
+onSignOut(() => useFolded.setState({}, true));
 
 function fold(cid: string, category: string) {
   haptic.select();

@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { onSignOut } from '@/core/session';
 
 /** By constellation: the nebula that was picked last, until the app ends. */
 const picked = new Map<string, string>();
+onSignOut(() => picked.clear());
 
 export const rememberPick = (cid: string, nid: string) => picked.set(cid, nid);
 
