@@ -74,6 +74,7 @@ export * from '@/core/stores/social';
 export * from '@/core/stores/startConstellations';
 export * from '@/core/stores/store';
 export * from '@/core/stores/threads';
+export * from '@/core/stores/viewing';
 export * from '@/core/stores/writing';
 export * from '@/core/unsaved';
 export * from '@/friends/edit/boardDraft';

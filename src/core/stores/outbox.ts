@@ -194,6 +194,3 @@ useStore.subscribe(({ connected }, before) => {
 /** The same for an echo and the message that takes its place, so that its row in the list stays. */
 export const messageKey = (message: Message): string =>
   message.clientId ?? itemOf(message.id)?.clientId ?? replyKey(message.id);
-
-/** Names the chat on screen, or null. */
-export const setViewing = (chatId: string | null): void => useStore.setState({ viewing: chatId });

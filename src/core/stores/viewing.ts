@@ -1,4 +1,7 @@
-import { setViewing } from './outbox';
+import { useStore } from './store';
+
+/** Names the chat on screen, or null. */
+export const setViewing = (chatId: string | null): void => useStore.setState({ viewing: chatId });
 
 /** The chats on screen, one over the other. */
 let shown: { chatId: string }[] = [];
