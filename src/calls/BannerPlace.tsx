@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { BANNER_GAP, useFreeTop, useScreens } from './freeTop';
+import { BANNER_GAP, useFreeTop, useTopEdges } from './freeTop';
 
 type Props = { of: 'peek' | 'alerts'; style: StyleProp<ViewStyle>; children: ReactNode };
 
@@ -9,14 +9,14 @@ type Props = { of: 'peek' | 'alerts'; style: StyleProp<ViewStyle>; children: Rea
  * it, so that screen readers hear what comes, and afterwards, so that it can leave in its own time.
  */
 export function BannerPlace({ of, style, children }: Props) {
-  const peek = useScreens((screens) => screens.peek);
+  const peek = useTopEdges((edges) => edges.peek);
   const top = Math.max(useFreeTop(), of === 'alerts' ? peek : 0) + BANNER_GAP;
   return (
     <View
       accessibilityLiveRegion="polite"
       pointerEvents="box-none"
       onLayout={({ nativeEvent: { layout } }) =>
-        useScreens.setState({ [of]: layout.height > top ? layout.height : 0 })
+        useTopEdges.setState({ [of]: layout.height > top ? layout.height : 0 })
       }
       style={[{ paddingTop: top }, style]}
     >

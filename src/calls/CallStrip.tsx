@@ -8,7 +8,7 @@ import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { call as palette } from '@/ui/theme';
 import { isShown, useCall } from './engine/useCall';
-import { useScreens } from './freeTop';
+import { useTopEdges } from './freeTop';
 import { OwnButtons } from './OwnButtons';
 import { useCallChat } from './screen/callFacts';
 import { useSharedVideo } from './screen/useWatchForm';
@@ -52,9 +52,9 @@ export const StripOnTop = () => useCall(isShown) && <Over />;
 
 /** In a wide window, a voice nebula has no such strip above its screens. */
 function Over() {
-  useEffect(() => () => useScreens.setState({ over: 0 }), []);
+  useEffect(() => () => useTopEdges.setState({ over: 0 }), []);
   return (
-    <View onLayout={({ nativeEvent }) => useScreens.setState({ over: nativeEvent.layout.height })}>
+    <View onLayout={({ nativeEvent }) => useTopEdges.setState({ over: nativeEvent.layout.height })}>
       <CallStrip />
     </View>
   );

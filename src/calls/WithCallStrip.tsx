@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useIsWithin } from '@/ui/front';
 import { isShown, useCall } from './engine/useCall';
-import { useScreens } from './freeTop';
+import { useTopEdges } from './freeTop';
 import { UnderStrip } from './UnderStrip';
 
 /** A call that runs stays in view, above the screens, wherever its own screen isn't. */
@@ -11,7 +11,7 @@ export function WithCallStrip({ children }: { children: ReactNode }) {
   return (
     <UnderStrip
       when={isInCall && !hasOwnScreen}
-      onLayout={({ nativeEvent }) => useScreens.setState({ top: nativeEvent.layout.y })}
+      onLayout={({ nativeEvent }) => useTopEdges.setState({ top: nativeEvent.layout.y })}
     >
       {children}
     </UnderStrip>

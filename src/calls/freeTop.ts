@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
 
-/** Where the screens begin under the strip of a call, if there is one: above them all, or on the one in front. */
-export const useScreens = create(() => ({
+/** How far down everything reaches that stands at the window's top, or 0 while it isn't there. */
+export const useTopEdges = create(() => ({
+  /** The strip of a call above all screens, on the one in front, or over what fills the window, as a photo. */
   top: 0,
   front: 0,
-  /** Where the strip ends that lies over what fills the window, as a photo, or 0. */
   over: 0,
-  /** Where a message ends that came in over their top, or 0. */
+  /** A message that came in over the screens. */
   peek: 0,
-  /** Where the other banners end, which stand below it, or 0. */
+  /** The other banners, which stand below it. */
   alerts: 0,
 }));
 
@@ -19,7 +19,7 @@ export function useFreeTop(): number {
   const { top } = useSafeAreaInsets();
   return Math.max(
     top,
-    useScreens(({ top, front, over }) => Math.max(top, front, over)),
+    useTopEdges(({ top, front, over }) => Math.max(top, front, over)),
   );
 }
 
@@ -28,7 +28,7 @@ export const BANNER_GAP = 8;
 /** Where a notice stands at the top: below the banners that are there, also once they have gone. */
 export function useNoticeTop(notice: string | null): number {
   const free = useFreeTop();
-  const banners = useScreens(({ peek, alerts }) => Math.max(peek, alerts));
+  const banners = useTopEdges(({ peek, alerts }) => Math.max(peek, alerts));
   const [held, setHeld] = useState({ notice, banners });
   if (held.notice !== notice) setHeld({ notice, banners: notice === null ? held.banners : banners });
   else if (notice !== null && held.banners < banners) setHeld({ notice, banners });

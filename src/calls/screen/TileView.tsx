@@ -27,7 +27,10 @@ const RADIUS = 16;
 /** A person's tile, by its `nativeID`. */
 export const placeOfTile = (userId: string) => `tile-${userId}`;
 
-/** One person in a call. Their face lies behind the video, for as long as that has no picture yet. Kept as drawn while nothing of theirs changes: somebody in the call speaks all the time. */
+/**
+ * One person in a call. Their face lies behind the video, for as long as that has no picture yet. Kept as drawn while
+ * nothing of theirs changes: somebody in the call speaks all the time.
+ */
 export const TileView = memo(({ tile, person, w, h, ringing, onPress, fill }: Props) => {
   const isFront = useCall((s) => s.frontCamera);
   const mine = tile?.local ?? false;

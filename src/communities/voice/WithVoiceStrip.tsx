@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
 import { useCall } from '@/calls/engine/useCall';
-import { useScreens } from '@/calls/freeTop';
+import { useTopEdges } from '@/calls/freeTop';
 import { UnderStrip } from '@/calls/UnderStrip';
 import { useWide } from '@/ui/layout';
 
@@ -30,8 +30,8 @@ function Under({ isBeside, children }: { isBeside: boolean; children: ReactNode 
   const [top, setTop] = useState(0);
   useEffect(() => {
     if (!isInFront) return;
-    useScreens.setState({ front: top });
-    return () => useScreens.setState({ front: 0 });
+    useTopEdges.setState({ front: top });
+    return () => useTopEdges.setState({ front: 0 });
   }, [isInFront, top]);
   return (
     <UnderStrip

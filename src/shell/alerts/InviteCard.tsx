@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeInUp, FadeOutDown, LinearTransition } from 'react-native-reanimated';
-import { useScreens } from '@/calls/freeTop';
+import { useTopEdges } from '@/calls/freeTop';
 import { cx } from '@/core/api';
 import type { CxInvite } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
@@ -34,7 +34,7 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
   /** What joining came to, where that isn't the constellation itself. */
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   const isBelowAlert = useFriendAlert(({ alert }) => alert !== null);
-  const isBelowPeek = useScreens(({ peek }) => peek > 0);
+  const isBelowPeek = useTopEdges(({ peek }) => peek > 0);
   // Above a phone's keyboard, there is more need of the room below.
   const isBelowHeader = useKeyboardHeight() === 0 && !isBelowAlert && !isBelowPeek;
   const settled = useSettled(`${id} ${isBelowAlert} ${isBelowPeek} ${isBelowHeader}`);
