@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { WatchState } from '@/core/records';
 import { useCall } from '../engine/useCall';
 import { useWatchStore } from '../watch/useWatchStore';
-import type { WatchMode } from '../watch/WatchScreen';
+import type { WatchMode } from '../watch/watchPlaces';
 import { isIn, useMyId } from './callFacts';
 import { useCallSpace } from './useCallSpace';
 

@@ -1,10 +1,9 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Person, WatchState } from '@/core/records';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { hasTouchScreen } from '@/platform/touchScreen';
-import { useWindowSize } from '@/platform/windowSize';
 import { IconButton } from '@/ui/controls';
 import { Reachable } from '@/ui/Reachable';
 import { useBack } from '@/ui/useBack';
@@ -12,19 +11,16 @@ import type { CallTile } from '../engine/useCall';
 import { CallChat } from './CallChat';
 import { ControlLine } from './ControlLine';
 import { FullBar, useFullBar } from './FullBar';
-import { NewLines } from './NewLines';
+import { OverFull } from './OverFull';
 import { newPlayerState } from './playerSync';
 import { SharedVideo } from './SharedVideo';
 import { StartWatchSheet } from './StartWatchSheet';
-import { SMALL_VIDEO_GAP, smallVideo } from './smallVideo';
 import { askStop, useSteering } from './useSteering';
 import { WatchControls } from './WatchControls';
-import { Talking, WatchMembers } from './WatchMembers';
+import { WatchMembers } from './WatchMembers';
 import { WatchPill } from './WatchPill';
 import { look } from './watchLook';
-
-/** Over the whole window; out of sight; in a corner; with the people and the chat of the call below. */
-export type WatchMode = 'full' | 'parked' | 'mini' | 'portrait';
+import { BESIDE, touches, useWatchPlaces, type WatchMode } from './watchPlaces';
 
 type Shared = {
   watch: WatchState;
@@ -64,7 +60,7 @@ export function WatchScreen({
   const form = embedded ? 'embedded' : mode;
   const [isChatWanted, setIsChatWanted] = useState(false);
   const beside = form === 'full' && isChatWanted ? BESIDE : 0;
-  const { layer, box } = usePlaces(form, top, bottom, beside);
+  const { layer, box } = useWatchPlaces(form, top, bottom, beside);
   const [player, setPlayer] = useState(newPlayerState);
   const [isChanging, setIsChanging] = useState(false);
   const steering = useSteering(watch, meId, people);
@@ -118,31 +114,9 @@ export function WatchScreen({
         />
       )}
       {form === 'full' && (
-        <View
-          pointerEvents="none"
-          style={[styles.talking, { top: insets.top + 16, right: (beside || insets.right) + 16 }]}
-        >
-          <Talking {...company} />
-        </View>
-      )}
-      {form === 'full' && beside === 0 && (
-        <View
-          pointerEvents="none"
-          style={[styles.newLines, { top: insets.top + 16, left: insets.left + 16 }]}
-        >
-          <NewLines key={conversationId} {...talk} />
-        </View>
-      )}
-      {form === 'full' && (
-        <View
-          pointerEvents="box-none"
-          style={[
-            styles.notice,
-            { top: insets.top + 64, left: insets.left + 16, right: (beside || insets.right) + 16 },
-          ]}
-        >
+        <OverFull beside={beside} company={company} talk={talk}>
           {notice}
-        </View>
+        </OverFull>
       )}
       {showsBar && (
         <FullBar
@@ -223,83 +197,8 @@ export const WatchPortrait = (shared: Pick<Shared, 'watch' | 'meId' | 'people'>)
   <WatchScreen {...shared} tiles={NO_TILES} conversationId="" top={0} bottom={0} mode="portrait" embedded />
 );
 
-type Form = WatchMode | 'embedded';
-
-const touches = {
-  full: 'auto',
-  parked: 'none',
-  mini: 'box-none',
-  portrait: 'auto',
-  embedded: 'auto',
-} as const;
-
-const WIDE = 16 / 9;
-/** How wide the chat is beside a video that fills the window. */
-const BESIDE = 300;
-/** What an upright video leaves free below it, on a low phone, too: for the chat, and for what steers. */
-const CHAT = 128;
-const STEERS = 112;
-const ABOVE_KEYBOARD = 8;
-
-/** Where the whole of it stands, and where in it the video. `beside`: how much of a full window the chat takes. */
-function usePlaces(
-  form: Form,
-  top: number,
-  bottom: number,
-  beside: number,
-): { layer: ViewStyle; box: ViewStyle } {
-  const { width, height } = useWindowSize();
-  const insets = useSafeAreaInsets();
-  const keyboard = useKeyboardHeight();
-  const sized = (wide: number) => ({ width: wide, height: wide / WIDE });
-  switch (form) {
-    case 'full':
-      return {
-        layer: { ...styles.full, paddingRight: beside },
-        box: sized(Math.min(width - beside, height * WIDE)),
-      };
-    case 'parked':
-      return { layer: styles.parked, box: styles.parkedVideo };
-    case 'mini': {
-      const place = { ...smallVideo(width), top: top + SMALL_VIDEO_GAP, right: insets.right + 12 };
-      return { layer: StyleSheet.absoluteFill, box: { ...styles.mini, ...place } };
-    }
-    case 'portrait': {
-      const foot = keyboard > 0 ? keyboard + insets.bottom + ABOVE_KEYBOARD : bottom;
-      const room = height - top - foot - CHAT - (keyboard > 0 ? 0 : STEERS);
-      return {
-        layer: { ...styles.portrait, top, bottom: foot },
-        box: { ...sized(Math.max(0, Math.min(width, room * WIDE))), alignSelf: 'center' },
-      };
-    }
-    case 'embedded':
-      return { layer: styles.embedded, box: styles.embeddedVideo };
-  }
-}
-
 const styles = StyleSheet.create({
-  full: {
-    ...StyleSheet.absoluteFill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: '#000000',
-  },
-  parked: { position: 'absolute', left: 0, top: 0, width: 1, height: 1, opacity: 0 },
-  parkedVideo: { position: 'absolute', left: -4, top: -4, width: 2, height: 2 },
-  mini: {
-    position: 'absolute',
-    borderRadius: 14,
-    borderWidth: 1,
-    borderColor: 'rgba(245,237,230,0.3)',
-    boxShadow: '0 8px 24px rgba(0,0,0,0.5)',
-  },
-  portrait: { position: 'absolute', left: 0, right: 0 },
-  embedded: { gap: 10 },
-  embeddedVideo: { width: '100%', aspectRatio: WIDE, borderRadius: 16 },
   expand: { position: 'absolute', borderRadius: 18, backgroundColor: 'rgba(18,12,10,0.6)' },
-  talking: { position: 'absolute', alignItems: 'flex-end', gap: 8 },
-  newLines: { position: 'absolute', maxWidth: '45%' },
-  notice: { position: 'absolute' },
   beside: {
     position: 'absolute',
     top: 0,
