@@ -1,13 +1,9 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
 import {
-  createContext,
   Fragment,
-  memo,
   type ReactElement,
   type ReactNode,
   type Ref,
-  type RefObject,
-  use,
   useImperativeHandle,
   useRef,
   useState,
@@ -22,14 +18,14 @@ import { loadOlder, readFrom } from '@/core/stores/history';
 import { useTimeZone } from '@/core/timeZone';
 import { dragHidesKeyboard, sidewaysDrags, tapsWithKeyboard } from '@/platform/lists';
 import { useToday } from '@/ui/clocks';
-import { Spinner, Text } from '@/ui/controls';
-import { ErrorBoundary } from '@/ui/ErrorBoundary';
+import { Spinner } from '@/ui/controls';
 import { useWide } from '@/ui/layout';
 import { OPEN_MS, useReduceMotion } from '@/ui/motion';
 import { Soon } from '@/ui/Soon';
 import { useHeld, useWhileSeen } from '@/ui/useWhileSeen';
 import { DayPill } from './list/DayPill';
 import { JumpToLatestButton } from './list/JumpToLatestButton';
+import { BeginningContext, type Row, renderItem, type SharedByRows, SharedContext } from './list/ListRow';
 import { ListTop } from './list/ListTop';
 import { likelyHeight } from './list/likelyHeight';
 import { NoMessages } from './list/NoMessages';
@@ -43,9 +39,6 @@ export type MessageListHandle = {
   /** Finds a message, however old, and shows it in the middle. */
   jumpTo: (messageId: string) => void;
 };
-
-/** A message, prepared to be drawn. The day's first one names the day. */
-type Row = { key: string; message: Message; day: string | null };
 
 type Props<R extends Row> = {
   /** The chat or the thread: its messages are held under this id. */
@@ -126,8 +119,8 @@ export function MessageList<R extends Row>(props: Props<R>) {
       </NoMessages>
     );
   }
-  const shared: Shared = {
-    renderRow: renderRow as Shared['renderRow'],
+  const shared: SharedByRows = {
+    renderRow: renderRow as SharedByRows['renderRow'],
     highlighted: marked?.id ?? highlighted,
     markedId: marked?.id,
     markedRow,
@@ -214,23 +207,6 @@ export function MessageList<R extends Row>(props: Props<R>) {
   );
 }
 
-/**
- * What rows need to know of their list. They aren't given it as `extraData`: the list remembers how high they are for
- * the next time that the chat is opened, unless that is another object by then.
- */
-type Shared = {
-  renderRow: (row: Row, highlight: boolean) => ReactNode;
-  highlighted: string | null;
-  markedId: string | undefined;
-  markedRow: RefObject<View | null>;
-  firstId: string | null;
-  hasMore: boolean;
-  zone: string;
-};
-
-const SharedContext = createContext<Shared | null>(null);
-const BeginningContext = createContext<ReactNode>(null);
-
 const TOP = 84;
 
 /** So far beyond the screen rows are drawn. Most chats are only looked into, so few are until somebody scrolls. */
@@ -245,35 +221,6 @@ const likely = (rows: Row[], hasCard: Props<Row>['hasCard']) => likelyHeight(row
 
 const keyOf = ({ key }: Row) => key;
 
-const renderItem = ({ item }: { item: Row }) => <ListRow row={item} />;
-
-const ListRow = memo(function ListRow({ row }: { row: Row }) {
-  const shared = use(SharedContext);
-  if (!shared) return null;
-  const { renderRow, highlighted, markedId, markedRow, firstId, hasMore, zone } = shared;
-  const { id } = row.message;
-  const isFirst = id === firstId;
-  return (
-    // Rows keep the times that they have written.
-    <Fragment key={zone}>
-      {isFirst && !hasMore && <Beginning />}
-      {/* Until older messages are there, the list's top names the day. */}
-      <ErrorBoundary instead={cantShow}>
-        {renderRow(isFirst && hasMore && row.day ? { ...row, day: null } : row, id === highlighted)}
-      </ErrorBoundary>
-      {id === markedId && <View ref={markedRow} pointerEvents="none" style={StyleSheet.absoluteFill} />}
-    </Fragment>
-  );
-});
-
-const cantShow = () => (
-  <Text size={13} tone="muted" style={styles.notShown}>
-    This message can't be shown.
-  </Text>
-);
-
-const Beginning = () => use(BeginningContext);
-
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   frame: { flex: 1, overflow: 'hidden' },
@@ -287,5 +234,4 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   end: { paddingBottom: 10 },
-  notShown: { paddingHorizontal: 16, paddingVertical: 8 },
 });
