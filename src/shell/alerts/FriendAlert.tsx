@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
 import { startCallWith } from '@/calls/engine/enter';
-import { useScreens } from '@/calls/freeTop';
+import { useTopEdges } from '@/calls/freeTop';
 import { openProfile } from '@/navigation';
 import { pressNothing } from '@/platform/buttons';
 import { Avatar } from '@/ui/avatars';
@@ -20,7 +20,7 @@ const SWIPE = 30;
 export function FriendAlert() {
   const { c } = useTheme();
   const alert = useFriendAlert((s) => s.alert);
-  const isBelowPeek = useScreens(({ peek }) => peek > 0);
+  const isBelowPeek = useTopEdges(({ peek }) => peek > 0);
   useEscape(hideFriendAlert, alert !== null);
   if (!alert) return null;
   const { key, user, text, hang } = alert;
