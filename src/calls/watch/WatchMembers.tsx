@@ -8,7 +8,7 @@ import { Avatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import type { CallTile } from '../engine/useCall';
 import { UnlessLost } from '../UnlessLost';
-import { cameraWidth, FULL, GAP, SMALL } from './cameraWidth';
+import { cameraWidth, FULL, GAP, LEAST, SMALL } from './cameraWidth';
 import { look } from './watchLook';
 
 type Props = { tiles: CallTile[]; people: (id: string) => Person; nameOf: (id: string) => string };
@@ -17,7 +17,7 @@ const TALKING = '#FFA54A';
 
 /** Who watches along. */
 export function WatchMembers({ tiles, people, nameOf }: Props) {
-  const width = useCameraWidth(tiles.length);
+  const cameras = useCameras(tiles.length);
   return (
     <ScrollView
       horizontal
@@ -31,7 +31,7 @@ export function WatchMembers({ tiles, people, nameOf }: Props) {
           tile={tile}
           person={people(tile.userId)}
           name={nameOf(tile.userId)}
-          width={width}
+          {...cameras}
         />
       ))}
     </ScrollView>
@@ -40,24 +40,29 @@ export function WatchMembers({ tiles, people, nameOf }: Props) {
 
 /** From this height on, cameras stand above the chat in their full size. */
 const ROOM = 765;
+/** Below this one, only a part of each would be in sight: they are square, and without a name. */
+const LOW = 700;
 /** What the film's buttons and the edges take of the width, and of that their words. */
 const BUTTONS = 177;
 const WORDS = 101;
 
-function useCameraWidth(count: number) {
+function useCameras(count: number) {
   const { width, height } = useWindowSize();
   const { fontScale } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
   const buttons = BUTTONS + WORDS * (fontScale - 1);
-  return cameraWidth(width - buttons, count, height - top - bottom < ROOM ? SMALL : FULL);
+  const room = height - top - bottom;
+  const isLow = room < LOW;
+  const most = isLow ? LEAST : room < ROOM ? SMALL : FULL;
+  return { isLow, width: cameraWidth(width - buttons, count, most) };
 }
 
 /** So large at most is a face without a camera. */
 const FACE = 52;
 
-type MemberProps = { tile: CallTile; person: Person; name: string; width: number };
+type MemberProps = { tile: CallTile; person: Person; name: string } & ReturnType<typeof useCameras>;
 
-function Member({ tile: { camera, local, speaking, micMuted }, person, name, width }: MemberProps) {
+function Member({ tile: { camera, local, speaking, micMuted }, person, name, width, isLow }: MemberProps) {
   const states = [local ? 'You' : person.displayName, speaking && 'talking', micMuted && 'muted'];
   return (
     <View
@@ -68,14 +73,20 @@ function Member({ tile: { camera, local, speaking, micMuted }, person, name, wid
     >
       <View style={[styles.frame, !camera && styles.round, speaking && styles.talking]}>
         {camera ? (
-          <CallVideo track={camera} mirror={local} style={{ ...styles.video, width }} />
+          <CallVideo
+            track={camera}
+            mirror={local}
+            style={{ ...styles.video, width, aspectRatio: isLow ? 1 : 3 / 4 }}
+          />
         ) : (
           <Avatar user={person} size={Math.min(FACE, width)} />
         )}
       </View>
-      <Text size={12} numberOfLines={1} maxFontSizeMultiplier={1.5} style={styles.name}>
-        {name}
-      </Text>
+      {!isLow && (
+        <Text size={12} numberOfLines={1} maxFontSizeMultiplier={1.5} style={styles.name}>
+          {name}
+        </Text>
+      )}
     </View>
   );
 }
@@ -110,7 +121,7 @@ const styles = StyleSheet.create({
   frame: { borderRadius: 14 },
   round: { borderRadius: 26 },
   talking: { boxShadow: `0 0 0 3px ${TALKING}` },
-  video: { aspectRatio: 3 / 4, borderRadius: 14, overflow: 'hidden', backgroundColor: look.button },
+  video: { borderRadius: 14, overflow: 'hidden', backgroundColor: look.button },
   name: { flexShrink: 1, color: look.muted },
   alone: { paddingVertical: 3, paddingLeft: 8 },
   pill: {

@@ -145,7 +145,7 @@ export function WatchScreen({
           {!isWriting && (
             <ScrollView style={styles.steers} contentContainerStyle={styles.page}>
               <WatchControls {...video} />
-              <View style={styles.row}>
+              <View style={[styles.row, styles.people]}>
                 <WatchMembers {...company} />
                 <View style={styles.pills}>
                   {onMinimize && (
@@ -213,5 +213,7 @@ const styles = StyleSheet.create({
   // In a low window they scroll, and the chat keeps its place.
   steers: { flexGrow: 0, flexShrink: 1 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  // Where the pills beside them are cut, they aren't.
+  people: { alignItems: 'flex-start' },
   pills: { gap: 6 },
 });

@@ -3,7 +3,7 @@ export const GAP = 8;
 export const FULL = 72;
 export const SMALL = 54;
 /** Narrower ones show too little of a face. */
-const LEAST = 44;
+export const LEAST = 44;
 
 /** How wide cameras are that stand in a row: all of them whole, or with half of the fourth, which shows that there are more. */
 export function cameraWidth(room: number, count: number, most: number) {
