@@ -5,7 +5,7 @@ import { patchConversation, setConversations } from '@/core/stores/chats';
 import { onForegroundChange } from '@/platform/foreground';
 import { useNight } from '@/ui/flight/flight';
 import { chat, message } from '../../../test/records';
-import { dropPeek, endAnswer, openMini, useDock } from './dock';
+import { dropPeek, endAnswer, openMini, startFilm, useDock } from './dock';
 import { dockChats, findChats } from './dockChats';
 import { startPeeks } from './peeks';
 
@@ -96,6 +96,26 @@ test('a banner in which somebody writes stays, and the newest other message show
   await come('b');
   openMini('b');
   expect(shown()).toBeUndefined();
+});
+
+test('over a film, a banner tells once of a group, until that is read, but always of what is meant for me', async () => {
+  patchConversation('b', { kind: 'group' });
+  const stop = startFilm();
+  const isShown = async (chatId: string, unreadCount: number, fields: Partial<Message> = {}) => {
+    dropPeek();
+    patchConversation(chatId, { unreadCount });
+    await come(chatId, fields);
+    return shown() === chatId;
+  };
+  expect(await isShown('b', 3)).toBe(true);
+  expect(await isShown('b', 4)).toBe(false);
+  expect(await isShown('b', 5, { mentions: ['me'] })).toBe(true);
+  for (const unread of [1, 2]) expect(await isShown('a', unread)).toBe(true);
+  read('b');
+  expect(await isShown('b', 1)).toBe(true);
+  expect(await isShown('b', 2)).toBe(false);
+  stop();
+  expect(await isShown('b', 3)).toBe(true);
 });
 
 test('pinned chats stand first, closed ones are left out, and muted ones count as unread when asked for', () => {

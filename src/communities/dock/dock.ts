@@ -21,10 +21,12 @@ type DockState = {
   nextPeek: Message | null;
   /** Somebody is being picked to write to. */
   picking: boolean;
+  /** While I watch a film: how much was unread in the groups that a banner has told of over it. */
+  overFilm: Record<string, number> | null;
 };
 
 const closed = { dm: null, mini: null, peek: null, answering: false, nextPeek: null, picking: false };
-const initial: DockState = { ...closed, fromTab: true, minis: [] };
+const initial: DockState = { ...closed, fromTab: true, minis: [], overFilm: null };
 
 const MOST_MINIS = 3;
 
@@ -64,4 +66,10 @@ export const dropPeek = (): void =>
 export function endAnswer(): void {
   if (useDock.getState().nextPeek) dropPeek();
   else useDock.setState({ answering: false });
+}
+
+/** From here on, a lively group doesn't lie over a film all the time. Answers how to end that. */
+export function startFilm(): () => void {
+  useDock.setState({ overFilm: {} });
+  return () => useDock.setState({ overFilm: null });
 }

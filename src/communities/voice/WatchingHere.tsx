@@ -1,8 +1,10 @@
+import { useFocusEffect } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useMyId, usePersonOf } from '@/calls/screen/callFacts';
 import { WatchPortrait } from '@/calls/watch/WatchScreen';
 import type { WatchState } from '@/core/records';
 import { ThemeOverride } from '@/ui/theme';
+import { startFilm } from '../dock/dock';
 
 type Props = {
   watch: WatchState;
@@ -16,6 +18,7 @@ type Props = {
 export function WatchingHere({ watch, width, hasFacesBeside }: Props) {
   const people = usePersonOf();
   const meId = useMyId();
+  useFocusEffect(startFilm);
   if (!meId) return null;
   return (
     <ThemeOverride mode="dark">
