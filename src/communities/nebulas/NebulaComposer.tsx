@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { ChatComposer, Scheduled } from '@/conversation/ChatComposer';
 import type { ChatSheet } from '@/conversation/ChatSheets';
 import { plusMenu } from '@/conversation/plusMenu/plusMenu';
-import { useInterruption } from '@/conversation/voice/useVoice';
 import { mentionGroupsOf, type PostBlock } from '@/core/roles';
 import { useSession } from '@/core/session';
 import { N } from '@/ui/night/palette';
@@ -23,7 +22,6 @@ export function NebulaComposer({ c, n, block, onOpen }: Props) {
   const { conversationId: chatId, name, sharedWith } = n;
   const { timedOutUntil } = c.me;
   const commands = useCommands(c);
-  useInterruption(chatId, block !== null);
   return (
     <>
       {block?.kind === 'timeout' && timedOutUntil && <TimeOutBanner until={timedOutUntil} />}

@@ -14,8 +14,6 @@ const blink = between({ opacity: 1 }, { opacity: 0.2 });
 /** Stands where the field is while a voice note is recorded. */
 export function VoiceRecorderBar({ voice: { locked, cancelling } }: { voice: Recording }) {
   const { c } = useTheme();
-  // Without it nobody could end the recording, as when I may no longer write here.
-  useEffect(() => () => void finish('later'), []);
   const blinking = useSwings({ keyframes: blink, duration: 500 });
   const sliding = useAnimatedStyle(() => ({ transform: [{ translateX: slideX.get() * 0.2 }] }));
   return (

@@ -1,7 +1,10 @@
-import { useEffect, useLayoutEffect } from 'react';
+import { useEffect } from 'react';
 import { finish, type Recording, useRecorder } from './recorder';
 
-/** The recording that runs in a chat, if any. It ends with the screen that shows it, and waits in its chat then. */
+/**
+ * The recording that runs in a chat, if any. It ends with the bar that shows it, as when I leave or may write there no
+ * longer, and waits in its chat then.
+ */
 export function useVoice(chatId: string): Recording | null {
   useEffect(
     () => () => {
@@ -12,11 +15,4 @@ export function useVoice(chatId: string): Recording | null {
   return useRecorder(({ recording }) =>
     recording?.chatId === chatId && !recording.opening ? recording : null,
   );
-}
-
-/** Where I may write no longer, a recording waits until I may again: before it ends with the bar that shows it. */
-export function useInterruption(chatId: string, isBlocked: boolean): void {
-  useLayoutEffect(() => {
-    if (isBlocked && useRecorder.getState().recording?.chatId === chatId) finish('later');
-  }, [chatId, isBlocked]);
 }
