@@ -3,6 +3,7 @@ import { withoutDeleted } from '../deleted';
 import { keepSame } from '../keepSame';
 import { newMessage, replyPreview } from '../newMessage';
 import type { Message } from '../records';
+import { serverNow } from '../serverTime';
 import { useSession } from '../session';
 import { dropUnsaved, withUnsaved } from '../unsaved';
 import { addSlice, store } from './slice';
@@ -36,9 +37,9 @@ export const isLocal = ({ id }: Pick<Message, 'id'>) => id.startsWith('local-');
 export const heldIn = ({ threadId, conversationId }: Pick<Message, 'threadId' | 'conversationId'>) =>
   threadId ?? conversationId;
 
-/** The time, but not before the newest message: this phone's clock can be behind the server's. */
+/** The time, but not before the newest message: what is known of the server's clock isn't that exact. */
 export function nowAfter(newest: Message | null | undefined): string {
-  const now = new Date().toISOString();
+  const now = new Date(serverNow()).toISOString();
   return newest && newest.createdAt > now ? newest.createdAt : now;
 }
 
