@@ -39,8 +39,8 @@ export function NewestMessages(props: Props) {
       <MessageList
         night={night}
         chatId={chatId}
-        rowsOf={(messages) =>
-          displayRows(messages.slice(-most), around.meId, { ...kind, firstNewId }, outbox)
+        rowsOf={(messages, today) =>
+          displayRows(messages.slice(-most), around.meId, { ...kind, firstNewId }, outbox, today)
         }
         renderRow={renderRow}
         beginning={null}
