@@ -1,6 +1,6 @@
 import { LegendList } from '@legendapp/list/react-native';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import type { ForwardResult, ForwardTarget, Message } from '@/core/records';
 import { useServer } from '@/core/serverData';
@@ -11,19 +11,17 @@ import { nameOrYou, useNamed } from '@/messages/names';
 import { growingField } from '@/platform/fields';
 import { tapsWithKeyboard } from '@/platform/lists';
 import { attachmentSummary, FORWARD_TARGETS_MAX, MESSAGE_MAX, shortBody } from '@/rules';
-import { Avatar } from '@/ui/avatars';
-import { Button, SearchBox, SectionLabel, Text, TextBox, Tick } from '@/ui/controls';
+import { Button, SearchBox, SectionLabel, Text, TextBox } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
-import { Icon } from '@/ui/Icon';
 import { column } from '@/ui/layout';
 import { NothingListed } from '@/ui/NothingListed';
 import { NotLoaded } from '@/ui/NotLoaded';
-import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { inform } from '@/ui/overlays';
 import { goBack, Screen } from '@/ui/Screen';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 import { useIsThere } from '@/ui/useIsThere';
+import { ForwardTargetRow, TARGET_HEIGHT } from './ForwardTargetRow';
 import { forwardOnce } from './forwardOnce';
 
 const TITLE = 'Forward message';
@@ -69,7 +67,7 @@ function Forward({ message }: { message: Message }) {
         extraData={shared}
         keyExtractor={keyOf}
         renderItem={renderTarget}
-        estimatedItemSize={ROW}
+        estimatedItemSize={TARGET_HEIGHT}
         recycleItems={false}
         ListHeaderComponent={
           <>
@@ -187,7 +185,7 @@ const renderTarget = ({ item, extraData }: { item: ForwardTarget; extraData: Sha
   const { chosen, onToggle } = extraData;
   const isChosen = chosen.includes(item.conversationId);
   return (
-    <Target
+    <ForwardTargetRow
       target={item}
       isChosen={isChosen}
       disabled={!isChosen && chosen.length >= FORWARD_TARGETS_MAX}
@@ -196,83 +194,12 @@ const renderTarget = ({ item, extraData }: { item: ForwardTarget; extraData: Sha
   );
 };
 
-type TargetProps = {
-  target: ForwardTarget;
-  isChosen: boolean;
-  disabled: boolean;
-  onToggle: (id: string) => void;
-};
-
-function Target({ target, isChosen, disabled, onToggle }: TargetProps) {
-  const { c } = useTheme();
-  const { conversationId, title, subtitle } = target;
-  return (
-    <Pressable
-      needsOffscreenAlphaCompositing
-      accessibilityRole="checkbox"
-      aria-checked={isChosen}
-      accessibilityLabel={subtitle ? `${title}, ${subtitle}` : title}
-      disabled={disabled}
-      onPress={() => onToggle(conversationId)}
-      style={({ pressed }) => [
-        styles.row,
-        (isChosen || pressed) && { backgroundColor: isChosen ? c.accentSoft : c.surface },
-        disabled && styles.disabled,
-      ]}
-    >
-      <Tick value={isChosen} size={24} radius={8} />
-      <TargetPicture target={target} />
-      <View style={styles.names}>
-        <Text weight="bold" numberOfLines={1}>
-          {title}
-        </Text>
-        {subtitle && (
-          <Text tone="muted" size={13} numberOfLines={1}>
-            {subtitle}
-          </Text>
-        )}
-      </View>
-    </Pressable>
-  );
-}
-
-const PICTURE = 38;
-
-function TargetPicture({ target }: { target: ForwardTarget }) {
-  const { c } = useTheme();
-  const { kind, title, subtitle, userId, avatarVersion, constellationId, color, iconVersion } = target;
-  if (kind === 'dm' && userId) {
-    return <Avatar user={{ id: userId, displayName: title, avatarVersion }} size={PICTURE} />;
-  }
-  if (kind === 'nebula' && constellationId) {
-    const badge = { id: constellationId, name: subtitle || title, color: color ?? 'violet', iconVersion };
-    return <ConstellationIcon c={badge} size={PICTURE} radius={12} />;
-  }
-  return (
-    <View style={[styles.plate, { backgroundColor: c.surface2 }]}>
-      <Icon name="groups" size={20} color={c.ink2} />
-    </View>
-  );
-}
-
-const ROW = 56;
-
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   middle: { justifyContent: 'center' },
   top: { gap: 12, paddingHorizontal: 16, paddingBottom: 4 },
   preview: { gap: 4, padding: 14, borderRadius: 16 },
   from: { letterSpacing: 0.7 },
-  row: { minHeight: ROW, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
-  disabled: { opacity: 0.5 },
-  names: { flex: 1, minWidth: 0 },
-  plate: {
-    width: PICTURE,
-    height: PICTURE,
-    borderRadius: PICTURE / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
   bottom: { borderTopWidth: StyleSheet.hairlineWidth },
   foot: { gap: 10, paddingHorizontal: 16, paddingVertical: 12 },
   note: { maxHeight: 100, paddingVertical: 12 },
