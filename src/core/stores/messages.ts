@@ -97,7 +97,8 @@ export function putMessage(copy: Message): void {
   let { list } = chat;
   const message = withMyChanges(copy);
   // Most are newer than all that is held, which may be thousands.
-  const isNewest = compareTimes(message.createdAt, list.at(-1)?.createdAt ?? '') > 0;
+  const newest = list.findLast((held) => !isLocal(held));
+  const isNewest = compareTimes(message.createdAt, newest?.createdAt ?? '') > 0;
   if (!isNewest && list.some(({ id }) => id === message.id)) {
     list = list.map((held) => (held.id === message.id ? message : held));
   } else if (!isBeforeHistory(chat, message)) {

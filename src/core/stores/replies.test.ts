@@ -1,5 +1,6 @@
 import { openNetwork } from '../../../test/badNetwork';
 import { eventually, localService } from '../../../test/client';
+import { wait } from '../wait';
 
 const { address, signIn, steer, state } = localService({ pageSize: 5 });
 
@@ -108,6 +109,22 @@ test('what is edited, deleted or refused in a thread never shows in the nebulaâ€
   expect(await theo.sendReply({ chatId, threadId, body: 'Hey', also: false })).toMatchObject({ ok: false });
   expect(bodies(theo)).toEqual(['', 'Cake']);
   timeouts?.clear();
+});
+
+test('a reply that is edited while mine is on its way stands there once', async () => {
+  const { clients, chatId, threadId, bodies } = await meetInTrail('theo', 'maya');
+  const [theo, maya] = clients as [(typeof clients)[0], (typeof clients)[0]];
+  await steer('answer', { method: 'POST', path: '/conversations/*/messages', hold: 'slow' });
+  const sent = maya.sendReply({ chatId, threadId, body: 'Mine', also: false });
+  await eventually(() => expect(bodies(maya)).toEqual(['Mine']));
+  await wait(100);
+  const reply = await theo.threadsApi.send(chatId, threadId, 'Tee');
+  await eventually(() => expect(bodies(maya)).toEqual(['Tee', 'Mine']));
+  await theo.api.editMessage(chatId, reply.ok ? reply.data.id : '', 'Tea');
+  await eventually(() => expect(bodies(maya)).toContain('Tea'));
+  expect(bodies(maya)).toEqual(['Tea', 'Mine']);
+  await steer('release', { hold: 'slow' });
+  await sent;
 });
 
 test('refused replies stand in the field again, in their order and before what was typed since', async () => {
