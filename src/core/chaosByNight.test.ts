@@ -289,6 +289,17 @@ async function scrollBack(client: Client, id: string): Promise<Message[]> {
 
 const byId = (list: Message[]) => Object.fromEntries(list.map((message) => [message.id, message]));
 
+/** What still differs after some time: calls that failed are tried again meanwhile, and a lost connection comes back. */
+async function lasting(find: () => string[] | Promise<string[]>): Promise<string[]> {
+  let faults: string[] = [];
+  const look = async () => {
+    faults = await find();
+    expect(faults).toEqual([]);
+  };
+  await eventually(look, PATIENCE_MS).catch(() => {});
+  return faults;
+}
+
 /** Somebody's device on which they sign in anew each time, to see what is so. */
 async function openWitness(username: string) {
   const client = openClient(service.address());
@@ -303,29 +314,32 @@ async function openWitness(username: string) {
       const opened = new Set(others.flatMap(({ useCx }) => Object.keys(useCx.getState().details)));
       await Promise.all([client.refreshAll(), ...[...opened].map(client.loadDetail)]);
       const known = Object.keys(client.useStore.getState().people);
-      let faults: string[] = [];
-      const look = () => {
-        faults = others.flatMap((other) => {
+      return lasting(() =>
+        others.flatMap((other) => {
           const open = Object.keys(other.useCx.getState().details);
           return differences(username, sayings(other, known, open), sayings(client, known, open));
-        });
-        expect(faults).toEqual([]);
-      };
-      await eventually(look, PATIENCE_MS).catch(() => {});
-      return faults;
+        }),
+      );
     },
     async compareMessages(other: Client): Promise<string[]> {
-      const faults: string[] = [];
+      const truths = new Map<string, Message[]>();
       for (const [id, { loaded, list }] of Object.entries(other.useStore.getState().messages)) {
         const home = list[0]?.conversationId;
         // Whoever opens it loads it.
         if (!loaded || !home) continue;
         if (home !== id) client.rememberThread(id, home);
         await client.reloadLatest(id);
-        const [held, truth] = [await scrollBack(other, id), await scrollBack(client, id)];
-        faults.push(...differences(`${username}, messages of ${id} in ${home}`, byId(held), byId(truth)));
+        truths.set(id, await scrollBack(client, id));
       }
-      return faults;
+      return lasting(async () => {
+        const faults: string[] = [];
+        for (const [id, truth] of truths) {
+          const held = await scrollBack(other, id);
+          const where = `${username}, messages of ${id} in ${truth[0]?.conversationId}`;
+          faults.push(...differences(where, byId(held), byId(truth)));
+        }
+        return faults;
+      });
     },
   };
 }
