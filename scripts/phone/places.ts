@@ -22,7 +22,7 @@ export function boxOf({ tag }: Drawn): Box {
 }
 
 /** Where it's seen: what it stands in may have been moved. */
-export function seenAt(node: Drawn) {
+function seenAt(node: Drawn) {
   const moves = around(node).flatMap(({ props }) => props.transform ?? []);
   const sum = (axis: string) => moves.reduce((all, move) => all + (Number(move[axis]) || 0), 0);
   const { x, y } = boxOf(node);
