@@ -132,6 +132,20 @@ export function displayRows(
   return rows;
 }
 
+/** A message out of its chat: nothing stands around it, or says how it was sent and read. */
+export const rowAlone = (message: Message): DisplayRow => ({
+  key: message.id,
+  message,
+  joinedAbove: false,
+  joinedBelow: false,
+  day: null,
+  opensNew: false,
+  receipt: null,
+  mentionsMe: false,
+  outgoing: null,
+  slow: false,
+});
+
 /** How many, from the oldest on, have the same neighbours as before and aren't on their way. */
 function countSettled(messages: readonly Message[], before: readonly Message[]) {
   const changed = messages.findIndex((message, index) => message !== before[index] || isLocal(message));

@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
+import { rowAlone } from '@/messages/displayRows';
 import { NebulaMessage } from '@/messages/nebula/NebulaMessage';
 import { type Surroundings, SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
 import { N } from '@/ui/night/palette';
@@ -22,23 +23,11 @@ export function MessagePreview({ c, message }: Props) {
   return (
     <Reachable when={false} takesKeyboard={false} style={styles.card}>
       <SurroundingsContext value={surroundings}>
-        <NebulaMessage row={{ ...ALONE, message }} />
+        <NebulaMessage row={rowAlone(message)} />
       </SurroundingsContext>
     </Reachable>
   );
 }
-
-const ALONE = {
-  key: 'alone',
-  joinedAbove: false,
-  joinedBelow: false,
-  day: null,
-  opensNew: false,
-  receipt: null,
-  mentionsMe: false,
-  outgoing: null,
-  slow: false,
-};
 
 const styles = StyleSheet.create({
   card: {

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { ConstellationDetail, Thread } from '@/core/constellationRecords';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { displayRows } from '@/messages/displayRows';
+import { rowAlone } from '@/messages/displayRows';
 import { NebulaMessage } from '@/messages/nebula/NebulaMessage';
 import { SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
 import { Text } from '@/ui/controls';
@@ -14,15 +14,14 @@ type Props = { c: ConstellationDetail; thread?: Thread; parent?: Message };
 export function TrailBeginning({ c, thread, parent }: Props) {
   const meId = useSession((s) => s.user?.id ?? '');
   const members = c.members.map(({ user }) => user);
-  const [row] = parent ? displayRows([parent], meId, { kind: 'nebula', myRoleIds: [] }, {}) : [];
   return (
     <View style={styles.block}>
-      {row && (
+      {parent && (
         <SurroundingsContext
           value={{ ...stillSurroundings, meId, isGroup: true, constellationId: c.id, members }}
         >
           <Card style={styles.parent}>
-            <NebulaMessage row={{ ...row, day: null, mentionsMe: false }} />
+            <NebulaMessage row={rowAlone(parent)} />
           </Card>
         </SurroundingsContext>
       )}
