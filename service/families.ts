@@ -6,6 +6,7 @@ import { chatGames } from './chats/endpoints/chatGames';
 import { conversations } from './chats/endpoints/conversations';
 import { forwarding } from './chats/endpoints/forwarding';
 import { gifs } from './chats/endpoints/gifs';
+import { groups } from './chats/endpoints/groups';
 import { linkPreviews } from './chats/endpoints/linkPreviews';
 import { messages } from './chats/endpoints/messages';
 import { pins } from './chats/endpoints/pins';
@@ -58,6 +59,7 @@ export const families: Family[] = [
   profiles,
   friends,
   conversations,
+  groups,
   forwarding,
   messages,
   reactions,
