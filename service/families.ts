@@ -22,6 +22,7 @@ import { constellations } from './constellations/endpoints/constellations';
 import { events } from './constellations/endpoints/events';
 import { inbox } from './constellations/endpoints/inbox';
 import { integrations } from './constellations/endpoints/integrations';
+import { invites } from './constellations/endpoints/invites';
 import { joining } from './constellations/endpoints/joining';
 import { layout } from './constellations/endpoints/layout';
 import { moderating } from './constellations/endpoints/moderating';
@@ -79,6 +80,7 @@ export const families: Family[] = [
   inbox,
   search,
   joining,
+  invites,
   admitting,
   moderating,
   roles,
