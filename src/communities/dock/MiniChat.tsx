@@ -18,7 +18,6 @@ import { openPhotos } from '@/messages/viewer/viewing';
 import { openChat } from '@/navigation';
 import { isTyping } from '@/platform/reach';
 import { hasTouchScreen } from '@/platform/touchScreen';
-import { useTypingElsewhere } from '@/platform/typingElsewhere';
 import { chatTitle, memberCountLabel, onMobile, presenceHeader } from '@/rules';
 import { ChatAvatar } from '@/ui/avatars';
 import { useNow } from '@/ui/clocks';
@@ -33,9 +32,6 @@ import { VoiceBar } from '../voice/VoiceBar';
 import { useDock } from './dock';
 
 const close = () => useDock.setState({ mini: null });
-
-/** The field's `nativeID`. */
-const ANSWER = 'mini-chat-answer';
 
 /** One chat over the night side: its newest messages, and a line to answer in. */
 export function MiniChat() {
@@ -70,7 +66,6 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
   const me = useSession((s) => s.user);
   useLatestMessages(id);
   useReading(id, isOpen);
-  useTypingElsewhere(ANSWER);
   const openInQuivel = () => {
     close();
     flyHome(() => openChat(id));
@@ -113,7 +108,7 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
             chatId={id}
             placeholder={`Message ${chat.kind === 'group' ? title : partnerName(chat)}`}
             label={`Message ${title}`}
-            nativeID={ANSWER}
+            takesLetters
             autoFocus={!hasTouchScreen && !isTyping()}
           />
         </View>

@@ -5,16 +5,12 @@ import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
 import type { DisplayRow } from '@/messages/displayRows';
 import { NebulaMessage } from '@/messages/nebula/NebulaMessage';
-import { useTypingElsewhere } from '@/platform/typingElsewhere';
 import { useMembers } from '../useMembers';
 import { CantPost } from './CantPost';
 import { markNebulaRead } from './markNebulaRead';
 import { NebulaBeginning } from './NebulaBeginning';
 import { useCantPost } from './useCantPost';
 import { useNebulaChat } from './useNebulaChat';
-
-/** The field's `nativeID`. */
-const ANSWER = 'nebula-glance-answer';
 
 type Props = { c: ConstellationDetail; n: Nebula; isOpen: boolean };
 
@@ -25,7 +21,6 @@ export function NebulaGlance({ c, n, isOpen }: Props) {
   const { members, myRoleIds } = useMembers(c.id, meId);
   const block = useCantPost(c, n);
   useNebulaChat(c.id, n, isOpen);
-  useTypingElsewhere(ANSWER);
   return (
     <>
       <NewestMessages
@@ -46,7 +41,7 @@ export function NebulaGlance({ c, n, isOpen }: Props) {
             chatId={chatId}
             placeholder={`Message #${name}`}
             label={`Message ${name}`}
-            nativeID={ANSWER}
+            takesLetters
           />
         </View>
       )}

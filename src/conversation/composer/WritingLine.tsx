@@ -1,6 +1,8 @@
+import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { wordsToSend } from '@/core/stores/writing';
 import { useWritingLine } from '@/core/stores/writingLine';
+import { useTypingElsewhere } from '@/platform/typingElsewhere';
 import { TextBox } from '@/ui/controls';
 import { SendButton } from './SendButton';
 
@@ -8,7 +10,8 @@ type Props = {
   chatId: string;
   placeholder: string;
   label: string;
-  nativeID?: string;
+  /** One came here to write: what is typed while no field has the keyboard is for this one. */
+  takesLetters?: boolean;
   autoFocus?: boolean;
   onFocus?: () => void;
   onBlur?: () => void;
@@ -17,13 +20,15 @@ type Props = {
 
 /** A field of one line and its button, where a chat is only looked into. */
 export function WritingLine(props: Props) {
-  const { chatId, placeholder, label, nativeID, autoFocus, onFocus, onBlur, onSent } = props;
+  const { chatId, placeholder, label, takesLetters, autoFocus, onFocus, onBlur, onSent } = props;
   const { send, field } = useWritingLine(chatId, onSent);
+  const id = useId();
+  useTypingElsewhere(id);
   return (
     <View style={styles.row}>
       <TextBox
         {...field}
-        nativeID={nativeID}
+        nativeID={takesLetters ? id : undefined}
         autoFocus={autoFocus}
         placeholder={placeholder}
         accessibilityLabel={label}
