@@ -10,16 +10,19 @@ import { onRemovedFrom } from '@/core/stores/leaving';
 import { needsWelcome } from '../welcome/welcome';
 
 /** Who has answered or put off which constellation's questions, until they leave it or the app ends. */
-const useSettled = create<Record<string, true>>()(() => ({}));
+const useSettledQuestions = create<Record<string, true>>()(() => ({}));
 
 const keyOf = (userId: string | undefined, cid: string) => `${userId} ${cid}`;
 
 /** Its questions aren't asked again for now. */
 export const settleQuestions = (cid: string) =>
-  useSettled.setState({ [keyOf(useSession.getState().user?.id, cid)]: true });
+  useSettledQuestions.setState({ [keyOf(useSession.getState().user?.id, cid)]: true });
 
 onRemovedFrom((cid) =>
-  useSettled.setState(({ [keyOf(useSession.getState().user?.id, cid)]: _, ...others }) => others, true),
+  useSettledQuestions.setState(
+    ({ [keyOf(useSession.getState().user?.id, cid)]: _, ...others }) => others,
+    true,
+  ),
 );
 
 /** Its questions still wait for my answers. Its owner isn't asked. */
@@ -31,7 +34,7 @@ export const needsOnboarding = ({ onboarding, me }: Pick<ConstellationDetail, 'o
 
 export function useAsksQuestions(c: ConstellationDetail | undefined) {
   const meId = useSession((s) => s.user?.id);
-  const isSettled = useSettled((s) => c !== undefined && keyOf(meId, c.id) in s);
+  const isSettled = useSettledQuestions((s) => c !== undefined && keyOf(meId, c.id) in s);
   return !!c && !isSettled && !needsWelcome(c) && needsOnboarding(c);
 }
 
