@@ -6,6 +6,7 @@ import type { Attachment, Call, Conversation, Friend } from '@/core/records';
 import { type SessionState, useSession } from '@/core/session';
 import { rememberPeople } from '@/core/stores/people';
 import { useStore } from '@/core/stores/store';
+import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { GROUP_MAX } from '@/rules';
 import { LayerRoot } from '@/ui/layers';
 import { chat, message, sharedVideo, callTile as tile } from '../../../test/records';
@@ -223,4 +224,15 @@ test("whoever writes as a video is stopped doesn't press the call's buttons with
   pass();
   press();
   expect(mockLeave).toHaveBeenCalled();
+});
+
+test('a screen that somebody shares is in sight once the video is over', () => {
+  openGroupCall();
+  const last = (action: 'play' | 'ended') => ({ ...sharedVideo, last: { userId: 'ana', action } });
+  const shows = () => screen.queryAllByLabelText("Ana Lee's shared screen").length;
+  act(() => useWatchStore.setState({ callId: 'call', watch: last('play') }));
+  act(() => useCall.setState({ tiles: [tile('me'), tile('ana', { screen: {} as CallVideoTrack })] }));
+  expect(shows()).toBe(0);
+  act(() => useWatchStore.setState({ watch: last('ended') }));
+  expect(shows()).toBe(1);
 });

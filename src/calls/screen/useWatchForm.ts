@@ -3,7 +3,7 @@ import type { WatchState } from '@/core/records';
 import { useCall } from '../engine/useCall';
 import { useWatchStore } from '../watch/useWatchStore';
 import type { WatchMode } from '../watch/watchPlaces';
-import { isIn, useMyId } from './callFacts';
+import { isIn, sharing, useMyId } from './callFacts';
 import { useCallSpace } from './useCallSpace';
 
 /** The video that my call watches, while I'm in it. */
@@ -13,6 +13,10 @@ export function useSharedVideo(): WatchState | null {
   return useWatchStore((s) => (s.callId === callId ? s.watch : null));
 }
 
+/** A video that is over makes room for the screen that somebody shares. */
+export const useIsInWay = (watch: WatchState | null) =>
+  useCall(({ tiles }) => watch?.last?.action === 'ended' && sharing(tiles) !== undefined);
+
 export type WatchForm = ReturnType<typeof useWatchForm>;
 
 /** How the shared video stands among the people of the call. */
@@ -21,6 +25,13 @@ export function useWatchForm() {
   const { landscape } = useCallSpace();
   const [isFull, setIsFull] = useState(true);
   const [isMini, setIsMini] = useState(false);
+  const isInWay = useIsInWay(watch);
+  const [wasInWay, setWasInWay] = useState(false);
+  if (isInWay !== wasInWay) {
+    setWasInWay(isInWay);
+    setIsFull(!isInWay);
+    setIsMini(isInWay);
+  }
   if (!watch && isMini) setIsMini(false);
   const mode: WatchMode = landscape ? (isFull ? 'full' : 'parked') : isMini ? 'mini' : 'portrait';
   return {

@@ -1,14 +1,18 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { type CallTile, type CurrentCall, useCall } from '@/calls/engine/useCall';
+import { useWatchStore } from '@/calls/watch/useWatchStore';
 import type { ConstellationDetail, VoiceEntry } from '@/core/constellationRecords';
 import type { Call } from '@/core/records';
 import { type SessionState, useSession } from '@/core/session';
 import { useCx } from '@/core/stores/constellations';
 import { rememberPeople } from '@/core/stores/people';
+import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { LayerRoot } from '@/ui/layers';
-import { callTile, person } from '../../../test/records';
+import { callTile, person, sharedVideo } from '../../../test/records';
 import { useMemberSheet } from '../members/memberSheet';
 import { VoiceStage } from './VoiceStage';
+
+jest.mock('expo-router', () => ({ ...jest.requireActual('expo-router'), useFocusEffect: () => {} }));
 
 const mockDrawn: string[] = [];
 jest.mock('@/ui/night/Face', () => ({
@@ -78,4 +82,16 @@ test("a tile leads to what one can do with somebody, but not one's own", () => {
   expect(useMemberSheet.getState().open).toBeNull();
   fireEvent.press(screen.getByLabelText('Ana'));
   expect(useMemberSheet.getState().open).toEqual({ constellationId: 'street', userId: 'ana' });
+});
+
+test('a screen that somebody shares takes the place of a video that is over', () => {
+  const { members } = useCall.getState().call as Call;
+  const call = { ...useCall.getState().call, members: [...members, { userId: 'me', state: 'joined' }] };
+  const tiles = [callTile('me'), callTile('ana', { screen: {} as CallVideoTrack })];
+  act(() => useCall.setState({ call: call as Call, tiles }));
+  const last = { userId: 'ana', action: 'ended' } as const;
+  act(() => useWatchStore.setState({ callId: 'call', watch: { ...sharedVideo, last: null } }));
+  expect(screen.queryByText("Ana's screen")).toBeNull();
+  act(() => useWatchStore.setState({ watch: { ...sharedVideo, last } }));
+  expect(screen.getByText("Ana's screen")).toBeTruthy();
 });

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hangUp } from '@/calls/engine/leave';
 import { useCall } from '@/calls/engine/useCall';
 import { useSmallWindow } from '@/calls/pip/useSmallWindow';
-import { useSharedVideo } from '@/calls/screen/useWatchForm';
+import { useIsInWay, useSharedVideo } from '@/calls/screen/useWatchForm';
 import { useIsMutedHere } from '@/calls/voiceEntry';
 import { StartWatchSheet } from '@/calls/watch/StartWatchSheet';
 import { useCx } from '@/core/stores/constellations';
@@ -42,7 +42,8 @@ function Call({ beside = 0, onLeave }: Omit<Props, 'last'>) {
   const wide = beside > 0;
   const { bottom } = useSafeAreaInsets();
   const watch = useSharedVideo();
-  const space = useStageSpace(beside, watch !== null);
+  const video = useIsInWay(watch) ? null : watch;
+  const space = useStageSpace(beside, video !== null);
   const isMuted = useIsMutedHere();
   const [sheet, setSheet] = useState<'video' | 'people' | null>(null);
   const close = () => setSheet(null);
@@ -65,13 +66,13 @@ function Call({ beside = 0, onLeave }: Omit<Props, 'last'>) {
           { paddingHorizontal: space.edge, paddingBottom: wide ? 16 : bottom + 140 },
         ]}
       >
-        <View style={wide && watch ? [styles.row, { gap: space.gap }] : styles.parts}>
-          {watch ? (
-            <WatchingHere watch={watch} width={space.videoWidth} hasFacesBeside={wide} />
+        <View style={wide && video ? [styles.row, { gap: space.gap }] : styles.parts}>
+          {video ? (
+            <WatchingHere watch={video} width={space.videoWidth} hasFacesBeside={wide} />
           ) : (
             <StageScreen height={space.screenHeight} />
           )}
-          <View style={wide && watch && { width: space.tileWidth }}>
+          <View style={wide && video && { width: space.tileWidth }}>
             <StageTiles {...space} />
           </View>
         </View>
