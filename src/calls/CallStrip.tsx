@@ -60,12 +60,8 @@ function Over() {
   );
 }
 
-/** While one reads, the others may leave, or begin to watch a video. */
-function InVoice() {
-  const isAlone = useCall(({ tiles, connecting }) => !connecting && tiles.length === 1);
-  if (useSharedVideo()) return 'Watching together';
-  return isAlone ? 'Voice nebula · just you' : 'Voice nebula';
-}
+/** While one reads, the others may begin to watch a video. */
+const InVoice = () => (useSharedVideo() ? 'Watching together' : 'Voice nebula');
 
 /** Ticks by itself, so that nothing else is drawn every second. */
 function Clock() {

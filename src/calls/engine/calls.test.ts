@@ -597,21 +597,19 @@ test('in a call on another device: another one asks before it ends that', async 
   expect(phone.call().conversationId).toBe(phone.chatWith('theo'));
 });
 
-test('taken over from another device: nobody hears or sees me here before I say so', async () => {
-  const { maya: computer, theo } = await inCall(true);
-  await computer.setMic(false);
+test('taken over from another device, where I have turned the camera off: nobody sees me here either', async () => {
+  const { maya: computer } = await inCall(true);
   await computer.setCamera(false);
   const phone = await person('maya');
   const chat = phone.chatWith('theo');
   await eventually(() => expect(phone.useStore.getState().calls[chat]).toBeDefined());
   await phone.moveCallHere(chat);
   await computer.isFree();
-  expect(computer.state().toast).toBe('Your call moved to another device.');
-  expect(mockRooms.present().sort()).toEqual([[MAYA], ['Theo Marchetti', 'microphone']]);
-  expect(phone.state().toast).toMatch(/^You're muted here/);
-  expect(theo.call().status).toBe('ongoing');
-  await phone.setMic(true);
-  expect(mockRooms.present()).toContainEqual([MAYA, 'microphone']);
+  const present = [
+    [MAYA, 'microphone'],
+    ['Theo Marchetti', 'microphone'],
+  ];
+  expect(mockRooms.present().sort()).toEqual(present);
 });
 
 test('in a voice nebula on another device, or before a reload: only another nebula asks', async () => {

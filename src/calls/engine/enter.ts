@@ -24,7 +24,7 @@ import { endCallHere, hangUp, tellLeft, wasLeft } from './leave';
 import { loadRoom } from './loadRoom';
 import { tellNoMic } from './media';
 import { showOngoing } from './ongoing';
-import { showToast, useCall, type VoiceNebulaRef } from './useCall';
+import { useCall, type VoiceNebulaRef } from './useCall';
 import { beginVisit, currentVisit } from './visit';
 
 type Way = {
@@ -143,23 +143,15 @@ export async function startCallIn(chatId: string, video: boolean, ring?: string[
   return enter({ ask: () => api.startCall(chatId, video, ring), video, ringsOut: true, chatId });
 }
 
-export async function joinCallIn(chatId: string, video: boolean, mic = true): Promise<void> {
+export async function joinCallIn(chatId: string, video: boolean): Promise<void> {
   const call = useStore.getState().calls[chatId];
   if (!call) return inform('That call is over');
   if (!(await leavesElsewhere(chatId))) return;
-  return enter({ ask: () => api.joinCall(call.id), video, mic, chatId });
+  return enter({ ask: () => api.joinCall(call.id), video, chatId });
 }
 
-/**
- * Takes over a call that I'm in on another device. Nothing tells whether I'm muted there, or have the camera off: nobody
- * hears or sees me here before I say so.
- */
-export async function moveCallHere(chatId: string): Promise<void> {
-  await joinCallIn(chatId, false, false);
-  const { call, micOn } = useCall.getState();
-  if (call?.conversationId === chatId && !micOn)
-    showToast("You're muted here. Turn your microphone on to talk.");
-}
+/** Takes over a call that I'm in on another device. Nothing tells whether I have turned the camera off there. */
+export const moveCallHere = (chatId: string): Promise<void> => joinCallIn(chatId, false);
 
 /** Whom I talk to, or ring right now. In a voice nebula one may want to talk to somebody alone. */
 function isInMyCall(userId: string): boolean {
