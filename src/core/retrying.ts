@@ -21,14 +21,17 @@ export function retrying(work: () => unknown): (worked: boolean) => void {
 
   return (worked) => {
     if (worked) return stop();
-    clearTimeout(timer);
+    // Others may have asked, too, and failed: the next try stays due when it was.
+    if (timer) return;
     const mine = setTimeout(async () => {
       // There may be no app any more, as after a test.
       const isFront = await untilForeground().then(
         () => true,
         () => false,
       );
-      if (isFront && timer === mine) work();
+      if (timer !== mine) return;
+      timer = undefined;
+      if (isFront) work();
     }, DELAYS_MS[failures] ?? LAST_DELAY_MS);
     timer = mine;
     failures += 1;

@@ -91,9 +91,12 @@ test('a device that was away learns my new name', async () => {
 
 test('what an event told comes, though the first calls for it fail', async () => {
   const { here, friend, group, network } = await arrive();
-  await steer('answer', { method: 'GET', path: '/conversations', status: 500, times: 2 });
+  network.be({ refused: 1 });
   await friend.renameGroup(group, 'Tea');
-  await eventually(() => expect(here.useStore.getState().conversations[group]?.name).toBe('Tea'), 9000);
+  // So often do others ask in a busy moment, and put off nothing by that.
+  for (let i = 0; i < 3; i++) expect(await here.refreshConversations()).toBe(false);
+  network.be({});
+  await eventually(() => expect(here.useStore.getState().conversations[group]?.name).toBe('Tea'), 4000);
   network.close();
 });
 
