@@ -303,12 +303,13 @@ async function lasting(find: () => string[] | Promise<string[]>): Promise<string
 /** Somebody's device on which they sign in anew each time, to see what is so. */
 async function openWitness(username: string) {
   const client = openClient(service.address());
-  const { token, user } = await service.sessionOf(username);
   start(client);
   return {
     client,
     /** Compares what other devices of theirs say, until it's the same or some time has passed. */
     async compare(others: Client[]): Promise<string[]> {
+      // No two sign-ins have the same token, and what is late for one of them is known by that.
+      const { token, user } = await service.sessionOf(username);
       await client.startSession(token, user, false);
       await eventually(() => expect(client.useCommunity.getState().inbox).not.toBeNull());
       const opened = new Set(others.flatMap(({ useCx }) => Object.keys(useCx.getState().details)));
