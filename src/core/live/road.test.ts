@@ -96,6 +96,22 @@ describe('after a lost connection', () => {
     network.close();
   });
 
+  test('what was missed comes soon, however often it was asked for in vain before', async () => {
+    const network = await openNetwork(address(), Math.random);
+    const me = await arrive({ messages: 3, through: network.address });
+    await me.loadLatest(chatId);
+    network.be({ refused: 1 });
+    for (let i = 0; i < 3; i++) await me.refreshAll();
+    network.cut();
+    await eventually(() => expect(me.useStore.getState().connected).toBe(false));
+    await friendWrites(me.friend, 'Missed');
+    await eventually(() => expect(me.useStore.getState().connected).toBe(true));
+    await me.refreshAll();
+    network.be({});
+    await eventually(() => expect(me.bodies()).toContain('Missed'), 4000);
+    network.close();
+  });
+
   test('somebody who reads further back keeps the place, and sees there what changed and what was missed', async () => {
     const me = await arrive({ messages: 25 });
     const friend = await signIn(me.friend);

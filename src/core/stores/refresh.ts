@@ -121,6 +121,8 @@ let catchUp = false;
  * this moment is caught up with a little later.
  */
 export function refreshAll({ ifStale = false } = {}): Promise<void> {
+  // The connection is back: what failed before says nothing of how it is now.
+  if (ifStale) failures = 0;
   if (running?.current()) {
     catchUp ||= ifStale;
     return running.done;
