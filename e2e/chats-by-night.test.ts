@@ -23,6 +23,11 @@ test('a quick reply by night reaches the one for whom it was begun, whoever writ
   await field(ada).fill('Are you coming?');
   await button(ada, 'Send').click();
   await reply.fill('Yes, at');
+  await field(ada).fill('And the cake?');
+  await button(ada, 'Send').click();
+  await expect(button(stella, /^ada: And the cake\?/)).toBeVisible();
+  await expect(reply).toHaveValue('Yes, at');
+  await expect(reply).toBeFocused();
   // Whatever else comes in stands below it.
   const owls = { id: 'owls', name: 'Night owls', color: 'violet', iconVersion: null, memberCount: 1 };
   const invite = { id: 'owls', constellation: owls, by: { id: 'ben', username: 'ben', displayName: 'Ben' } };
@@ -30,7 +35,7 @@ test('a quick reply by night reaches the one for whom it was begun, whoever writ
   await button(stella, 'Close').click();
   await field(ben).fill('Did you see my keys?');
   await button(ben, 'Send').click();
-  await expect(button(stella, /^Home, .* 2 unread/)).toBeVisible();
+  await expect(button(stella, /^Home, .* 3 unread/)).toBeVisible();
   await reply.press('Escape');
   await expect(reply).not.toBeFocused();
   await reply.press('End');

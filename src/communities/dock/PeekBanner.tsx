@@ -41,7 +41,7 @@ export function PeekBanner() {
   return (
     <Layer level="toast">
       <BannerPlace of="peek" style={styles.place}>
-        {peek && chat && <Banner key={peek.id} peek={peek} chat={chat} />}
+        {peek && chat && <Banner key={chat.id} peek={peek} chat={chat} />}
       </BannerPlace>
     </Layer>
   );
@@ -103,7 +103,7 @@ function Banner({ peek, chat }: { peek: Message; chat: Conversation }) {
   );
 }
 
-/** While it has the keyboard, or words in it, its message stays. */
+/** While it has the keyboard, or words in it, its chat stays. */
 function QuickReply({ chatId, to }: { chatId: string; to: string }) {
   const [focused, setFocused] = useState(false);
   useEffect(() => {

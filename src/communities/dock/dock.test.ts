@@ -98,6 +98,16 @@ test('a banner in which somebody writes stays, and the newest other message show
   expect(shown()).toBeUndefined();
 });
 
+test('what comes to the chat to which somebody writes in a banner shows there: it counts as read once they send', async () => {
+  await come('quiet', { mentions: ['me'] });
+  useDock.setState({ answering: true });
+  await come('a');
+  await come('quiet', { id: 'and' });
+  expect(useDock.getState()).toMatchObject({ peek: { id: 'and' }, answering: true });
+  dropPeek();
+  expect(shown()).toBe('a');
+});
+
 test('over a film, a banner tells once of a group, until that is read, but always of what is meant for me', async () => {
   patchConversation('b', { kind: 'group' });
   const stop = startFilm();

@@ -17,7 +17,7 @@ type DockState = {
   peek: Message | null;
   /** Somebody is writing an answer in that banner, and it stays. */
   answering: boolean;
-  /** The newest message that came meanwhile. */
+  /** The newest message that came from elsewhere meanwhile. */
   nextPeek: Message | null;
   /** Somebody is being picked to write to. */
   picking: boolean;

@@ -16,12 +16,19 @@ const READ_ELSEWHERE_MS = 400;
 const unreadIn = (chatId: string) => useStore.getState().conversations[chatId]?.unreadCount ?? 0;
 const isUnread = ({ conversationId }: Message) => unreadIn(conversationId) > 0;
 
+/** I'm writing to that chat in its banner. */
+function isAnswered(chatId: string): boolean {
+  const { answering, peek } = useDock.getState();
+  return answering && peek?.conversationId === chatId;
+}
+
 /** Whether a message that I haven't read is worth a banner over the night side. */
 function isTold(message: Message): boolean {
   const { conversationId: chatId, event } = message;
   const chat = useStore.getState().conversations[chatId];
   if (!chat || event || useDock.getState().mini === chatId) return false;
-  if (mentionsMe(message, useSession.getState().user?.id ?? '')) return true;
+  // With the answer, it counts as read.
+  if (isAnswered(chatId) || mentionsMe(message, useSession.getState().user?.id ?? '')) return true;
   return !isMutedNow(chat) && !wasToldOverFilm(chat);
 }
 
@@ -42,7 +49,7 @@ export const startPeeks = once(() => {
     const chatId = message.conversationId;
     useDock.setState(({ answering, overFilm }) => ({
       // The rest of an answer would go to somebody else.
-      [answering ? 'nextPeek' : 'peek']: message,
+      [answering && !isAnswered(chatId) ? 'nextPeek' : 'peek']: message,
       overFilm: overFilm && { ...overFilm, [chatId]: unreadIn(chatId) },
     }));
   });
