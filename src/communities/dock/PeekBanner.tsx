@@ -22,7 +22,9 @@ import { Layer } from '@/ui/layers';
 import { Handle } from '@/ui/night/NightModal';
 import { useTheme } from '@/ui/theme';
 import { useEscape } from '@/ui/useBack';
+import { useSettled } from '@/ui/useSettled';
 import { dropPeek, endAnswer, openMini, useDock } from './dock';
+import { dismissPeek } from './peeks';
 
 const SHOWN_MS = 7000;
 
@@ -37,7 +39,7 @@ export function PeekBanner() {
     const timer = setTimeout(dropPeek, SHOWN_MS);
     return () => clearTimeout(timer);
   }, [peek, stays]);
-  useEscape(dropPeek, peek !== null);
+  useEscape(dismissPeek, peek !== null);
   return (
     <Layer level="toast">
       <BannerPlace of="peek" style={styles.place}>
@@ -57,6 +59,8 @@ function Banner({ peek, chat }: { peek: Message; chat: Conversation }) {
     // The title names who wrote.
     (people) => messagePreview(message, { kind: 'dm' }, '', makeNameOf(people)).text,
   );
+  // A press meant for what lies beneath, or for the banner before it, presses nothing here.
+  const settled = useSettled(chat.id);
   const name = chatTitle(chat);
   const title =
     chat.kind === 'group' ? `${sender?.displayName ?? 'Someone'} · ${name}` : (sender?.displayName ?? name);
@@ -65,7 +69,7 @@ function Banner({ peek, chat }: { peek: Message; chat: Conversation }) {
     .runOnJS(true)
     .onStart(pressNothing)
     .onEnd(({ translationY }) => {
-      if (translationY < -30) dropPeek();
+      if (translationY < -30) dismissPeek();
       else if (translationY > 40) openMini(chat.id);
     });
   return (
@@ -73,6 +77,7 @@ function Banner({ peek, chat }: { peek: Message; chat: Conversation }) {
       <Animated.View
         entering={FadeInUp.duration(220)}
         exiting={FadeOutUp.duration(180)}
+        pointerEvents={settled ? 'auto' : 'none'}
         style={[styles.banner, { backgroundColor: c.sheet, borderColor: c.line }]}
       >
         <Pressable

@@ -7,7 +7,7 @@ import { useNight } from '@/ui/flight/flight';
 import { chat, message } from '../../../test/records';
 import { dropPeek, endAnswer, openMini, startFilm, useDock } from './dock';
 import { dockChats, findChats } from './dockChats';
-import { startPeeks } from './peeks';
+import { dismissPeek, startPeeks } from './peeks';
 
 jest.mock('@/platform/foreground', () => ({ inForeground: () => true, onForegroundChange: jest.fn() }));
 const leaveApp = () => {
@@ -106,6 +106,29 @@ test('what comes to the chat to which somebody writes in a banner shows there: i
   expect(useDock.getState()).toMatchObject({ peek: { id: 'and' }, answering: true });
   dropPeek();
   expect(shown()).toBe('a');
+});
+
+test("a group's messages wait for a friend's, and once put away, tell of nothing more until I have read them", async () => {
+  patchConversation('b', { kind: 'group' });
+  await come('a');
+  await come('b');
+  expect(shown()).toBe('a');
+  dismissPeek();
+  expect(shown()).toBe('b');
+  dismissPeek();
+  await come('b');
+  expect(shown()).toBeUndefined();
+  await come('b', { mentions: ['me'] });
+  expect(shown()).toBe('b');
+  read('b');
+  patchConversation('b', { unreadCount: 1 });
+  await come('b');
+  expect(shown()).toBe('b');
+  await come('a');
+  await come('b');
+  read('b');
+  dismissPeek();
+  expect(shown()).toBeUndefined();
 });
 
 test('over a film, a banner tells once of a group, until that is read, but always of what is meant for me', async () => {

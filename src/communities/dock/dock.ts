@@ -17,16 +17,18 @@ type DockState = {
   peek: Message | null;
   /** Somebody is writing an answer in that banner, and it stays. */
   answering: boolean;
-  /** The newest message that came from elsewhere meanwhile. */
+  /** The newest message that came from elsewhere meanwhile, and shows afterwards. */
   nextPeek: Message | null;
   /** Somebody is being picked to write to. */
   picking: boolean;
-  /** While I watch a film: how much was unread in the groups that a banner has told of over it. */
-  overFilm: Record<string, number> | null;
+  /** Groups that no banner tells of until they are read. */
+  hushed: string[];
+  /** A lively group would lie over it all the time. */
+  isWatching: boolean;
 };
 
 const closed = { dm: null, mini: null, peek: null, answering: false, nextPeek: null, picking: false };
-const initial: DockState = { ...closed, fromTab: true, minis: [], overFilm: null };
+const initial: DockState = { ...closed, fromTab: true, minis: [], hushed: [], isWatching: false };
 
 const MOST_MINIS = 3;
 
@@ -68,8 +70,8 @@ export function endAnswer(): void {
   else useDock.setState({ answering: false });
 }
 
-/** From here on, a lively group doesn't lie over a film all the time. Answers how to end that. */
+/** From here on, a banner tells once of a group. Answers how to end that. */
 export function startFilm(): () => void {
-  useDock.setState({ overFilm: {} });
-  return () => useDock.setState({ overFilm: null });
+  useDock.setState({ isWatching: true });
+  return () => useDock.setState({ isWatching: false, hushed: [] });
 }

@@ -1,6 +1,6 @@
 import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
-import type { Conversation, Message } from '@/core/records';
+import type { Message } from '@/core/records';
 import { isMutedNow } from '@/core/serverTime';
 import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
@@ -13,8 +13,10 @@ import { dropPeek, useDock } from './dock';
 /** A chat that is open on another device of mine is read by then, and needs no banner here. */
 const READ_ELSEWHERE_MS = 400;
 
-const unreadIn = (chatId: string) => useStore.getState().conversations[chatId]?.unreadCount ?? 0;
-const isUnread = ({ conversationId }: Message) => unreadIn(conversationId) > 0;
+const isRead = (chatId: string) => !useStore.getState().conversations[chatId]?.unreadCount;
+const isUnread = ({ conversationId }: Message) => !isRead(conversationId);
+
+const isGroup = (chatId: string) => useStore.getState().conversations[chatId]?.kind === 'group';
 
 /** I'm writing to that chat in its banner. */
 function isAnswered(chatId: string): boolean {
@@ -26,16 +28,28 @@ function isAnswered(chatId: string): boolean {
 function isTold(message: Message): boolean {
   const { conversationId: chatId, event } = message;
   const chat = useStore.getState().conversations[chatId];
-  if (!chat || event || useDock.getState().mini === chatId) return false;
+  const { mini, hushed } = useDock.getState();
+  if (!chat || event || mini === chatId) return false;
   // With the answer, it counts as read.
   if (isAnswered(chatId) || mentionsMe(message, useSession.getState().user?.id ?? '')) return true;
-  return !isMutedNow(chat) && !wasToldOverFilm(chat);
+  return !isMutedNow(chat) && !hushed.includes(chatId);
 }
 
-/** Over a film, a banner tells once of a group, until that is read: the number of unread ones begins anew then. */
-function wasToldOverFilm({ id, kind, unreadCount }: Conversation): boolean {
-  const told = useDock.getState().overFilm?.[id];
-  return kind === 'group' && told !== undefined && unreadCount > told;
+/** The rest of an answer would go to somebody else, and a friend's question would be gone before it's read. */
+function mustWait(chatId: string): boolean {
+  const { answering, peek } = useDock.getState();
+  if (!peek || peek.conversationId === chatId) return false;
+  return answering || (isGroup(chatId) && !isGroup(peek.conversationId));
+}
+
+const hush = (chatId: string) =>
+  useDock.setState(({ hushed }) => ({ hushed: [...hushed.filter((id) => id !== chatId), chatId] }));
+
+/** Whoever puts a group's banner away wants no more of them for now. */
+export function dismissPeek(): void {
+  const { peek } = useDock.getState();
+  if (peek && isGroup(peek.conversationId)) hush(peek.conversationId);
+  dropPeek();
 }
 
 /** Messages of direct chats and groups show in a banner while somebody is on the night side. */
@@ -47,16 +61,16 @@ export const startPeeks = once(() => {
     if (!inForeground() || useNight.getState().phase !== 'night' || !isUnread(message) || !isTold(message))
       return;
     const chatId = message.conversationId;
-    useDock.setState(({ answering, overFilm }) => ({
-      // The rest of an answer would go to somebody else.
-      [answering && !isAnswered(chatId) ? 'nextPeek' : 'peek']: message,
-      overFilm: overFilm && { ...overFilm, [chatId]: unreadIn(chatId) },
-    }));
+    useDock.setState({ [mustWait(chatId) ? 'nextPeek' : 'peek']: message });
+    if (useDock.getState().isWatching && isGroup(chatId)) hush(chatId);
   });
   // Whoever comes to the chat reads it there, on whichever device.
   useStore.subscribe(({ conversations }, before) => {
-    const { peek, answering } = useDock.getState();
-    if (conversations !== before.conversations && peek && !answering && !isUnread(peek)) dropPeek();
+    if (conversations === before.conversations) return;
+    const { peek, nextPeek, answering, hushed } = useDock.getState();
+    if (nextPeek && !isUnread(nextPeek)) useDock.setState({ nextPeek: null });
+    if (peek && !answering && !isUnread(peek)) dropPeek();
+    if (hushed.some(isRead)) useDock.setState({ hushed: hushed.filter((id) => !isRead(id)) });
   });
   onForegroundChange((front) => {
     if (!front && !useDock.getState().answering) dropPeek();
