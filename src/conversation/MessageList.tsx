@@ -86,11 +86,12 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const meId = useSession((s) => s.user?.id ?? '');
   const list = useRef<LegendListRef>(null);
   useVoiceNotesOf(chatId);
-  const { messages, hasMore, isLoaded, showOlder, showUntil, onFirstVisible } = useShownMessages(
-    chatId,
-    list,
-    onOlder,
-  );
+  const shown = useShownMessages(chatId, list, onOlder);
+  const { hasMore, isLoaded, showOlder, showUntil, onFirstVisible } = shown;
+  const isEmpty = shown.messages.length === 0 || !isLoaded;
+  const [isInPlace, setIsInPlace] = useState(false);
+  // A list that changes on its way to its end gets lost: for a moment, or a second, it showed nothing or what is older.
+  const messages = useHeld(shown.messages, !isEmpty && !isInPlace);
   const [seen, onLayout] = useWhileSeen(rowsOf(messages, useToday()));
   // What is written meanwhile would push the marked message out of sight.
   const rows = useHeld(seen, marked !== undefined);
@@ -110,7 +111,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const [Following] = useState(() => (Platform.OS !== 'web' && !wide && isLoaded ? Soon : Fragment));
   useImperativeHandle(ref, () => ({ jumpTo }));
 
-  if (messages.length === 0 || !isLoaded) {
+  if (isEmpty) {
     return (
       <NoMessages {...{ chatId, night, beginning, empty, end }}>
         {rows.map((row) => (
@@ -165,6 +166,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
                 recycleItems={false}
                 alignItemsAtEnd
                 initialScrollAtEnd
+                onLoad={() => setIsInPlace(true)}
                 maintainScrollAtEnd={latest.follow}
                 maintainVisibleContentPosition
                 ListHeaderComponent={

@@ -1,0 +1,47 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { setChatMessages } from '@/core/stores/messages';
+import { Text } from '@/ui/controls';
+import { message } from '../../test/records';
+import { MessageList } from './MessageList';
+
+const holds = (...bodies: string[]) =>
+  setChatMessages('chat', {
+    list: bodies.map((body) => message({ id: body, body })),
+    loaded: true,
+    hasMore: false,
+  });
+
+/** As a phone does, once something is drawn. */
+function tellSizes() {
+  const isTold = ({ type, props }: typeof screen.root) => typeof type === 'string' && !!props.onLayout;
+  for (const view of screen.root.findAll(isTold)) {
+    const height = view.props.onScroll || view.props.testID === 'messages' ? 600 : 40;
+    fireEvent(view, 'layout', { nativeEvent: { layout: { x: 0, y: 0, width: 390, height } } });
+  }
+}
+
+test('a message that comes while its chat opens joins once the others are in place, and is in sight', async () => {
+  jest.useFakeTimers();
+  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  holds('Still up?');
+  render(
+    <MessageList
+      chatId="chat"
+      rowsOf={(messages) => messages.map((message) => ({ key: message.id, message, day: null }))}
+      renderRow={({ message }) => <Text>{message.body}</Text>}
+      beginning={null}
+      end={null}
+      onLatest={() => {}}
+    />,
+  );
+  await pass(1);
+  tellSizes();
+  act(() => holds('Still up?', 'It snows'));
+  expect(screen.getByText('Still up?')).toBeTruthy();
+  expect(screen.queryByText('It snows')).toBeNull();
+
+  tellSizes();
+  await pass(1000);
+  expect(screen.getByText('It snows')).toBeTruthy();
+  expect(screen.queryByLabelText(/^Jump to latest/)).toBeNull();
+});
