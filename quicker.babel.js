@@ -53,6 +53,9 @@ const ADDED = {
    * - A row that the list scrolled to was told that it no longer sticks, though it never did, and measured again.
    * - For each row that joins, it reckons how much room is left above them all, also once they fill the screen.
    * - It sets what is set already, which React only finds out by drawing it: when it's laid out, and once it's shown.
+   *
+   * And what they miss: a phone scrolls before it shows what was drawn with that, so a list asks again if it came less
+   * far. One that has never scrolled didn't, and the message that first outgrew the screen stayed half below its edge.
    */
   [LIST]: {
     getInputs: 'ctx = { ...ctx, state: { props: { ...ctx.state.props, getItemType: null } } }',
@@ -61,6 +64,7 @@ const ADDED = {
     handleStickyRecycling: `for (const at of ctx.state.stickyContainerPool)
       if (!peek$(ctx, 'containerSticky' + at)) ctx.values.set('containerSticky' + at, false)`,
     handleLayout: 'if (ctx.state.lastLayout) setCanRender = () => {}',
+    reissueClampedNativeEndScroll: 'ctx.state.lastNativeScroll ??= 0',
     updateContentMetricsState: `if (ctx.state.totalSize > ctx.state.scrollLength && !peek$(ctx, 'alignItemsAtEndPadding'))
       return`,
     useFreshDataTransitionVisibility: `{
