@@ -79,6 +79,25 @@ test('what I am now stays so when the answer to what I chose before comes late',
   network.close();
 });
 
+test('what I choose stays so when an older status comes after the event, and its own answer gets lost', async () => {
+  const { here, there, network } = await arrive();
+  await steer('answer', { method: 'PATCH', path: '/users/me/status', hold: 'slow' });
+  await steer('answer', { method: 'GET', path: '/users/me/status', hold: 'old', late: true });
+  network.be({ answerLost: 1 });
+  const answer = here.setStatus('dnd');
+  await wait(50);
+  network.be({});
+  const older = here.refreshStatus();
+  await wait(50);
+  await steer('release', { hold: 'slow' });
+  await eventually(() => expect(there.useStore.getState().myStatus?.status).toBe('dnd'));
+  await steer('release', { hold: 'old' });
+  await older;
+  expect(here.useStore.getState().myStatus?.status).toBe('dnd');
+  await answer;
+  network.close();
+});
+
 test('a device that was away learns my new name', async () => {
   const { here, there, network } = await arrive();
   here.setFront(false);

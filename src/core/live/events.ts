@@ -97,6 +97,7 @@ const handlers: Record<string, (payload: Payload) => void> = {
     const told = withUnsaved(myStatusPlace.key, { status: status === 'offline' ? 'invisible' : status });
     const isOther = myStatus?.status !== told.status || (myStatus.statusText || null) !== presence.statusText;
     if (myStatus && isOther) refreshStatus();
+    else noteSaved();
   },
 
   'conversation:read'({ conversationId, userId, readAt }) {
