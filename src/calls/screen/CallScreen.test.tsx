@@ -206,6 +206,17 @@ test('who begins to speak is drawn again, and nobody else; nor is anybody for th
   expect(mockDrawn).toEqual(['ana']);
 });
 
+test('a screen that somebody shares is in sight once the video is over', () => {
+  openGroupCall();
+  const last = (action: 'play' | 'ended') => ({ ...sharedVideo, last: { userId: 'ana', action } });
+  const shows = () => screen.queryAllByLabelText("Ana Lee's shared screen").length;
+  act(() => useWatchStore.setState({ callId: 'call', watch: last('play') }));
+  act(() => useCall.setState({ tiles: [tile('me'), tile('ana', { screen: {} as CallVideoTrack })] }));
+  expect(shows()).toBe(0);
+  act(() => useWatchStore.setState({ watch: last('ended') }));
+  expect(shows()).toBe(1);
+});
+
 test("whoever writes as a video is stopped doesn't press the call's buttons with the next letter", async () => {
   jest.useFakeTimers();
   openGroupCall();
@@ -224,15 +235,4 @@ test("whoever writes as a video is stopped doesn't press the call's buttons with
   pass();
   press();
   expect(mockLeave).toHaveBeenCalled();
-});
-
-test('a screen that somebody shares is in sight once the video is over', () => {
-  openGroupCall();
-  const last = (action: 'play' | 'ended') => ({ ...sharedVideo, last: { userId: 'ana', action } });
-  const shows = () => screen.queryAllByLabelText("Ana Lee's shared screen").length;
-  act(() => useWatchStore.setState({ callId: 'call', watch: last('play') }));
-  act(() => useCall.setState({ tiles: [tile('me'), tile('ana', { screen: {} as CallVideoTrack })] }));
-  expect(shows()).toBe(0);
-  act(() => useWatchStore.setState({ watch: last('ended') }));
-  expect(shows()).toBe(1);
 });
