@@ -206,15 +206,22 @@ test('who begins to speak is drawn again, and nobody else; nor is anybody for th
   expect(mockDrawn).toEqual(['ana']);
 });
 
-test('a screen that somebody shares is in sight once the video is over', () => {
+test('a screen that somebody shares is in sight once the video is over, which then stands as it did', () => {
   openGroupCall();
   const last = (action: 'play' | 'ended') => ({ ...sharedVideo, last: { userId: 'ana', action } });
   const shows = () => screen.queryAllByLabelText("Ana Lee's shared screen").length;
   act(() => useWatchStore.setState({ callId: 'call', watch: last('play') }));
-  act(() => useCall.setState({ tiles: [tile('me'), tile('ana', { screen: {} as CallVideoTrack })] }));
+  const share = (track?: CallVideoTrack) =>
+    act(() => useCall.setState({ tiles: [tile('me'), tile('ana', { screen: track ?? null })] }));
+  share({} as CallVideoTrack);
   expect(shows()).toBe(0);
   act(() => useWatchStore.setState({ watch: last('ended') }));
   expect(shows()).toBe(1);
+  share();
+  fireEvent.press(screen.getByLabelText('Make the video small and see everyone'));
+  share({} as CallVideoTrack);
+  share();
+  expect(screen.getByLabelText(/^Make the video big again/)).toBeTruthy();
 });
 
 test("whoever writes as a video is stopped doesn't press the call's buttons with the next letter", async () => {

@@ -26,11 +26,12 @@ export function useWatchForm() {
   const [isFull, setIsFull] = useState(true);
   const [isMini, setIsMini] = useState(false);
   const isInWay = useIsInWay(watch);
-  const [wasInWay, setWasInWay] = useState(false);
-  if (isInWay !== wasInWay) {
-    setWasInWay(isInWay);
-    setIsFull(!isInWay);
-    setIsMini(isInWay);
+  /** How it stood before it made room, and stands again afterwards. */
+  const [before, setBefore] = useState<{ isFull: boolean; isMini: boolean } | null>(null);
+  if (isInWay !== (before !== null)) {
+    setBefore(isInWay ? { isFull, isMini } : null);
+    setIsFull(before?.isFull ?? false);
+    setIsMini(before?.isMini ?? true);
   }
   if (!watch && isMini) setIsMini(false);
   const mode: WatchMode = landscape ? (isFull ? 'full' : 'parked') : isMini ? 'mini' : 'portrait';
