@@ -17,7 +17,7 @@ import { detailOf, entryOf } from '../views';
 
 const SUGGESTIONS = 6;
 
-/** Founding a constellation, finding one, and the way in and out without an invite. */
+/** Founding a constellation, finding one, and the way in and out. */
 export const joining: Family = (app, service) => {
   const { state, settings, live } = service;
 
