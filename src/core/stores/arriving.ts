@@ -3,7 +3,7 @@ import type { ConstellationDetail, DirectoryEntry } from '../constellationRecord
 import { haptic } from '../device/haptic';
 import { sameSession } from '../late';
 import { askAgain } from '../serverData';
-import { putDetail } from './constellationDetails';
+import { putDetail, reloadDetail } from './constellationDetails';
 import { refreshCards } from './constellationLists';
 import { cxSay, dropInvitePopup, useCx } from './constellations';
 
@@ -16,6 +16,8 @@ export function arrive(constellation: ConstellationDetail): void {
   // That it was full a moment ago, perhaps.
   cxSay(null);
   putDetail(constellation);
+  // It may be different by now: of what isn't held, no change is heard.
+  reloadDetail(id);
   useCx.setState(({ invites }) => ({ invites: invites.filter((invite) => invite.constellation.id !== id) }));
   for (const popup of useCx.getState().invitePopups) {
     if (popup.constellationId === id) dropInvitePopup(popup.id);

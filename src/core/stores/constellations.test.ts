@@ -55,6 +55,22 @@ test('a change that comes while a constellation is loading is fetched afterwards
   expect((await me.asked()).filter((asked) => asked === path)).toHaveLength(2);
 });
 
+test('a change that comes while I join a constellation is fetched afterwards', async () => {
+  const me = await arrive();
+  const old = { status: 200, body: { constellation: detail('a') }, hold: 'join' };
+  await steer('answer', { method: 'POST', path: '/constellations/links/code/join', ...old });
+  await me.answer('/constellations/a', {
+    status: 200,
+    body: { constellation: { ...detail('a'), name: 'Newer' } },
+  });
+  const joined = me.joinByCode('code');
+  await me.tell('constellation:updated', { constellationId: 'a' });
+  await wait(50);
+  await steer('release', { hold: 'join' });
+  await joined;
+  await eventually(() => expect(me.useCx.getState().details.a?.name).toBe('Newer'));
+});
+
 test('a nebula that I read stays read when the answer comes that was on its way and counts what was new', async () => {
   const me = await arrive({ live: false });
   const unread = detail('a', [{ id: 'n', conversationId: 'c', unreadCount: 3, mentionCount: 1 }]);
