@@ -158,7 +158,7 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const) {
     expect(first).toBeGreaterThan(0.1);
     await expect.poll(() => opacity(bubble)).toBeLessThan(first);
     await expect(one.getByText('A lantern message faded away')).toBeVisible();
-    expect(await opacity(message(one, 'Message deleted').locator('> *').first())).toBe(1);
+    expect(await opacity(message(one, 'A lantern message faded away').locator('> *').first())).toBe(1);
 
     await message(one, 'Look up').click({ button: 'right' });
     await button(one, 'React 🔥').hover();
