@@ -1,5 +1,15 @@
 import type { Locator, Page } from '@playwright/test';
-import { button, expect, field, message, pair, restingPlace, type Seeded, test } from './test';
+import {
+  button,
+  expect,
+  field,
+  leavesFingerAlone,
+  message,
+  pair,
+  restingPlace,
+  type Seeded,
+  test,
+} from './test';
 
 const trio = {
   people: [{ username: 'uma' }, { username: 'vic' }, { username: 'wes' }],
@@ -95,6 +105,10 @@ test('two play a whole game, each seeing the other’s moves', async ({ as, cont
   await choose(xia, 'Play a game', /^Tic-tac-toe/);
   await expect(yan.getByText("xia's turn")).toBeVisible();
   await expect(button(yan, 'Square 1, empty')).toBeDisabled();
+  // Nothing else stands in this chat, so the list has nowhere to scroll.
+  const risen = leavesFingerAlone(button(xia, 'Square 5, empty'));
+  await field(yan).fill('Hm');
+  expect(await risen).toBe(true);
 
   const moves: [Page, number][] = [
     [xia, 5],
@@ -107,6 +121,25 @@ test('two play a whole game, each seeing the other’s moves', async ({ as, cont
   await expect(xia.getByText('You win! 🎉')).toBeVisible();
   await expect(yan.getByText('xia wins! 🎉')).toBeVisible();
   await expect(button(yan, 'Square 4, empty')).toBeDisabled();
+});
+
+test('a press meant for one square is no move in another that comes there as a friend begins or stops writing', async ({
+  as,
+  control,
+}) => {
+  const { chats } = await control<Seeded>('seed', pair('xeno', 'yuri', 20));
+  const path = `/chat/${chats.chat}`;
+  const [xeno, yuri] = [await as('xeno', { path }), await as('yuri', { path })];
+  await choose(xeno, 'Play a game', /^Tic-tac-toe/);
+  const middle = button(xeno, 'Square 5, empty');
+  await restingPlace(middle);
+  const risen = leavesFingerAlone(middle);
+  await field(yuri).fill('Hm');
+  expect(await risen).toBe(true);
+  await restingPlace(middle);
+  expect(await leavesFingerAlone(middle)).toBe(true);
+  await middle.click();
+  await expect(button(yuri, 'Square 5, X')).toBeVisible();
 });
 
 test('whoever types a guess keeps their field, while the others write below it', async ({ as, control }) => {

@@ -29,6 +29,7 @@ import { BeginningContext, type Row, renderItem, type SharedByRows, SharedContex
 import { ListTop } from './list/ListTop';
 import { likelyHeight } from './list/likelyHeight';
 import { NoMessages } from './list/NoMessages';
+import { noteShifts } from './list/noteShifts';
 import { makeDayPill } from './list/shownDay';
 import { useJumpToLatest } from './list/useJumpToLatest';
 import { useJumpToMessage } from './list/useJumpToMessage';
@@ -166,7 +167,10 @@ export function MessageList<R extends Row>(props: Props<R>) {
                 recycleItems={false}
                 alignItemsAtEnd
                 initialScrollAtEnd
-                onLoad={() => setIsInPlace(true)}
+                onLoad={() => {
+                  setIsInPlace(true);
+                  noteShifts(list.current);
+                }}
                 maintainScrollAtEnd={latest.follow}
                 maintainVisibleContentPosition
                 ListHeaderComponent={

@@ -1,12 +1,14 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { MessageButton } from '@/core/records';
+import { Settled } from '@/ui/Settled';
+import { useShifts } from '../shifts';
 import { CardButton } from './CardButton';
 
 type Props = { buttons: readonly MessageButton[]; onPress: (buttonId: string) => void };
 
 /** What a bot offers under its message. */
 export const BotButtons = ({ buttons, onPress }: Props) => (
-  <View role="group" accessibilityLabel="Bot buttons" style={styles.row}>
+  <Settled at={useShifts()} role="group" accessibilityLabel="Bot buttons" style={styles.row}>
     {buttons.map(({ id, label, style }) => (
       <CardButton
         key={id}
@@ -15,7 +17,7 @@ export const BotButtons = ({ buttons, onPress }: Props) => (
         onPress={() => onPress(id)}
       />
     ))}
-  </View>
+  </Settled>
 );
 
 const styles = StyleSheet.create({

@@ -2,7 +2,9 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
+import { Settled } from '@/ui/Settled';
 import { OnSheet, useTheme } from '@/ui/theme';
+import { useShifts } from '../shifts';
 
 type Props = {
   label: string;
@@ -16,7 +18,7 @@ type Props = {
 export function Card({ label, icon, right, children }: Props) {
   const { c } = useTheme();
   return (
-    <View style={[styles.card, { backgroundColor: c.sheet, borderColor: c.line }]}>
+    <Settled at={useShifts()} style={[styles.card, { backgroundColor: c.sheet, borderColor: c.line }]}>
       <View style={styles.header}>
         <View style={[styles.pill, { backgroundColor: c.accentSoft }]}>
           {icon === 'gamepad' ? <Icon name="gamepad" size={14} color={c.accentText} /> : <PollGlyph />}
@@ -31,7 +33,7 @@ export function Card({ label, icon, right, children }: Props) {
         )}
       </View>
       <OnSheet>{children}</OnSheet>
-    </View>
+    </Settled>
   );
 }
 
