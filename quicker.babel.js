@@ -53,11 +53,20 @@ const ADDED = {
    * - A row that the list scrolled to was told that it no longer sticks, though it never did, and measured again.
    * - For each row that joins, it reckons how much room is left above them all, also once they fill the screen.
    * - It sets what is set already, which React only finds out by drawing it: when it's laid out, and once it's shown.
+   * - One that opens at its end stays out of sight for a frame after the phone said that it's there. If it began there,
+   *   it also scrolled back and forth to hear that once more.
    *
    * And what they miss: a phone scrolls before it shows what was drawn with that, so a list asks again if it came less
    * far. One that has never scrolled didn't, and the message that first outgrew the screen stayed half below its edge.
    */
   [LIST]: {
+    checkFinishedScroll: `if (!options && ctx.state.scrollingTo?.isInitialScroll)
+      return checkFinishedScrollFrame(ctx)`,
+    checkFinishedScrollFallback: `{
+      const { lastNativeScroll, scrollingTo } = ctx.state;
+      if (scrollingTo?.isInitialScroll && Math.abs(lastNativeScroll - scrollingTo.targetOffset) < 1)
+        initialScrollCompletion.markSilentInitialScrollRetry(ctx.state);
+    }`,
     getInputs: 'ctx = { ...ctx, state: { props: { ...ctx.state.props, getItemType: null } } }',
     getInitialContainerPoolSize: 'return getExpandedContainerPoolSize(dataLength, numContainers)',
     useValue$: `if (key === 'totalSize') return useArr$([key])[0] ?? 0`,
