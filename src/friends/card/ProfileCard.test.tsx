@@ -40,7 +40,7 @@ const harbour = {
 const answers: [RegExp, unknown][] = [
   [/\/users\/kofi\/profile$/, profile],
   [/\/games\/user\/kofi$/, { shared: true, games: [{ key: 'a', name: 'Paper / Lanterns 🏮', ...played }] }],
-  [/\/constellations\/harbour\/join$/, { constellation: { ...harbour, nebulas: [], members: [] } }],
+  [/\/constellations\/harbour(\/join)?$/, { constellation: { ...harbour, nebulas: [], members: [] } }],
   [/./, {}],
 ];
 
