@@ -65,6 +65,10 @@ test('a group is started, named, joined and left, and both sides see it', async 
   await field.fill(' Tea\u200b ');
   await button(gina, 'Save name').click();
   await expect(field).toHaveValue('Tea');
+  // One more blank is nothing that could be lost.
+  await field.fill('Tea ');
+  await button(gina, 'Back').click();
+  await button(gina, 'Tea, group settings').click();
   await control('answer', { method: 'PATCH', path: '/conversations/*', ...refusal });
   await field.fill('Coffee');
   await button(gina, 'Save name').click();

@@ -5,7 +5,7 @@ import { useChatNow } from '@/conversation/useChatNow';
 import type { Conversation } from '@/core/records';
 import { useStore } from '@/core/stores/store';
 import { openTab } from '@/navigation';
-import { isMuted, mutedLabel } from '@/rules';
+import { cleanGroupName, isMuted, mutedLabel } from '@/rules';
 import { Spinner } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { goBack, Screen } from '@/ui/Screen';
@@ -32,8 +32,10 @@ export function GroupSettings({ id }: { id: string }) {
     if (await leaveGroup(chat)) openTab('groups');
     else setLeaving(undefined);
   };
+  // Blanks alone wouldn't be saved either.
+  const isRenamed = name !== null && cleanGroupName(name) !== chat.name;
   return (
-    <Screen title="Group settings" unsaved={name !== null}>
+    <Screen title="Group settings" unsaved={isRenamed}>
       <GroupPhoto chat={chat} />
       <GroupName chat={chat} written={name} onWrite={setName} />
       <Notifications chat={chat} />
