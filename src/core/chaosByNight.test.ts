@@ -12,6 +12,8 @@ import { wait } from './wait';
 const NAMES = ['nova', 'ada', 'ben', 'cleo'];
 /** What fails is tried again, at first soon. */
 const PATIENCE_MS = 15_000;
+/** All messages are compared each time. */
+const LOOK_EVERY_MS = 100;
 
 const service = localService({ pageSize: 10 });
 
@@ -291,13 +293,11 @@ const byId = (list: Message[]) => Object.fromEntries(list.map((message) => [mess
 
 /** What still differs after some time: calls that failed are tried again meanwhile, and a lost connection comes back. */
 async function lasting(find: () => string[] | Promise<string[]>): Promise<string[]> {
-  let faults: string[] = [];
-  const look = async () => {
-    faults = await find();
-    expect(faults).toEqual([]);
-  };
-  await eventually(look, PATIENCE_MS).catch(() => {});
-  return faults;
+  for (let left = PATIENCE_MS; ; left -= LOOK_EVERY_MS) {
+    const faults = await find();
+    if (faults.length === 0 || left <= 0) return faults;
+    await wait(LOOK_EVERY_MS);
+  }
 }
 
 /** Somebody's device on which they sign in anew each time, to see what is so. */
