@@ -155,13 +155,8 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await button(pia, 'Stop watching').click();
   for (const page of [pia, rhea]) await expect(button(page, 'Watch a video together')).toBeVisible();
 
-  // She has left the full screen of the last one, and sees this one all the same.
-  await pia.setViewportSize({ width: 844, height: 390 });
-  await watch(pia, 'https://youtu.be/musicalsaw0');
-  await expect(button(pia, 'Leave full screen')).toBeVisible();
-  await pia.setViewportSize({ width: 390, height: 844 });
-
   // Whoever writes as somebody else stops it presses nothing by that.
+  await watch(pia, 'https://youtu.be/musicalsaw0');
   await pia.getByLabel("Message the call's chat").focus();
   const writing = pia.keyboard.type('So good '.repeat(10), { delay: 50 });
   await button(rhea, 'Stop watching, for everyone').click();
@@ -169,11 +164,6 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await writing;
   await expect(button(pia, 'Watch a video together')).toBeVisible();
   await expect(pia.getByLabel('Video link')).toBeHidden();
-
-  // Whoever reads elsewhere learns of the next one, too.
-  await button(rhea, /^Back to chat/).click();
-  await watch(pia, 'https://youtu.be/musicalsaw0');
-  await expect(rhea.getByText(/ · watching together$/)).toBeVisible();
 });
 
 test('the last one at a video reads that the call ends, and can stay', async ({ as, control }) => {

@@ -11,7 +11,6 @@ import { isShown, useCall } from './engine/useCall';
 import { useTopEdges } from './freeTop';
 import { OwnButtons } from './OwnButtons';
 import { useCallChat } from './screen/callFacts';
-import { useSharedVideo } from './screen/useWatchForm';
 import { UnlessLost } from './UnlessLost';
 
 /** The way back to a call, with what one needs of it meanwhile. */
@@ -38,7 +37,7 @@ export function CallStrip() {
             {title}
           </Text>
           <Text size={13} numberOfLines={1} style={styles.line}>
-            <UnlessLost>{voice ? <InVoice /> : <Clock />}</UnlessLost>
+            <UnlessLost>{voice ? 'Voice nebula' : <Clock />}</UnlessLost>
           </Text>
         </View>
       </Pressable>
@@ -60,18 +59,14 @@ function Over() {
   );
 }
 
-/** While one reads, the others may begin to watch a video. */
-const InVoice = () => (useSharedVideo() ? 'Watching together' : 'Voice nebula');
-
 /** Ticks by itself, so that nothing else is drawn every second. */
 function Clock() {
   const call = useCall((s) => s.call);
-  const isWatching = useSharedVideo() !== null;
   const now = useNow(1000);
   if (!call) return 'Connecting…';
   if (!call.answeredAt) return 'Ringing…';
-  const news = call.soloEndsAt ? ' · just you' : isWatching ? ' · watching together' : '';
-  return `${timer(call.answeredAt, now)}${news}`;
+  // The others may leave a group's call while one reads.
+  return `${timer(call.answeredAt, now)}${call.soloEndsAt ? ' · just you' : ''}`;
 }
 
 const styles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native';
 import type { ReplyPreview } from '@/core/records';
-import { quotedText } from '@/rules';
+import { quoteSummary, shortBody } from '@/rules';
 import { Barred } from '@/ui/Barred';
 import { Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
@@ -48,6 +48,12 @@ export function ReplyQuote({ quoted, mine, short, onLongPress }: Props) {
       </Barred>
     </Pressable>
   );
+}
+
+/** What a message says in those that answer it. */
+export function quotedText({ deleted, attachment, body }: ReplyPreview) {
+  if (deleted) return 'Message deleted';
+  return [attachment && quoteSummary(attachment), shortBody(body)].filter(Boolean).join(' · ');
 }
 
 const styles = StyleSheet.create({

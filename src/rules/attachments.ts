@@ -1,4 +1,3 @@
-import { shortBody } from './bodies';
 import { MIB } from './limits';
 import { minuteClock } from './times';
 
@@ -54,13 +53,6 @@ export function quoteSummary(quoted: Quoted) {
   if (quoted.voice) return `Voice message${rest}`;
   if (quoted.video) return `Video${rest}`;
   return (quoted.kind === 'image' ? 'Photo' : plainFileName(quoted.name)) + rest;
-}
-
-/** What a message says in those that answer it. */
-export function quotedText(quoted: { deleted: boolean; attachment: Quoted | null; body: string }) {
-  const { deleted, attachment, body } = quoted;
-  if (deleted) return 'Message deleted';
-  return [attachment && quoteSummary(attachment), shortBody(body)].filter(Boolean).join(' · ');
 }
 
 export const voiceTime = (ms: number) => minuteClock(Math.max(0, Math.round(ms / 1000)));

@@ -62,9 +62,7 @@ export function CallScreen() {
         </Reachable>
         <WatchLayer form={form} isSmall={isSmall} />
       </View>
-      {sheet === 'watch' && (
-        <StartWatchSheet changing={form.watch !== null} onStarted={form.wantFull} onClose={close} />
-      )}
+      {sheet === 'watch' && <StartWatchSheet changing={form.watch !== null} onClose={close} />}
       {sheet === 'diagnostics' && <CallDiagnostics onClose={close} />}
       {sheet === 'add' && <AddToCall onClose={close} />}
     </ThemeOverride>

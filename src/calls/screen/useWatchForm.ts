@@ -41,8 +41,6 @@ export function useWatchForm() {
     /** Nobody sees what lies beneath. */
     fills: watch !== null && (mode === 'full' || mode === 'portrait'),
     leaveFull: () => setIsFull(false),
-    /** Whoever chooses a video wants to see it, also after they have left the full screen of another one. */
-    wantFull: () => setIsFull(true),
     minimize: () => setIsMini(true),
     /** As big as the window lets it be. */
     enlarge: () => (landscape ? setIsFull(true) : setIsMini(false)),

@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import type { Message, ReplyPreview } from '@/core/records';
+import type { Message } from '@/core/records';
 import { retry, useOutbox } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
@@ -9,8 +9,7 @@ import { wordsToSend } from '@/core/stores/writing';
 import { useWritingLine } from '@/core/stores/writingLine';
 import { openCallChat } from '@/navigation';
 import { keepFocus } from '@/platform/buttons';
-import { attachmentSummary, eventText, quotedText, shortBody } from '@/rules';
-import { Barred } from '@/ui/Barred';
+import { attachmentSummary, eventText, shortBody } from '@/rules';
 import { IconButton, Input, Spinner, Text } from '@/ui/controls';
 import { isMeantForSend, sendIsOver } from '@/ui/meantForSend';
 import { useReading } from '@/ui/useReading';
@@ -79,7 +78,7 @@ type LineProps = {
 
 /** Who wrote what. */
 export function Line({ message, meId, nameOf, maxLines, onPress }: LineProps) {
-  const { id, event, senderId, body, attachments, replyTo } = message;
+  const { id, event, senderId, body, attachments } = message;
   const failed = useOutbox((s) => s.items[id]?.status === 'failed');
   if (event) {
     return (
@@ -91,7 +90,6 @@ export function Line({ message, meId, nameOf, maxLines, onPress }: LineProps) {
   const words = shortBody(body);
   return (
     <View>
-      {replyTo && <Quote quoted={replyTo} nameOf={nameOf} />}
       <Text
         size={15}
         numberOfLines={maxLines}
@@ -117,18 +115,6 @@ export function Line({ message, meId, nameOf, maxLines, onPress }: LineProps) {
         </Pressable>
       )}
     </View>
-  );
-}
-
-/** What a line answers: a "Yes" alone would go with whatever was written last. */
-function Quote({ quoted, nameOf }: { quoted: ReplyPreview } & Pick<LineProps, 'nameOf'>) {
-  const text = quotedText(quoted);
-  return (
-    <Barred text={text} color={look.muted}>
-      <Text size={13} numberOfLines={1} style={styles.event}>
-        {nameOf(quoted.senderId)}: {text}
-      </Text>
-    </Barred>
   );
 }
 

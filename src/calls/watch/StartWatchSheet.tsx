@@ -18,13 +18,11 @@ const LONGEST_LINK = 500;
 type Props = {
   /** A video plays: this one takes its place. */
   changing: boolean;
-  /** The video that was asked for plays. */
-  onStarted?: () => void;
   onClose: () => void;
 };
 
 /** Starts a video for everybody in the call. */
-export function StartWatchSheet({ changing: playsNow, onStarted, onClose }: Props) {
+export function StartWatchSheet({ changing: playsNow, onClose }: Props) {
   const [text, setText] = useState('');
   const [control, setControl] = useState<WatchState['control']>('everyone');
   const [problem, setProblem] = useState<string | null>(null);
@@ -42,10 +40,7 @@ export function StartWatchSheet({ changing: playsNow, onStarted, onClose }: Prop
     if (!link || busy) return;
     setBusy(true);
     const result = await startWatching(text.trim(), changing ? 'everyone' : control);
-    if (result.ok) {
-      onStarted?.();
-      return onClose();
-    }
+    if (result.ok) return onClose();
     setBusy(false);
     setProblem(result.message);
   }

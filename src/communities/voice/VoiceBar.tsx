@@ -4,7 +4,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hangUp } from '@/calls/engine/leave';
 import { setCamera } from '@/calls/engine/media';
 import { useCall } from '@/calls/engine/useCall';
-import { useSharedVideo } from '@/calls/screen/useWatchForm';
 import { useMicButton } from '@/calls/useMicButton';
 import { haptic } from '@/core/device/haptic';
 import { firstNameOf } from '@/core/format';
@@ -96,8 +95,7 @@ function Where({ nebula, constellation, onOpen }: WhereProps) {
   const talkerId = useCall((s) => s.tiles.find((one) => one.speaking && !one.micMuted && !one.local)?.userId);
   const talker = useStore((s) => (talkerId === undefined ? undefined : s.people[talkerId]));
   const talks = talker && `${talker.displayName} talking`;
-  const watches = useSharedVideo() !== null && 'watching together';
-  const name = [nebula, constellation, talks || watches].filter(Boolean).join(', ');
+  const name = [nebula, constellation, talks].filter(Boolean).join(', ');
   return (
     <Pressable
       accessibilityRole="button"
@@ -117,8 +115,7 @@ function Where({ nebula, constellation, onOpen }: WhereProps) {
           {nebula}
         </Text>
         <Text size={12} numberOfLines={1} style={{ color: '#a7e0bf' }}>
-          {inSentence(constellation)} ·{' '}
-          {talker ? `${firstNameOf(talker)} talking` : watches || `${count} in voice`}
+          {inSentence(constellation)} · {talker ? `${firstNameOf(talker)} talking` : `${count} in voice`}
         </Text>
       </View>
     </Pressable>
