@@ -20,9 +20,10 @@ function tellSizes() {
   }
 }
 
-test('a message that comes while its chat opens joins once the others are in place, and is in sight', async () => {
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function open() {
   jest.useFakeTimers();
-  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
   holds('Still up?');
   render(
     <MessageList
@@ -35,6 +36,10 @@ test('a message that comes while its chat opens joins once the others are in pla
     />,
   );
   await pass(1);
+}
+
+test('a message that comes while its chat opens joins once the others are in place, and is in sight', async () => {
+  await open();
   tellSizes();
   act(() => holds('Still up?', 'It snows'));
   expect(screen.getByText('Still up?')).toBeTruthy();
@@ -44,4 +49,13 @@ test('a message that comes while its chat opens joins once the others are in pla
   await pass(1000);
   expect(screen.getByText('It snows')).toBeTruthy();
   expect(screen.queryByLabelText(/^Jump to latest/)).toBeNull();
+});
+
+test('what was written is there after a moment, also in a list that never says that it is in place', async () => {
+  await open();
+  act(() => holds('Still up?', 'It snows'));
+  await pass(2100);
+  tellSizes();
+  await pass(1000);
+  expect(screen.getByText('It snows')).toBeTruthy();
 });

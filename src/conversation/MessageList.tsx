@@ -31,6 +31,7 @@ import { likelyHeight } from './list/likelyHeight';
 import { NoMessages } from './list/NoMessages';
 import { noteShifts } from './list/noteShifts';
 import { makeDayPill } from './list/shownDay';
+import { useInPlace } from './list/useInPlace';
 import { useJumpToLatest } from './list/useJumpToLatest';
 import { useJumpToMessage } from './list/useJumpToMessage';
 import { useRoomForMarked } from './list/useRoomForMarked';
@@ -90,7 +91,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
   const shown = useShownMessages(chatId, list, onOlder);
   const { hasMore, isLoaded, showOlder, showUntil, onFirstVisible } = shown;
   const isEmpty = shown.messages.length === 0 || !isLoaded;
-  const [isInPlace, setIsInPlace] = useState(false);
+  const [isInPlace, arrive] = useInPlace(isEmpty);
   // A list that changes on its way to its end gets lost: for a moment, or a second, it showed nothing or what is older.
   const messages = useHeld(shown.messages, !isEmpty && !isInPlace);
   const [seen, onLayout] = useWhileSeen(rowsOf(messages, useToday()));
@@ -168,7 +169,7 @@ export function MessageList<R extends Row>(props: Props<R>) {
                 alignItemsAtEnd
                 initialScrollAtEnd
                 onLoad={() => {
-                  setIsInPlace(true);
+                  arrive();
                   noteShifts(list.current);
                 }}
                 maintainScrollAtEnd={latest.follow}
