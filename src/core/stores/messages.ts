@@ -128,6 +128,14 @@ function hideQuotes(list: Message[], changed: Message[]): Message[] {
   return shown.some((message, index) => message !== list[index]) ? shown : list;
 }
 
+/** A message was deleted that isn't held, or nobody knows where: what is held may quote it. */
+export function hideQuotesOf(message: Message): void {
+  const id = heldIn(message);
+  const { list } = chatMessages(id);
+  const shown = hideQuotes(list, [withoutDeleted(message)]);
+  if (shown !== list) setChatMessages(id, { list: shown });
+}
+
 /** Lets echoes stand behind what the server has stored by then: their own messages can only come after that. */
 export function putOff(chatId: string, ids: string[], until: string): void {
   if (ids.length === 0) return;

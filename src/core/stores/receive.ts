@@ -4,7 +4,7 @@ import { useSession } from '../session';
 import { withoutUnsaved } from '../unsaved';
 import { patchConversation, setTyping } from './chats';
 import { withThread } from './history';
-import { chatMessages, heldIn, isLocal, putMessage } from './messages';
+import { chatMessages, heldIn, hideQuotesOf, isLocal, putMessage } from './messages';
 import { tellReceived } from './onReceive';
 import { refreshConversations } from './refresh';
 import { useStore } from './store';
@@ -72,7 +72,10 @@ export function updateMessage(copy: Message): boolean {
   const isOther = message.deleted || isEdited;
   if (isEdited) setTyping(message.conversationId, message.senderId, null);
   // Of a nebula's chat, it may be a reply in a thread that isn't held: nothing tells them apart.
-  if (!before && isNebula(message.conversationId)) return isOther;
+  if (!before && isNebula(message.conversationId)) {
+    hideQuotesOf(message);
+    return isOther;
+  }
   // With no history loaded at all, this one old message would stand where the history begins.
   if (!hasMore || list.some((held) => !isLocal(held))) putMessage(message);
   const chat = useStore.getState().conversations[message.conversationId];

@@ -111,6 +111,24 @@ test('what is edited, deleted or refused in a thread never shows in the nebulaâ€
   timeouts?.clear();
 });
 
+test('what is deleted shows in no quote of it either, also when only the quote is held', async () => {
+  const { clients, chatId, bodies } = await meetInTrail('theo', 'maya');
+  const [theo, maya] = clients as [(typeof clients)[0], (typeof clients)[0]];
+  const secret = await theo.api.sendMessage(chatId, { body: 'Secret' });
+  const replyToId = secret.ok ? secret.data.id : '';
+  for (const body of ['1', '2', '3', '4', 'Really?'])
+    await theo.api.sendMessage(chatId, { body, ...(body === 'Really?' && { replyToId }) });
+  await maya.refreshAll();
+  maya.forgetHistory([chatId]);
+  await maya.loadLatest(chatId);
+  expect(bodies(maya, chatId)).toEqual(['1', '2', '3', '4', 'Really?']);
+  const quoted = () => maya.chatMessages(chatId).list.at(-1)?.replyTo?.body;
+  expect(quoted()).toBe('Secret');
+  await theo.api.deleteMessage(chatId, replyToId);
+  await eventually(() => expect(quoted()).toBe(''), 1000);
+  expect(bodies(maya, chatId)).toEqual(['1', '2', '3', '4', 'Really?']);
+});
+
 test('a reply that is edited while mine is on its way stands there once', async () => {
   const { clients, chatId, threadId, bodies } = await meetInTrail('theo', 'maya');
   const [theo, maya] = clients as [(typeof clients)[0], (typeof clients)[0]];
