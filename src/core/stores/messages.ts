@@ -158,7 +158,8 @@ export function mergeMessages(held: Message[], copies: Message[]): Message[] {
   const page = copies.map(withMyChanges);
   const [first] = page;
   if (!first) return held;
-  const from = held.findLastIndex(({ createdAt }) => compareTimes(createdAt, first.createdAt) < 0) + 1;
+  const isOlder = (one: Message) => !isComing(one) && compareTimes(one.createdAt, first.createdAt) < 0;
+  const from = held.findLastIndex(isOlder) + 1;
   const byId = new Map(held.slice(from).map((message) => [message.id, message]));
   for (const message of page) byId.set(message.id, keepSame(byId.get(message.id), message));
   const newest = [...byId.values()].sort((a, b) => inOrder(a, b) || compareTimes(a.id, b.id));

@@ -129,7 +129,7 @@ test('what is deleted shows in no quote of it either, also when only the quote i
   expect(bodies(maya, chatId)).toEqual(['1', '2', '3', '4', 'Really?']);
 });
 
-test('a reply that is edited while mine is on its way stands there once', async () => {
+test('a reply that is edited or loaded again while mine is on its way stands there once', async () => {
   const { clients, chatId, threadId, bodies } = await meetInTrail('theo', 'maya');
   const [theo, maya] = clients as [(typeof clients)[0], (typeof clients)[0]];
   await steer('answer', { method: 'POST', path: '/conversations/*/messages', hold: 'slow' });
@@ -140,6 +140,8 @@ test('a reply that is edited while mine is on its way stands there once', async 
   await eventually(() => expect(bodies(maya)).toEqual(['Tee', 'Mine']));
   await theo.api.editMessage(chatId, reply.ok ? reply.data.id : '', 'Tea');
   await eventually(() => expect(bodies(maya)).toContain('Tea'));
+  expect(bodies(maya)).toEqual(['Tea', 'Mine']);
+  await maya.reloadLatest(threadId);
   expect(bodies(maya)).toEqual(['Tea', 'Mine']);
   await steer('release', { hold: 'slow' });
   await sent;
