@@ -20,6 +20,9 @@ async function arrive({ restricted = false, live = true } = {}) {
     client.startRealtime();
     await eventually(() => expect(client.useStore.getState().connected).toBe(true));
     await wait(500);
+    // What was asked for before has its answer, too, however busy the machine is.
+    const { refreshAll, refreshCards, refreshPins, refreshMentionCount } = client;
+    await Promise.all([refreshAll(), refreshCards(), refreshPins(), refreshMentionCount()]);
   }
   const tell = (event: string, payload?: object) => steer('emit', { to: [me], event, payload });
   const answer = (path: string, plan: object) => steer('answer', { method: 'GET', path, ...plan });
