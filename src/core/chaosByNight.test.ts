@@ -49,7 +49,9 @@ async function arrive(username: string, { cid, group, code, ids }: World, seed: 
   const readable = (id: string) =>
     client.chatMessages(id).list.filter((one) => !client.isLocal(one) && !one.deleted);
   const mine = (id: string) => readable(id).filter(({ senderId }) => senderId === user.id);
-  const anyChat = () => (roll() < 0.25 ? group : (textNebula()?.conversationId ?? group));
+  /** Nobody can open a group that isn't in their list. */
+  const isInGroup = () => group in client.useStore.getState().conversations;
+  const anyChat = () => (roll() < 0.25 && isInGroup() ? group : textNebula()?.conversationId) ?? '';
   const words = () => `${username} ${deeds.length}${roll() < 0.4 ? ` @${pick(NAMES)}` : ''}`;
 
   const openThread = async (tid: string, chatId: string) => {
@@ -62,7 +64,7 @@ async function arrive(username: string, { cid, group, code, ids }: World, seed: 
   const everybody = {
     write() {
       const chat = anyChat();
-      client.sendText(chat, words(), roll() < 0.3 ? pick(readable(chat).slice(-8)) : null);
+      if (chat) client.sendText(chat, words(), roll() < 0.3 ? pick(readable(chat).slice(-8)) : null);
     },
     edit() {
       const message = pick(mine(anyChat()).slice(-6));
@@ -82,6 +84,7 @@ async function arrive(username: string, { cid, group, code, ids }: World, seed: 
       client.setViewing(null);
     },
     readGroup() {
+      if (!isInGroup()) return;
       client.reloadLatest(group);
       client.markChatRead(group);
     },
@@ -283,13 +286,15 @@ function sayings(client: Client, known: string[], open: string[]) {
   return JSON.parse(JSON.stringify(Object.fromEntries(all), asTold));
 }
 
+/** Each page brings a message or makes sure of one. None comes any more of a nebula that closed unheard. */
 async function scrollBack(client: Client, id: string): Promise<Message[]> {
-  while (client.chatMessages(id).hasMore && client.chatMessages(id).list.length > 0)
-    await client.loadOlder(id);
-  return client.chatMessages(id).list;
+  const chat = () => client.chatMessages(id);
+  for (let pages = 0; chat().hasMore && pages < chat().list.length; pages++) await client.loadOlder(id);
+  return chat().list;
 }
 
 const byId = (list: Message[]) => Object.fromEntries(list.map((message) => [message.id, message]));
+const idsOf = (list: Message[]) => list.map(({ id }) => id).join(' ');
 
 /** What still differs after some time: calls that failed are tried again meanwhile, and a lost connection comes back. */
 async function lasting(find: () => string[] | Promise<string[]>): Promise<string[]> {
@@ -338,6 +343,7 @@ async function openWitness(username: string) {
           const held = await scrollBack(other, id);
           const where = `${username}, messages of ${id} in ${truth[0]?.conversationId}`;
           faults.push(...differences(where, byId(held), byId(truth)));
+          faults.push(...differences(`${where}, in order`, idsOf(held), idsOf(truth)));
         }
         return faults;
       });
