@@ -9,7 +9,7 @@ import { wordsToSend } from '@/core/stores/writing';
 import { useWritingLine } from '@/core/stores/writingLine';
 import { openCallChat } from '@/navigation';
 import { keepFocus } from '@/platform/buttons';
-import { attachmentSummary, eventText, shortBody } from '@/rules';
+import { attachmentSummary, chatTitle, eventText, shortBody } from '@/rules';
 import { IconButton, Input, Spinner, Text } from '@/ui/controls';
 import { isMeantForSend, sendIsOver } from '@/ui/meantForSend';
 import { useReading } from '@/ui/useReading';
@@ -21,6 +21,8 @@ type Props = {
   chatId: string;
   meId: string;
   nameOf: (id: string) => string;
+  /** Nothing else in sight tells who reads it. */
+  isNamed?: boolean;
   /** It was opened to write there. */
   takesKeyboard?: boolean;
 };
@@ -28,7 +30,7 @@ type Props = {
 const SHOWN = 30;
 
 /** The newest messages of the call's chat, and a field to write there. */
-export function CallChat({ chatId, meId, nameOf, takesKeyboard }: Props) {
+export function CallChat({ chatId, meId, nameOf, ...writing }: Props) {
   useLatestMessages(chatId);
   useReading(chatId, useIsFocused());
   const chat = useStore((s) => s.messages[chatId]);
@@ -61,7 +63,7 @@ export function CallChat({ chatId, meId, nameOf, takesKeyboard }: Props) {
           />
         ))}
       </ScrollView>
-      <WritingRow chatId={chatId} takesKeyboard={takesKeyboard} />
+      <WritingRow chatId={chatId} {...writing} />
     </View>
   );
 }
@@ -118,7 +120,8 @@ export function Line({ message, meId, nameOf, maxLines, onPress }: LineProps) {
   );
 }
 
-function WritingRow({ chatId, takesKeyboard }: Pick<Props, 'chatId' | 'takesKeyboard'>) {
+function WritingRow({ chatId, isNamed, takesKeyboard }: Omit<Props, 'meId' | 'nameOf'>) {
+  const title = useStore(({ conversations: { [chatId]: chat } }) => isNamed && chat && chatTitle(chat));
   const { field, send } = useWritingLine(chatId);
   const hasWords = wordsToSend(field.value) !== '';
   const [isReacting, setIsReacting] = useWhileTrue(!hasWords);
@@ -134,7 +137,7 @@ function WritingRow({ chatId, takesKeyboard }: Pick<Props, 'chatId' | 'takesKeyb
           {...field}
           autoFocus={takesKeyboard}
           accessibilityLabel="Message the call's chat"
-          placeholder="Message"
+          placeholder={title ? `Message ${title}` : 'Message'}
           placeholderTextColor={look.muted}
           style={styles.field}
         />

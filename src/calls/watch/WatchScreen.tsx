@@ -77,7 +77,10 @@ export function WatchScreen({
   );
   const talk = { chatId: conversationId, meId, nameOf: steering.nameOf };
   // On a phone its keyboard would cover half of it.
-  const chat = <CallChat key={conversationId} {...talk} takesKeyboard={form === 'full' && !hasTouchScreen} />;
+  const isFull = form === 'full';
+  const chat = (
+    <CallChat key={conversationId} {...talk} isNamed={isFull} takesKeyboard={isFull && !hasTouchScreen} />
+  );
   return (
     <Reachable
       when={form !== 'parked'}
