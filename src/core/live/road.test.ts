@@ -62,6 +62,19 @@ describe('after a lost connection', () => {
     expect(me.bodies()).toEqual(numbered(1, last));
   });
 
+  test('a chat that was empty before has its first messages', async () => {
+    const me = await arrive();
+    await me.loadLatest(chatId);
+    await steer('cut', { username: me.me });
+    await eventually(() => expect(me.useStore.getState().connected).toBe(false));
+    await friendWrites(me.friend, ...numbered(1, 15));
+    await eventually(() => expect(me.useStore.getState().connected).toBe(true));
+    await me.reloadLatest(chatId);
+    expect(me.bodies()).toEqual(numbered(6, 15));
+    await me.loadOlder(chatId);
+    expect(me.bodies()).toEqual(numbered(1, 15));
+  });
+
   test('what was missed comes also when the loss broke into loading older messages', async () => {
     const me = await arrive({ messages: 25 });
     await me.loadLatest(chatId);

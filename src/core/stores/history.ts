@@ -147,10 +147,12 @@ async function loadPage(chatId: string, before?: string) {
   const shown = from < 0 ? [] : list.slice(from, placeOf(before ?? messages.at(-1)?.id) + 1);
   const sent = shown.filter((message) => !isLocal(message)).map(({ id }) => id);
   noteSequence([...sent, ...(before ? [] : [chatId])], connection);
+  // A chat may have been empty until the connection was lost: then what came first is still to be loaded.
+  const isOldest = list.find((message) => !isLocal(message))?.id === messages[0]?.id;
   const chat = {
     ...held,
     list,
-    begins: held.begins || !hasMore,
+    begins: !hasMore || (held.begins && !isOldest),
     loading: false,
     loaded: held.loaded || !before,
   };
