@@ -1,4 +1,4 @@
-import { call, type SignedIn, signIn, start } from '../../test/visitors';
+import { call, connect, next, type SignedIn, signIn, start } from '../../test/visitors';
 
 type Item = { key: string; kind: string; unread: boolean; threadId?: string };
 
@@ -79,6 +79,16 @@ test('who is answered in a trail, or has talked there, finds it in the inbox unt
   await say(ola, 'It answered!', { threadId: thread.id });
   expect(await replies(pia)).toEqual([['The small one', 'It answered!']]);
   expect(await replies(quinn)).toEqual([]);
+
+  // Her devices hear that there is something, though nothing rings.
+  await pia.ask('PUT', `/conversations/${nebula.conversationId}/mute`, { duration: '8h' });
+  const socket = connect({ token: pia.token, version: '1.0.0' });
+  await next(socket, 'connect');
+  const heard = next<{ alert?: string }>(socket, 'constellation:activity');
+  await say(ola, 'Twice', { threadId: thread.id });
+  expect((await heard).alert).toBeUndefined();
+  expect(await replies(pia)).toHaveLength(2);
+
   await pia.ask('PUT', `${threads}/threads/${thread.id}/follow`, { following: false });
   expect(await replies(pia)).toEqual([]);
 });

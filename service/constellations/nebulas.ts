@@ -106,7 +106,7 @@ export function alertsOf({ state }: Service, chat: Chat, message: Message) {
 
 /**
  * Tells everybody who sees a nebula of a new message, with an alert for those who want one. A trail's replies change
- * nothing for the others.
+ * nothing for the others, unless they follow it: the inbox counts what answers them, also where it's muted.
  */
 export function tellActivity(service: Service, chat: Chat, message: Message, isNews: boolean) {
   const { state, live } = service;
@@ -124,9 +124,10 @@ export function tellActivity(service: Service, chat: Chat, message: Message, isN
   };
   live.emit([sender.id], 'constellation:activity', activity);
   const alerts = isNews ? alertsOf(service, chat, message) : new Map();
+  const trail = chat.threads.get(message.threadId ?? '');
   for (const id of others) {
     const alert = alerts.get(id);
-    if (!alert && message.threadId && nebula.kind !== 'forum') continue;
+    if (!alert && trail && nebula.kind !== 'forum' && !trail.followers.has(id)) continue;
     const person = personOf(sender, state.accounts.get(id));
     live.emit([id], 'constellation:activity', {
       ...activity,
