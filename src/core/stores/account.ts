@@ -5,6 +5,7 @@ import { keepSame } from '../keepSame';
 import { keptFresh } from '../oneAtATime';
 import type { AccountDetails } from '../records';
 import { onSignOut, useSession } from '../session';
+import { rememberPeople } from './people';
 
 export const useAccount = create<{ account: AccountDetails | null }>()(() => ({ account: null }));
 
@@ -24,6 +25,7 @@ export const refreshMe = keptFresh(async (current) => {
   const { user, setUser } = useSession.getState();
   const now = keepSame(user, result.data.user);
   if (now !== user) setUser(now);
+  rememberPeople([now]);
   return true;
 });
 

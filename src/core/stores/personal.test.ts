@@ -155,3 +155,13 @@ test('a friend who is none any more doesn’t go on seeming to be there', async 
   await me.refreshFriends();
   expect(status()).toBeUndefined();
 });
+
+test('a name that I changed on another device is mine here, too, wherever people are named', async () => {
+  const me = await arrive();
+  const id = me.useSession.getState().user?.id ?? '';
+  me.startRealtime();
+  await eventually(() => expect(me.useStore.getState().connected).toBe(true));
+  await me.api.updateProfile({ displayName: 'Night Owl', bio: null });
+  await eventually(() => expect(me.useSession.getState().user?.displayName).toBe('Night Owl'));
+  expect(me.useStore.getState().people[id]?.displayName).toBe('Night Owl');
+});
