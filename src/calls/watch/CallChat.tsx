@@ -121,7 +121,10 @@ export function Line({ message, meId, nameOf, maxLines, onPress }: LineProps) {
 }
 
 function WritingRow({ chatId, isNamed, takesKeyboard }: Omit<Props, 'meId' | 'nameOf'>) {
-  const title = useStore(({ conversations: { [chatId]: chat } }) => isNamed && chat && chatTitle(chat));
+  const placeholder = useStore((s) => {
+    const chat = isNamed && s.conversations[chatId];
+    return chat ? `Message ${chatTitle(chat)}` : 'Message';
+  });
   const { field, send } = useWritingLine(chatId);
   const hasWords = wordsToSend(field.value) !== '';
   const [isReacting, setIsReacting] = useWhileTrue(!hasWords);
@@ -137,7 +140,7 @@ function WritingRow({ chatId, isNamed, takesKeyboard }: Omit<Props, 'meId' | 'na
           {...field}
           autoFocus={takesKeyboard}
           accessibilityLabel="Message the call's chat"
-          placeholder={title ? `Message ${title}` : 'Message'}
+          placeholder={placeholder}
           placeholderTextColor={look.muted}
           style={styles.field}
         />
