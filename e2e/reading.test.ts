@@ -178,32 +178,3 @@ test('a window that turns narrow at once still shows the newest message', async 
   await restingPlace(message(nell, 'Message 60'));
   await expect(message(nell, 'Message 60')).toBeInViewport();
 });
-
-test('a chat shows where the new messages begin for as long as one stays', async ({ as, control }) => {
-  const { chats } = await control<Seeded>('seed', pair('una', 'viktor', 20));
-  const viktor = await as('viktor', { path: `/chat/${chats.chat}` });
-  const write = async (text: string) => {
-    await field(viktor).fill(text);
-    await button(viktor, 'Send').click();
-    await expect(viktor.getByText('Sent', { exact: true })).toBeVisible();
-  };
-  await write('First news');
-  await write('More news');
-  const una = await as('una');
-  await button(una, /^viktor/i).click();
-  const line = una.getByLabel('New messages');
-  const isAbove = async (text: string) => {
-    const { y } = await restingPlace(line);
-    const below = await restingPlace(message(una, text));
-    return below.y - y > 0 && below.y - y < 60;
-  };
-  expect(await isAbove('First news')).toBe(true);
-  await write('While she reads');
-  await expect(message(una, 'While she reads')).toBeVisible();
-  expect(await isAbove('First news')).toBe(true);
-
-  await button(una, 'Back').click();
-  await button(una, /^viktor/i).click();
-  await expect(message(una, 'While she reads')).toBeVisible();
-  await expect(line).toBeHidden();
-});

@@ -4,7 +4,6 @@ import { chatMessages } from '@/core/stores/messages';
 import { useOutbox } from '@/core/stores/outbox';
 import { type DisplayRow, displayRows } from '@/messages/displayRows';
 import { type Surroundings, SurroundingsContext, stillSurroundings } from '@/messages/surroundings';
-import { useFirstNew } from './list/useFirstNew';
 import { MessageList } from './MessageList';
 import { retryOrDiscard } from './messageActions/actions';
 
@@ -25,7 +24,6 @@ type Props = {
 export function NewestMessages(props: Props) {
   const { chatId, most, kind, surroundings, renderRow, empty, onLatest, night } = props;
   const outbox = useOutbox((s) => s.items);
-  const firstNewId = useFirstNew(chatId, surroundings.meId);
   const isGroup = kind.kind !== 'dm';
   const around: Surroundings = {
     ...stillSurroundings,
@@ -39,9 +37,7 @@ export function NewestMessages(props: Props) {
       <MessageList
         night={night}
         chatId={chatId}
-        rowsOf={(messages, today) =>
-          displayRows(messages.slice(-most), around.meId, { ...kind, firstNewId }, outbox, today)
-        }
+        rowsOf={(messages, today) => displayRows(messages.slice(-most), around.meId, kind, outbox, today)}
         renderRow={renderRow}
         beginning={null}
         end={null}

@@ -12,7 +12,6 @@ import type { DisplayRow } from './displayRows';
 import { EventPill } from './EventPill';
 import { isLit, LanternTag } from './lantern';
 import { MESSAGE_WIDTH, MessageBubble } from './MessageBubble';
-import { NewLine } from './NewLine';
 import { fullName, useNamed } from './names';
 import { Reactions } from './Reactions';
 import { Receipt, SendState } from './SendState';
@@ -28,7 +27,7 @@ export type MessageRowProps = {
 
 /** A message of a direct chat or a group. It's drawn in `SurroundingsContext`. */
 export const MessageRow = memo(function MessageRow({ row, highlight = false }: MessageRowProps) {
-  const { message, day, opensNew, outgoing } = row;
+  const { message, day, outgoing } = row;
   const { meId, onLongPress } = useSurroundings();
   const mine = message.senderId === meId;
   const isWashed = useEver(row.mentionsMe || highlight);
@@ -36,7 +35,6 @@ export const MessageRow = memo(function MessageRow({ row, highlight = false }: M
     return (
       <>
         {day && <DayLabel day={day} />}
-        {opensNew && <NewLine />}
         <EventPill event={message.event} message={message} />
       </>
     );
@@ -44,7 +42,6 @@ export const MessageRow = memo(function MessageRow({ row, highlight = false }: M
   return (
     <>
       {day && <DayLabel day={day} />}
-      {opensNew && <NewLine />}
       <Rise
         conversationId={message.conversationId}
         body={message.body}

@@ -1,6 +1,5 @@
 import type { RefObject } from 'react';
 import { ChatFireflies } from '@/conversation/ChatFireflies';
-import { useFirstNew } from '@/conversation/list/useFirstNew';
 import { MessageList, type MessageListHandle } from '@/conversation/MessageList';
 import { TypingBubble } from '@/conversation/TypingBubble';
 import { useMessageHandlers } from '@/conversation/useMessageHandlers';
@@ -35,16 +34,13 @@ export function ChatMessages({ chat, onSelect, selected, list }: Props) {
   const outbox = useOutbox((s) => s.items);
   const surroundings = useChatSurroundings(chat, onSelect, list);
   const { meId } = surroundings;
-  const firstNewId = useFirstNew(id, meId);
   return (
     <SurroundingsContext value={surroundings}>
       <SwipeTimes>
         <MessageList
           ref={list}
           chatId={id}
-          rowsOf={(messages, today) =>
-            displayRows(messages, meId, { kind, partnerReadAt, firstNewId }, outbox, today)
-          }
+          rowsOf={(messages, today) => displayRows(messages, meId, { kind, partnerReadAt }, outbox, today)}
           renderRow={renderRow}
           beginning={<ChatBeginning chat={chat} />}
           end={<TypingBubble chatId={id} isGroup={isGroup} />}
