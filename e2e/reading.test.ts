@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { countRows } from '../scripts/rowCounter';
-import { button, expect, field, message, PHONE, pair, restingPlace, type Seeded, test } from './test';
+import { button, expect, message, PHONE, pair, restingPlace, type Seeded, test } from './test';
 
 const ROWS = '[data-testid=messages] [aria-label*=": Message "]';
 /** Moves and grows with the whole list. */

@@ -126,9 +126,6 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await expect(rhea.getByText('pia skipped ahead 10 seconds')).toBeVisible();
   await expect.poll(() => apart(pia, rhea)).toBeLessThan(0.3);
   // Over the whole window one still reads, writes, mutes, and leaves.
-  await rhea.getByLabel("Message the call's chat").fill('Here it comes');
-  await rhea.keyboard.press('Enter');
-  await expect(pia.getByText('rhea Here it comes')).toBeVisible();
   await button(pia, 'Write in the chat').click();
   await pia.getByLabel("Message the call's chat").fill('No hands');
   await pia.keyboard.press('Enter');

@@ -1,15 +1,14 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { type ComponentType, createElement as mockElement } from 'react';
 import { DeviceEventEmitter } from 'react-native';
-import { emitLive } from '@/core/live/bus';
-import type { Attachment, Call, Conversation, Friend } from '@/core/records';
+import type { Call, Conversation, Friend } from '@/core/records';
 import { type SessionState, useSession } from '@/core/session';
 import { rememberPeople } from '@/core/stores/people';
 import { useStore } from '@/core/stores/store';
 import type { CallVideoTrack } from '@/platform/callVideoProps';
 import { GROUP_MAX } from '@/rules';
 import { LayerRoot } from '@/ui/layers';
-import { chat, message, sharedVideo, callTile as tile } from '../../../test/records';
+import { chat, sharedVideo, callTile as tile } from '../../../test/records';
 import { type CallTile, useCall } from '../engine/useCall';
 import { useWatchStore } from '../watch/useWatchStore';
 import { CallScreen } from './CallScreen';
@@ -154,23 +153,6 @@ test('in a call of two, one reads that the other is muted or lost, and not while
   expect(screen.queryByText('Ana is muted')).toBeNull();
   await act(async () => useCall.setState({ tiles: [tile('me'), { ...ana, lost: true }] }));
   expect(screen.getByText('Ana is reconnecting…')).toBeTruthy();
-});
-
-test('what is written in the chat of the call is read over its people, and leads there', async () => {
-  openGroupCall();
-  const say = (conversationId: string, body: string, attachments: Attachment[] = []) =>
-    act(async () =>
-      emitLive('message:new', {
-        message: message({ conversationId, senderId: 'ana', body, attachments }),
-        counts: true,
-      }),
-    );
-  await say('other', 'Not here');
-  await say('hikes', 'Look at my mug', [{ id: 'mug', kind: 'image', name: 'mug.jpg', size: 1 }]);
-  expect(screen.getByText('Ana Photo · Look at my mug')).toBeTruthy();
-  expect(screen.queryByText(/Not here/)).toBeNull();
-  fireEvent.press(screen.getByRole('button', { name: /Look at my mug/ }));
-  expect(mockOpenChat).toHaveBeenCalledWith('hikes');
 });
 
 test('a call that has gone on in another chat leads there when it ends', async () => {

@@ -21,7 +21,6 @@ import { Stage } from './Stage';
 import { useWatchForm } from './useWatchForm';
 import { WatchButton } from './WatchButton';
 import { WatchLayer } from './WatchLayer';
-import { WordsInPassing } from './WordsInPassing';
 
 /** The direct or group call that I'm in. */
 export function CallScreen() {
@@ -54,7 +53,6 @@ export function CallScreen() {
             onChangeVideo={chooseVideo}
             onDiagnostics={() => setSheet('diagnostics')}
           />
-          {!isSmall && !form.fills && <WordsInPassing />}
           {!form.fills && <SoloCountdown />}
           <Controls>
             <WatchButton form={form} onChoose={chooseVideo} />

@@ -72,14 +72,12 @@ type LineProps = {
   message: Message;
   meId: string;
   nameOf: (id: string) => string;
-  /** Without it, all of it shows. */
-  maxLines?: number;
   /** Leads to what the line only names, as a photo. */
   onPress?: () => void;
 };
 
 /** Who wrote what. */
-export function Line({ message, meId, nameOf, maxLines, onPress }: LineProps) {
+function Line({ message, meId, nameOf, onPress }: LineProps) {
   const { id, event, senderId, body, attachments } = message;
   const failed = useOutbox((s) => s.items[id]?.status === 'failed');
   if (event) {
@@ -92,13 +90,7 @@ export function Line({ message, meId, nameOf, maxLines, onPress }: LineProps) {
   const words = shortBody(body);
   return (
     <View>
-      <Text
-        size={15}
-        numberOfLines={maxLines}
-        accessibilityRole={onPress && 'button'}
-        onPress={onPress}
-        style={styles.text}
-      >
+      <Text size={15} accessibilityRole={onPress && 'button'} onPress={onPress} style={styles.text}>
         <Text size={15} weight="bold" style={styles.text}>
           {nameOf(senderId)}
         </Text>{' '}

@@ -1,20 +1,18 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { NewLines } from './NewLines';
 import { Talking } from './WatchMembers';
 
 type Props = {
   /** How much of the window the chat has beside the video, or 0. */
   beside: number;
   company: ComponentProps<typeof Talking>;
-  talk: ComponentProps<typeof NewLines>;
   /** What the call has to say. */
   children: ReactNode;
 };
 
-/** Over a video that fills the window: who talks, and what friends write unless their chat is there. */
-export function OverFull({ beside, company, talk, children }: Props) {
+/** Over a video that fills the window: who talks, and what the call has to say. */
+export function OverFull({ beside, company, children }: Props) {
   const insets = useSafeAreaInsets();
   const top = insets.top + 16;
   const left = insets.left + 16;
@@ -24,11 +22,6 @@ export function OverFull({ beside, company, talk, children }: Props) {
       <View pointerEvents="none" style={[styles.talking, { top, right }]}>
         <Talking {...company} />
       </View>
-      {beside === 0 && (
-        <View pointerEvents="none" style={[styles.newLines, { top, left }]}>
-          <NewLines key={talk.chatId} {...talk} />
-        </View>
-      )}
       <View pointerEvents="box-none" style={[styles.notice, { top: top + 48, left, right }]}>
         {children}
       </View>
@@ -38,6 +31,5 @@ export function OverFull({ beside, company, talk, children }: Props) {
 
 const styles = StyleSheet.create({
   talking: { position: 'absolute', alignItems: 'flex-end', gap: 8 },
-  newLines: { position: 'absolute', maxWidth: '45%' },
   notice: { position: 'absolute' },
 });

@@ -117,7 +117,7 @@ export function WatchScreen({
         />
       )}
       {form === 'full' && (
-        <OverFull beside={beside} company={company} talk={talk}>
+        <OverFull beside={beside} company={company}>
           {notice}
         </OverFull>
       )}

@@ -1,11 +1,9 @@
-import { useCall } from '@/calls/engine/useCall';
 import { emitLive } from '@/core/live/bus';
-import type { Call, Message } from '@/core/records';
+import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { patchConversation, setConversations } from '@/core/stores/chats';
 import { onForegroundChange } from '@/platform/foreground';
 import { useNight } from '@/ui/flight/flight';
-import { noteFront } from '@/ui/openScreen';
 import { chat, message } from '../../../test/records';
 import { dropPeek, endAnswer, openMini, startFilm, useDock } from './dock';
 import { dockChats, findChats } from './dockChats';
@@ -65,19 +63,6 @@ test('what is read as it comes, is on screen or comes on the way home shows in n
   useNight.setState({ phase: 'out' });
   await come('a');
   expect(shown()).toBeUndefined();
-});
-
-test('what is written in the chat of the call on screen stands there, and in no banner', async () => {
-  useCall.setState({ call: { conversationId: 'a' } as Call });
-  noteFront('/call');
-  await come('a');
-  expect(shown()).toBeUndefined();
-  await come('b');
-  expect(shown()).toBe('b');
-  noteFront('/constellations');
-  await come('a');
-  expect(shown()).toBe('a');
-  useCall.setState({ call: null });
 });
 
 test('what I read on another device has no banner here any more, nor has what comes while I talk there', async () => {

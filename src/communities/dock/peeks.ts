@@ -1,4 +1,3 @@
-import { useCall } from '@/calls/engine/useCall';
 import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
 import type { Message } from '@/core/records';
@@ -9,7 +8,6 @@ import { wait } from '@/core/wait';
 import { inForeground, onForegroundChange } from '@/platform/foreground';
 import { mentionsMe } from '@/rules';
 import { useNight } from '@/ui/flight/flight';
-import { isFrontWithin } from '@/ui/openScreen';
 import { dropPeek, useDock } from './dock';
 
 /** A chat that is open on another device of mine is read by then, and needs no banner here. */
@@ -26,16 +24,12 @@ function isAnswered(chatId: string): boolean {
   return answering && peek?.conversationId === chatId;
 }
 
-/** The call's own screen shows what is written in its chat. */
-const isInCallInFront = (chatId: string) =>
-  isFrontWithin('/call') && useCall.getState().call?.conversationId === chatId;
-
 /** Whether a message that I haven't read is worth a banner over the night side. */
 function isTold(message: Message): boolean {
   const { conversationId: chatId, event } = message;
   const chat = useStore.getState().conversations[chatId];
   const { mini, hushed } = useDock.getState();
-  if (!chat || event || mini === chatId || isInCallInFront(chatId)) return false;
+  if (!chat || event || mini === chatId) return false;
   // With the answer, it counts as read.
   if (isAnswered(chatId) || mentionsMe(message, useSession.getState().user?.id ?? '')) return true;
   return !isMutedNow(chat) && !hushed.includes(chatId);
