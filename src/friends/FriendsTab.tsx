@@ -1,5 +1,4 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
-import { useFocusEffect } from 'expo-router';
 import { useDeferredValue, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -22,7 +21,6 @@ import { FilterTabs } from './list/FilterTabs';
 import { FriendRow } from './list/FriendRow';
 import { NoFriends } from './list/NoFriends';
 import { OtherRow } from './list/OtherRow';
-import { forgetAccepted, useAccepted } from './requests';
 
 /** Friends and who of them is there, friend requests, and whom I have blocked. */
 export function FriendsTab() {
@@ -75,10 +73,8 @@ function FriendList({ filter, search }: ListProps) {
   const lists = useStore((s) => s.friends);
   const friends = byName(lists.friends);
   const isOnline = useIsOnline();
-  const accepted = useAccepted();
-  useFocusEffect(leaveNews);
   const [entries, onLayout] = useWhileSeen(
-    friendEntries({ ...lists, friends }, { filter, search, isOnline, isNew: (id) => accepted.includes(id) }),
+    friendEntries({ ...lists, friends }, { filter, search, isOnline }),
   );
   const list = useRef<LegendListRef>(null);
   const foot = useListFoot(24);
@@ -103,9 +99,6 @@ function FriendList({ filter, search }: ListProps) {
     </View>
   );
 }
-
-/** Until one goes elsewhere. */
-const leaveNews = () => forgetAccepted;
 
 /** Of all that is told of who is there, the list is drawn again only for those who come or go. */
 function useIsOnline() {

@@ -12,16 +12,11 @@ import { inform } from '@/ui/overlays';
 type Asking = {
   /** The people about whom the server is being asked. */
   ids: readonly string[];
-  /** Whose requests I have accepted since I came to the list of friends. */
-  accepted: readonly string[];
 };
 
-const useAsking = create<Asking>()(() => ({ ids: [], accepted: [] }));
+const useAsking = create<Asking>()(() => ({ ids: [] }));
 
-onSignOut(() => useAsking.setState({ ids: [], accepted: [] }));
-
-export const useAccepted = () => useAsking((s) => s.accepted);
-export const forgetAccepted = () => useAsking.setState({ accepted: [] });
+onSignOut(() => useAsking.setState({ ids: [] }));
 
 /** Meanwhile their buttons do nothing, and look like it. */
 export const useIsAsking = (userId: string) => useAsking(({ ids }) => ids.includes(userId));
@@ -52,10 +47,8 @@ const settle = (userId: string, call: () => Promise<ApiResult<unknown>>, failure
     if (result.ok) await wait(SEEN_MS);
   });
 
-export function acceptRequest(userId: string) {
-  useAsking.setState(({ accepted }) => ({ accepted: [...accepted, userId] }));
-  return settle(userId, () => api.acceptFriendRequest(userId), "Couldn't accept");
-}
+export const acceptRequest = (userId: string) =>
+  settle(userId, () => api.acceptFriendRequest(userId), "Couldn't accept");
 
 export const declineRequest = (userId: string) =>
   settle(userId, () => api.removeFriendRequest(userId), "Couldn't decline");

@@ -17,9 +17,9 @@ const lists: FriendsLists = {
 };
 
 /** "Online 1: ada" */
-function shown(filter: Filter, search = '', newIds: string[] = []) {
+function shown(filter: Filter, search = '') {
   const isOnline = (id: string) => id !== 'cleo';
-  return friendEntries(lists, { filter, search, isOnline, isNew: (id) => newIds.includes(id) })
+  return friendEntries(lists, { filter, search, isOnline })
     .map((entry) => (entry.kind === 'heading' ? `\n${entry.name} ${entry.count}:` : entry.user.id))
     .join(' ')
     .trim();
@@ -37,11 +37,4 @@ test.each<[Filter, string, string]>([
   ['blocked', 'nobody', ''],
 ])('%s, searched for "%s"', (filter, search, expected) => {
   expect(shown(filter, search)).toBe(expected);
-});
-
-test('whoever was just accepted is seen, also while they are away', () => {
-  expect(shown('online', '', ['ada', 'cleo'])).toBe(
-    'Friend requests 2: dana emil \nNew friends 1: cleo \nOnline 2: ada ben',
-  );
-  expect(shown('all', '', ['cleo'])).toBe(shown('all'));
 });

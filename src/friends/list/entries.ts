@@ -17,12 +17,10 @@ type Options = {
   filter: Filter;
   search: string;
   isOnline: (userId: string) => boolean;
-  /** I have just accepted their request. */
-  isNew: (userId: string) => boolean;
 };
 
 /** What the list shows of those whom the search hits. Friends come in the order in which they are given. */
-export function friendEntries(lists: FriendsLists, { filter, search, isOnline, isNew }: Options): Entry[] {
+export function friendEntries(lists: FriendsLists, { filter, search, isOnline }: Options): Entry[] {
   const found = (kind: 'incoming' | 'outgoing' | 'blocked') => rows(kind, findPeople(lists[kind], search));
 
   if (filter === 'pending') {
@@ -35,13 +33,6 @@ export function friendEntries(lists: FriendsLists, { filter, search, isOnline, i
   return [
     // Whoever searches, even for a blank, is looking for friends.
     ...(search === '' ? section('Friend requests', rows('incoming', lists.incoming)) : []),
-    // Where the request stood: nothing else would tell that it was accepted.
-    ...(filter === 'online'
-      ? section(
-          'New friends',
-          offline.filter(({ user }) => isNew(user.id)),
-        )
-      : []),
     ...section(
       'Online',
       friends.filter(({ user }) => isOnline(user.id)),
