@@ -141,24 +141,3 @@ test('what a friend wrote is in sight above the keyboard while somebody shares a
   await expect(message(wren, 'Take the left plank')).toBeInViewport({ ratio: 1 });
   await expect(field(wren)).toBeInViewport({ ratio: 1 });
 });
-
-test('whoever opens a group by night sees the call that it has, and joins it there', async ({
-  as,
-  control,
-}) => {
-  const usernames = ['yara', 'abel', 'bea'];
-  const { chats } = await control<{ chats: Record<string, string> }>('seed', {
-    people: usernames.map((username) => ({ username })),
-    friendships: [usernames.slice(0, 2)],
-    chats: [{ key: 'trip', members: usernames, name: 'Trip' }],
-    messages: [{ chat: 'Trip', from: 'abel', body: 'Pick up!' }],
-  });
-  const abel = await as('abel', { path: `/chat/${chats.trip}` });
-  await button(abel, 'Voice call').click();
-  const yara = await as('yara', { path: '/constellations' });
-  await button(yara, 'Decline').click();
-  await button(yara, /^Home, back/).click({ button: 'right' });
-  await button(yara, /^Trip/).click();
-  await button(yara, /^Join/).first().click();
-  await expect(yara.getByText(/^2 of 3 joined · /)).toBeVisible();
-});

@@ -1,9 +1,7 @@
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { partnerName } from '@/chats/partnerName';
 import { EmptyChat } from '@/chats/screen/beginnings';
-import { GroupCall } from '@/chats/screen/CallControls';
 import { type ShownChat, useShownChat } from '@/chats/screen/shownChat';
-import { useChatCall } from '@/chats/screen/useChatCall';
 import { LanternBar } from '@/conversation/composer/LanternBar';
 import { PurposeBanner } from '@/conversation/composer/PurposeBanner';
 import { WritingLine } from '@/conversation/composer/WritingLine';
@@ -66,7 +64,6 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
   const title = chatTitle(chat);
   const wide = useWide();
   const me = useSession((s) => s.user);
-  const call = useChatCall(chat);
   useLatestMessages(id);
   useReading(id, isOpen);
   const openInQuivel = () => {
@@ -80,7 +77,6 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
         <IconButton name="external" label="Open in Quivel" box={44} onPress={openInQuivel} />
         <IconButton name="chevronDown" label="Close" box={44} onPress={close} />
       </View>
-      {chat.kind === 'group' && <GroupCall chat={chat} call={call} />}
       {!wide && <VoiceBar place="sheet" onOpen={close} />}
       <SwipeTimes>
         <NewestMessages
