@@ -245,13 +245,12 @@ test('picked up, or over, while the connection was lost: it shows once that is b
   await maya.isFree();
 });
 
-test('a third who calls meanwhile is read of afterwards, and rings as soon as the call is over', async () => {
+test('a third who calls meanwhile rings as soon as the call is over', async () => {
   const { maya, theo } = await inCall();
   const jonas = await person('jonas');
   await jonas.startCallIn(jonas.chatWith('maya'), false);
   await eventually(() => expect(Object.keys(maya.useStore.getState().calls)).toHaveLength(2));
   await jonas.hangUp();
-  await eventually(() => expect(maya.state().toast).toBe('You missed a voice call from Jonas.'));
   expect([maya.state().incoming, maya.call().status, theo.state().toast]).toEqual([null, 'ongoing', null]);
 
   await jonas.startCallIn(jonas.chatWith('maya'), false);

@@ -3,18 +3,16 @@ import { keepRunningWhile } from '@/core/keepRunning';
 import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
 import { onSignOut } from '@/core/session';
-import { makeNameOf } from '@/core/stores/chatList';
 import { onRemovedFrom } from '@/core/stores/leaving';
 import { useStore } from '@/core/stores/store';
 import { onForegroundChange } from '@/platform/foreground';
 import { onAppEnd } from '@/platform/lastWords';
-import { eventText } from '@/rules';
 import { follow, followMine, isOver } from './follow';
 import { closeIncoming, followRinging, forgetIncoming } from './incoming';
 import { endCallHere, hangUp, leaveWithPage } from './leave';
 import { setMic } from './media';
 import { followSystemScreen } from './systemScreen';
-import { showToast, timeToast, useCall } from './useCall';
+import { timeToast, useCall } from './useCall';
 
 /** Lets calls ring here, and follows the one I'm in. */
 export const startCalls = once(() => {
@@ -23,13 +21,6 @@ export const startCalls = once(() => {
     if (kind === 'call:updated' && payload.call.id === useCall.getState().call?.id && isOver(payload.call)) {
       follow(payload.call);
     }
-  });
-  // Nobody else rings over my call. Whom I missed by it is read of at the end, in the words of their chat.
-  onLive((kind, payload) => {
-    if (kind !== 'message:new' || !payload.counts || !useCall.getState().call) return;
-    const { event, senderId } = payload.message;
-    if (event?.type !== 'call' || event.status !== 'missed') return;
-    showToast(`${eventText(event, senderId, '', makeNameOf(useStore.getState().people))}.`);
   });
   // Whoever is removed from a constellation is told so, and needs no second word for its voice nebula.
   onRemovedFrom((cid) => {
