@@ -1,13 +1,12 @@
 import { Fragment } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { hasTouchScreen } from '@/platform/touchScreen';
 import { type ShortcutLine, shortcutSections } from '@/rules/shortcuts';
 import { IconButton, SectionLabel, Text } from '@/ui/controls';
 import { useSheetFoot } from '@/ui/sheetFoot';
 import { ALT, MOD } from '@/ui/shortcutSheet';
 import { useTheme } from '@/ui/theme';
 
-const SECTIONS = shortcutSections(hasTouchScreen ? 'tablet' : 'desktop', { mod: MOD, alt: ALT });
+const SECTIONS = shortcutSections('tablet', { mod: MOD, alt: ALT });
 
 /** What stands in the sheet of keyboard shortcuts. */
 export function Shortcuts({ onClose }: { onClose: () => void }) {
