@@ -86,8 +86,6 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await button(pia, 'Start watching').click();
   await expect(pia.getByText('In sync')).toBeVisible();
 
-  // Whoever asks to join later can be added.
-  await expect(button(pia, 'Add people to call')).toBeVisible();
   const rhea = await as('rhea', { path: `/chat/${chat}` });
   await button(rhea, 'Answer').click();
   await expect(rhea.getByText('In sync')).toBeVisible();

@@ -39,8 +39,6 @@ export function CallHeader({ watch, onLeave, onAdd, onChangeVideo, onDiagnostics
   const canAdd = useCall(
     ({ call }) => call !== null && isIn(call, meId) && (isGroup || (call.status === 'ongoing' && !!chat)),
   );
-  const canChange = watch !== null && meId !== undefined && canControlWatch(watch, meId);
-  const hasBoth = canChange && canAdd;
   const isOver = overPartner || (landscape && overScreen);
   return (
     <View
@@ -58,13 +56,7 @@ export function CallHeader({ watch, onLeave, onAdd, onChangeVideo, onDiagnostics
           size={26}
           onPress={onLeave}
         />
-        {hasBoth && <View style={styles.noButton} />}
-        <Pressable
-          {...skipTab}
-          delayLongPress={600}
-          onLongPress={onDiagnostics}
-          style={[styles.middle, hasBoth && styles.tight]}
-        >
+        <Pressable {...skipTab} delayLongPress={600} onLongPress={onDiagnostics} style={styles.middle}>
           <Text
             weight="bold"
             size={17}
@@ -76,30 +68,24 @@ export function CallHeader({ watch, onLeave, onAdd, onChangeVideo, onDiagnostics
           >
             {chat ? chatTitle(chat) : 'Call'}
           </Text>
-          {watch ? <Watching isTight={hasBoth} /> : <StatusLine isGroup={isGroup} isOver={isOver} />}
+          {watch ? <Watching /> : <StatusLine isGroup={isGroup} isOver={isOver} />}
         </Pressable>
-        {canChange && (
+        {watch && meId && canControlWatch(watch, meId) ? (
           <IconButton name="swapVideo" label="Change video" color={palette.ink} onPress={onChangeVideo} />
-        )}
-        {canAdd && (
+        ) : canAdd ? (
           <IconButton name="addPerson" label="Add people to call" color={palette.ink} onPress={onAdd} />
+        ) : (
+          <View style={styles.noButton} />
         )}
-        {!canChange && !canAdd && <View style={styles.noButton} />}
       </View>
     </View>
   );
 }
 
-function Watching({ isTight }: { isTight: boolean }) {
+function Watching() {
   const joined = useCall((s) => (s.call ? joinedCount(s.call) : 0));
   return (
-    <Text
-      size={14}
-      weight="bold"
-      numberOfLines={1}
-      maxFontSizeMultiplier={isTight ? 1.1 : 1.3}
-      style={styles.watching}
-    >
+    <Text size={14} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.watching}>
       <UnlessLost>{`Watching together · ${joined}`}</UnlessLost>
     </Text>
   );
@@ -143,8 +129,6 @@ const styles = StyleSheet.create({
   readable: { color: palette.ink, textShadowColor: '#000000', textShadowRadius: 6 },
   row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6 },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center', alignSelf: 'stretch', cursor: 'auto' },
-  /** Between two buttons on each side: into the space around their icons. */
-  tight: { marginHorizontal: -8 },
   title: { color: palette.ink },
   status: { color: palette.muted, fontVariant: ['tabular-nums'] },
   watching: { color: palette.glow, textShadowColor: '#000000', textShadowRadius: 6 },
