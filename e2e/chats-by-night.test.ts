@@ -53,13 +53,11 @@ test('a quick reply by night reaches the one for whom it was begun, whoever writ
   await expect(message(stella, 'Under the lamp')).toBeVisible();
 });
 
-test('in a wide window, a chat and its photos open in sight over the night side, with the keyboard in it', async ({
+test('in a wide window, a chat opens in sight over the night side, with the keyboard in it', async ({
   as,
   control,
 }) => {
-  const { messages, ...friends } = pair('selma', 'udo', ['Are you up?']);
-  const moon = { chat: 'selma+udo', from: 'udo', photos: ['moon.jpg'] };
-  await control('seed', { ...friends, messages: [...messages, moon] });
+  await control('seed', pair('selma', 'udo', ['Are you up?']));
   const selma = await as('selma', { wide: true, path: '/constellations' });
   await button(selma, /^Home, back/).waitFor();
   const udo = await as('udo');
@@ -69,16 +67,6 @@ test('in a wide window, a chat and its photos open in sight over the night side,
   await button(selma, /^udo: Hello\?/).click();
   await expect(field(selma)).toBeFocused();
   await expect(selma.getByRole('heading', { name: 'udo' })).toBeInViewport({ ratio: 1 });
-  await button(selma, /^Photo: moon/).click();
-  await button(selma, 'Save photo').waitFor();
-  await selma.keyboard.press('Escape');
-  await expect(field(selma)).toBeVisible();
-  await expect(selma).toHaveURL(/\/constellations$/);
-
-  // What is typed now is an answer, and its space doesn't open the photo again.
-  await selma.keyboard.type('So round!');
-  await selma.keyboard.press('Enter');
-  await expect(message(udo, 'So round!')).toBeVisible();
 });
 
 test('whoever follows a friend’s message by night leaves what was open there behind', async ({

@@ -8,13 +8,11 @@ import { WritingLine } from '@/conversation/composer/WritingLine';
 import { NewestMessages } from '@/conversation/NewestMessages';
 import { useSession } from '@/core/session';
 import { markChatRead } from '@/core/stores/markChatRead';
-import { chatMessages } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import type { DisplayRow } from '@/messages/displayRows';
 import { MessageRow } from '@/messages/MessageRow';
 import { SwipeTimes } from '@/messages/SwipeTime';
-import { openPhotos } from '@/messages/viewer/viewing';
 import { openChat } from '@/navigation';
 import { isTyping } from '@/platform/reach';
 import { hasTouchScreen } from '@/platform/touchScreen';
@@ -87,13 +85,7 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
             meId: me?.id ?? '',
             members: me ? [...chat.members, me] : chat.members,
             canAct: canMessage,
-            onOpenPhoto: (message, index) =>
-              openPhotos({
-                message,
-                index,
-                messages: chatMessages(id).list,
-                chatName: chat.kind === 'group' ? title : null,
-              }),
+            onOpenPhoto: openInQuivel,
           }}
           renderRow={renderRow}
           empty={<EmptyChat chat={chat} />}
