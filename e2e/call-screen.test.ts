@@ -81,12 +81,6 @@ test('two see each other, a third is added, and all see a shared screen', async 
   const controls = (await button(uma, 'Leave call').boundingBox())?.y ?? 0;
   expect(await bottomOf(uma.getByRole('img', { name: 'vera Lee', exact: true }))).toBeLessThan(controls);
 
-  // Whoever reads meanwhile is told that the others have left.
-  await button(uma, /^Back to chat/).click();
-  for (const username of ['vera', 'will']) await control('caller', { username, leaves: true });
-  await expect(uma.getByText(/ · just you$/)).toBeVisible();
-  await uma.getByRole('button', { name: /Tap to go back to it$/ }).click();
-
   const isPressed = pressedAfterCall(uma, 'Leave call', 'Record a voice message');
   await button(uma, 'Leave call').click();
   await expect(uma.getByRole('textbox', { name: 'Message vera and will' })).toBeVisible();

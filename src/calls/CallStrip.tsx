@@ -65,8 +65,7 @@ function Clock() {
   const now = useNow(1000);
   if (!call) return 'Connecting…';
   if (!call.answeredAt) return 'Ringing…';
-  // The others may leave a group's call while one reads.
-  return `${timer(call.answeredAt, now)}${call.soloEndsAt ? ' · just you' : ''}`;
+  return timer(call.answeredAt, now);
 }
 
 const styles = StyleSheet.create({

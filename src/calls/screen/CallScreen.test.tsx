@@ -140,17 +140,13 @@ test('whoever rings a group with the camera on sees whom they ring over it, and 
   }
 });
 
-test('in a call of two, one reads that the other is muted or lost, and not while they come in', async () => {
+test('in a call of two, one reads that the other is lost', async () => {
   openGroupCall();
-  const ana = { ...tile('ana'), micMuted: true };
+  const ana = tile('ana');
   await act(async () => {
     useStore.setState({ conversations: { hikes: chat({ id: 'hikes', partner: person('ana') }) } });
     useCall.setState({ tiles: [{ ...tile('me'), local: true }, ana] });
   });
-  expect(screen.queryByText('Ana is muted')).toBeNull();
-  expect(await screen.findByText('Ana is muted', {}, { timeout: 5000 })).toBeTruthy();
-  await act(async () => useCall.setState({ tiles: [tile('me'), { ...ana, micMuted: false }] }));
-  expect(screen.queryByText('Ana is muted')).toBeNull();
   await act(async () => useCall.setState({ tiles: [tile('me'), { ...ana, lost: true }] }));
   expect(screen.getByText('Ana is reconnecting…')).toBeTruthy();
 });

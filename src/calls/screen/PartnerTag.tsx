@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { firstNameOf } from '@/core/format';
 import type { Person } from '@/core/records';
-import { useSteady } from '@/core/useSteady';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { call } from '@/ui/theme';
@@ -10,14 +9,10 @@ import type { CallTile } from '../engine/useCall';
 import { TALKING } from './tileVisuals';
 import { useCallSpace } from './useCallSpace';
 
-/** Whoever has just come opens their microphone a moment later. */
-const OPENING_MS = 1500;
-
-/** What the other one's picture doesn't tell: that they talk, are muted, or that their network has gone. */
+/** What the other one's picture doesn't tell: that they talk, or that their network has gone. */
 export function PartnerTag({ tile, person }: { tile: CallTile; person: Person }) {
   const { bottom, insets } = useCallSpace();
-  const wasMuted = useSteady(tile.micMuted, OPENING_MS, false);
-  const state = stateOf(tile, wasMuted);
+  const state = stateOf(tile);
   if (!state) return null;
   const icon = ICONS[state];
   return (
@@ -36,13 +31,12 @@ export function PartnerTag({ tile, person }: { tile: CallTile; person: Person })
   );
 }
 
-const ICONS = { 'reconnecting…': 'refresh', muted: 'micOff', talking: null } as const;
+const ICONS = { 'reconnecting…': 'refresh', talking: null } as const;
 
-function stateOf({ lost, micMuted, speaking, camera }: CallTile, wasMuted: boolean) {
+function stateOf({ lost, micMuted, speaking, camera }: CallTile) {
   if (lost) return 'reconnecting…';
-  if (micMuted) return wasMuted && 'muted';
   // Without video, their face shows it.
-  return speaking && camera !== null && 'talking';
+  return speaking && !micMuted && camera !== null && 'talking';
 }
 
 const styles = StyleSheet.create({
