@@ -200,7 +200,7 @@ test('a player begins without sound, waits for a touch, or fails, and says so', 
     await button(page, 'Stop watching, for everyone').click();
     await button(page, 'Stop watching').click();
     await control('set', { player });
-    await watch(page, 'This one: https://youtu.be/rainonatent');
+    await watch(page, 'https://youtu.be/rainonatent');
   };
   await again({ refuses: true });
   // All eight tries of one that only lags behind would take 12 s.

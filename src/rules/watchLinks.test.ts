@@ -1,4 +1,4 @@
-import { isWatchVideoId, watchAddressIn, watchLinkFrom } from './watchLinks';
+import { isWatchVideoId, watchLinkFrom } from './watchLinks';
 
 const ID = 'dQw4w9WgXc_';
 
@@ -48,12 +48,4 @@ test.each([
   'https://constructor/x',
 ])('no video in %j', (text) => {
   expect(watchLinkFrom(text)).toBeNull();
-});
-
-test.each([
-  [`the speedrun (https://youtu.be/${ID}?t=5), watch the end!`, `https://youtu.be/${ID}?t=5`],
-  [`https://example.com/x or https://youtu.be/${ID}`, `https://youtu.be/${ID}`],
-  ['an interesting one', undefined],
-])('the video in a copied message: %j', (text, address) => {
-  expect(watchAddressIn(text)).toBe(address);
 });

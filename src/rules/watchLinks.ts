@@ -1,5 +1,4 @@
 import { VIDEO_HOSTS } from './hosts';
-import { parseInline } from './markup';
 import { isOneOf } from './text';
 
 export const WATCH_SITES = ['youtube', 'twitch', 'vimeo', 'dailymotion', 'kick'] as const;
@@ -93,12 +92,6 @@ export function watchLinkFrom(text: string): WatchLink | null {
   const live = videoId.startsWith('c:');
   return { site, videoId, live, start: live ? 0 : youTubeStartFrom(text) };
 }
-
-/** The address of a video among other words, as in a copied message. */
-export const watchAddressIn = (text: string) =>
-  parseInline(text)
-    .flatMap((node) => (node.t === 'link' ? [node.url] : []))
-    .find((url) => watchLinkFrom(url));
 
 export function youTubeIdFrom(text: string) {
   const trimmed = text.trim();

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import type { WatchState } from '@/core/records';
 import { Picture } from '@/platform/Picture';
 import { hasTouchScreen } from '@/platform/touchScreen';
-import { WATCH_SITE_NAMES, type WatchLink, watchAddressIn, watchLinkFrom } from '@/rules';
+import { WATCH_SITE_NAMES, type WatchLink, watchLinkFrom } from '@/rules';
 import { VIDEO_PICTURES_URL } from '@/rules/hosts';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Field, Text } from '@/ui/controls';
@@ -64,8 +64,7 @@ export function StartWatchSheet({ changing: playsNow, onClose }: Props) {
           placeholder="https://youtu.be/…"
           value={text}
           onChangeText={(next) => {
-            // Of a message with a link in it, one can only copy the whole text.
-            setText(watchLinkFrom(next) ? next : (watchAddressIn(next) ?? next));
+            setText(next);
             setProblem(null);
           }}
           error={problem || lookup.problem || unknown || null}
