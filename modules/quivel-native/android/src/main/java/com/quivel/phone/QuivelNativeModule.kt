@@ -131,9 +131,6 @@ class QuivelNativeModule : Module() {
   companion object {
     @Volatile private var running: QuivelNativeModule? = null
 
-    /** Whether a call rang in the open app. It's still seen. */
-    fun silence(): Boolean = running?.ringtone?.silence() ?: false
-
     /** Tells the app, if it runs. */
     fun tell(event: String, vararg payload: Pair<String, String>) {
       running?.sendEvent(event, mapOf(*payload))

@@ -64,14 +64,6 @@ class Ringtone {
     }
   }
 
-  /** False when nothing rings. */
-  @Synchronized
-  fun silence(): Boolean {
-    val isOn = player != null
-    stop()
-    return isOn
-  }
-
   @Synchronized
   fun stop() {
     vibrator?.cancel()

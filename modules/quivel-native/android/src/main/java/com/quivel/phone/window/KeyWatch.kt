@@ -30,13 +30,9 @@ fun keyCommand(key: Int, ctrl: Boolean, alt: Boolean, shift: Boolean): String? =
   }
 }
 
-/** Whoever presses one while a phone rings wants it quiet. */
-private val VOLUME = setOf(KeyEvent.KEYCODE_VOLUME_DOWN, KeyEvent.KEYCODE_VOLUME_UP, KeyEvent.KEYCODE_VOLUME_MUTE)
-
 /** Sees keys before the window does: text fields would keep Esc and ↑ for themselves. */
 class KeyWatch(private val inner: Window.Callback) : Window.Callback by inner {
   override fun dispatchKeyEvent(event: KeyEvent): Boolean {
-    if (event.keyCode in VOLUME && event.action == KeyEvent.ACTION_DOWN && QuivelNativeModule.silence()) return true
     val command = keyCommand(event.keyCode, event.isCtrlPressed, event.isAltPressed, event.isShiftPressed)
     if (command == null || command !in wanted) return inner.dispatchKeyEvent(event)
     if (event.action == KeyEvent.ACTION_DOWN && event.repeatCount == 0) {
