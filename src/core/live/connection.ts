@@ -8,7 +8,7 @@ import { once } from '../once';
 import { reached } from '../reached';
 import { endSessionLocally, onSignOut, SIGNED_OUT_NOTE, useSession } from '../session';
 import { refreshAccount } from '../stores/account';
-import { refreshAll, refreshConversations, refreshNotices, stopRefreshing } from '../stores/refresh';
+import { refreshAll, refreshConversations, refreshNotices } from '../stores/refresh';
 import { resetStore, useStore } from '../stores/store';
 import { emitLive } from './bus';
 import { listenToServer } from './events';
@@ -62,7 +62,7 @@ function connect() {
     noteReconnect();
     useStore.setState({ connected: true });
     clearTimeout(refreshTimer);
-    refreshAll({ ifStale: true });
+    refreshAll();
     emitLive('connected', undefined);
   });
   opened.on('disconnect', (reason) => {
@@ -171,7 +171,6 @@ export const startRealtime = once(() => {
   });
   onSignOut(() => {
     close();
-    stopRefreshing();
     holders.clear();
     resetStore();
   });

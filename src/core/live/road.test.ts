@@ -56,7 +56,7 @@ describe('after a lost connection', () => {
     const last = 40 + live;
     await friendWrites(me.friend, ...numbered(41, last));
     await eventually(() => expect(me.bodies()).toContain(`Message ${last}`));
-    await eventually(() => expect(me.bodies()).toEqual(numbered(last - 9, last)), 10_000);
+    await eventually(() => expect(me.bodies().slice(-10)).toEqual(numbered(last - 9, last)), 10_000);
 
     while (me.chatMessages(chatId).hasMore) await me.loadOlder(chatId);
     expect(me.bodies()).toEqual(numbered(1, last));

@@ -1,11 +1,8 @@
-import { inForeground } from '@/platform/foreground';
 import { api } from '../api';
 import type { ApiResult } from '../http';
 import { keepSame } from '../keepSame';
-import { sameSession } from '../late';
 import { keptFresh } from '../oneAtATime';
 import type { Presence } from '../records';
-import { useSession } from '../session';
 import { askAfterChanges, withUnsaved } from '../unsaved';
 import { refreshAccount, refreshMe } from './account';
 import { hasStayed, setConversations } from './chats';
@@ -14,8 +11,6 @@ import { friendPlace, putMyStatus, rememberPeople } from './people';
 import type { StoreState } from './slice';
 import { useStore } from './store';
 
-const STALE_AFTER_MS = 3000;
-const RETRY_DELAYS_MS = [1500, 4000, 10_000, 20_000, 30_000];
 const MAX_FETCHES = 3;
 const FETCH_AGAIN_MS = 1000;
 
@@ -106,42 +101,14 @@ export const refreshNotices = keptFresh(async (current) => {
   return true;
 });
 
-type Refresh = { current: () => boolean; done: Promise<void> };
+/** The newest messages of all chats that are held. */
+const refreshMessages = keptFresh(async () => {
+  const chats = await Promise.all(Object.keys(useStore.getState().messages).map(reloadLatest));
+  return chats.every(Boolean);
+});
 
-let running: Refresh | null = null;
-let finishedAt = 0;
-let failures = 0;
-let timer: ReturnType<typeof setTimeout> | undefined;
-/** Somebody asked for fresh data while a refresh ran that may have begun too early for it. */
-let catchUp = false;
-
-/**
- * Brings everything of the chat side up to date, one refresh at a time, and tries again after a failure.
- * With `ifStale` one that is running or has just ended is enough for now; what changed between its answers and
- * this moment is caught up with a little later.
- */
-export function refreshAll({ ifStale = false } = {}): Promise<void> {
-  // The connection is back: what failed before says nothing of how it is now.
-  if (ifStale) failures = 0;
-  if (running?.current()) {
-    catchUp ||= ifStale;
-    return running.done;
-  }
-  const freshFor = finishedAt + STALE_AFTER_MS - Date.now();
-  if (ifStale && freshFor > 0) {
-    refreshIn(freshFor);
-    return Promise.resolve();
-  }
-  const refresh: Refresh = { current: sameSession(), done: Promise.resolve() };
-  running = refresh;
-  refresh.done = fetchAll(refresh.current).finally(() => {
-    if (running === refresh) running = null;
-  });
-  return refresh.done;
-}
-
-async function fetchAll(current: () => boolean): Promise<void> {
-  catchUp = false;
+/** Brings everything of the chat side up to date. */
+export async function refreshAll(): Promise<void> {
   await Promise.all([
     refreshConversations(),
     refreshFriends(),
@@ -151,35 +118,5 @@ async function fetchAll(current: () => boolean): Promise<void> {
     refreshAccount(),
     refreshMe(),
   ]);
-  const chats = await Promise.all(Object.keys(useStore.getState().messages).map(reloadLatest));
-  if (!current()) return;
-  finishedAt = Date.now();
-  clearTimeout(timer);
-  // Lists that couldn't be fetched are asked for again by themselves.
-  if (chats.every(Boolean)) {
-    failures = 0;
-    if (catchUp) refreshIn(STALE_AFTER_MS);
-  } else {
-    refreshIn(RETRY_DELAYS_MS[Math.min(failures, RETRY_DELAYS_MS.length - 1)] ?? 0);
-    failures += 1;
-  }
-}
-
-function refreshIn(ms: number) {
-  clearTimeout(timer);
-  timer = setTimeout(() => {
-    if (useSession.getState().status !== 'signedIn') return;
-    // Coming back to the front refreshes anyway.
-    if (!inForeground()) failures = 0;
-    else refreshAll();
-  }, ms);
-}
-
-/** Forgets the refresh that runs, and the next one that was due. */
-export function stopRefreshing(): void {
-  running = null;
-  finishedAt = 0;
-  failures = 0;
-  catchUp = false;
-  clearTimeout(timer);
+  await refreshMessages();
 }
