@@ -169,23 +169,18 @@ export const openEditBoard = (kind?: string, index?: number) =>
 export const openSettings = () => openTab('settings');
 
 /**
- * A page of the settings. Beside the left pane it takes the place of the one that is open there, and what is open
- * already stays as it is.
+ * A page of the settings, by its address. Beside the left pane it takes the place of the one that is open there, and what
+ * is open already stays as it is.
  */
-const settingsPage = (page: Href) => () => {
+export function openSettingsPage(page: Href & `/settings/${string}`) {
   if (isWideNow() && router.canDismiss()) leaveForms('', () => router.dismissTo(page));
   else openScreen(page);
-};
+}
 
-export const openNotificationSettings = settingsPage('/settings/notifications');
-export const openAccountSettings = settingsPage('/settings/account');
-export const openConnections = settingsPage('/settings/connections');
-export const openConnectedApps = settingsPage('/settings/connected-apps');
 export const openLinkCode = () => openScreen('/settings/link-code');
 /** Back to where a code was to be entered, with the name of the game server that is linked now. */
 export const backToConnectedApps = (linked: string) =>
   router.dismissTo({ pathname: '/settings/connected-apps', params: { linked } });
-export const openAbout = settingsPage('/settings/about');
 export const openSoundPicker = (kind: PickerKind) =>
   openScreen({ pathname: '/settings/sound', params: { kind } });
 

@@ -3,15 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSession } from '@/core/session';
 import { useRestricted } from '@/core/stores/account';
 import { InviteLinkSettings } from '@/friends/InviteLinkSettings';
-import {
-  openAbout,
-  openAccountSettings,
-  openConnectedApps,
-  openConnections,
-  openGames,
-  openNotificationSettings,
-  openYear,
-} from '@/navigation';
+import { openGames, openSettingsPage, openYear } from '@/navigation';
 import { SectionLabel } from '@/ui/controls';
 import { column, useTabTip } from '@/ui/layout';
 import { confirm } from '@/ui/overlays';
@@ -55,7 +47,7 @@ export function Settings() {
           icon="bell"
           label="Notifications"
           detail="Messages, friend requests and calls"
-          onPress={openNotificationSettings}
+          onPress={() => openSettingsPage('/settings/notifications')}
         />
       </SettingsSection>
       <Privacy />
@@ -88,19 +80,19 @@ const Account = () => (
       icon="user"
       label="Account"
       detail="Email, password, devices, delete account"
-      onPress={openAccountSettings}
+      onPress={() => openSettingsPage('/settings/account')}
     />
     <SettingsRow
       icon="live"
       label="Connections"
       detail="Twitch, Kick and Steam: live alerts and My games"
-      onPress={openConnections}
+      onPress={() => openSettingsPage('/settings/connections')}
     />
     <SettingsRow
       icon="link"
       label="Apps & game servers"
       detail="Sign in with Quivel, linked game servers"
-      onPress={openConnectedApps}
+      onPress={() => openSettingsPage('/settings/connected-apps')}
     />
     {showShortcutsInSettings() && (
       <SettingsRow
@@ -110,7 +102,7 @@ const Account = () => (
         onPress={openShortcutSheet}
       />
     )}
-    <SettingsRow icon="info" label="About Quivel" onPress={openAbout} />
+    <SettingsRow icon="info" label="About Quivel" onPress={() => openSettingsPage('/settings/about')} />
     <SettingsRow icon="logout" label="Log out" danger onPress={askToLogOut} />
   </SettingsSection>
 );

@@ -3,7 +3,7 @@ import { StyleSheet, View, type ViewProps } from 'react-native';
 import type { AccountDetails, Announcement } from '@/core/records';
 import { useAccount } from '@/core/stores/account';
 import { useStore } from '@/core/stores/store';
-import { openAccountSettings } from '@/navigation';
+import { openSettingsPage } from '@/navigation';
 import { linkText } from '@/platform/buttons';
 import { useAfter } from '@/ui/clocks';
 import { IconButton, Text, TextButton } from '@/ui/controls';
@@ -88,7 +88,11 @@ function ConfirmEmail({ account: { pendingEmail, email } }: { account: AccountDe
         </Text>
         <View style={styles.actions}>
           <TextButton tone="info" label="Resend link" disabled={busy} onPress={() => run(resendConfirm)} />
-          <TextButton tone="info" label="Change email" onPress={openAccountSettings} />
+          <TextButton
+            tone="info"
+            label="Change email"
+            onPress={() => openSettingsPage('/settings/account')}
+          />
           <TextButton tone="info" label="Later" onPress={confirmEmailLater} />
         </View>
       </View>

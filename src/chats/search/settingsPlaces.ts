@@ -1,12 +1,4 @@
-import {
-  openAbout,
-  openAccountSettings,
-  openGames,
-  openNotificationSettings,
-  openSettings,
-  openSoundPicker,
-  openYear,
-} from '@/navigation';
+import { openGames, openSettings, openSettingsPage, openSoundPicker, openYear } from '@/navigation';
 
 export type SettingsPlace = {
   id: string;
@@ -37,14 +29,14 @@ export const PHONE_SETTINGS: SettingsPlace[] = [
     id: 'notifications',
     name: 'Notifications',
     where: 'Settings',
-    open: openNotificationSettings,
+    open: () => openSettingsPage('/settings/notifications'),
     keywords: 'notify alerts preview vibrate full screen calls',
   },
   {
     id: 'quiet',
     name: 'Quiet hours',
     where: 'Settings → Notifications',
-    open: openNotificationSettings,
+    open: () => openSettingsPage('/settings/notifications'),
     keywords: 'quiet hours night sleep do not disturb schedule silence',
   },
   {
@@ -65,7 +57,7 @@ export const PHONE_SETTINGS: SettingsPlace[] = [
     id: 'account',
     name: 'Account',
     where: 'Settings',
-    open: openAccountSettings,
+    open: () => openSettingsPage('/settings/account'),
     keywords: 'email password two step 2fa security devices signed in sign out delete',
   },
   {
@@ -86,7 +78,7 @@ export const PHONE_SETTINGS: SettingsPlace[] = [
     id: 'about',
     name: 'About Quivel',
     where: 'Settings',
-    open: openAbout,
+    open: () => openSettingsPage('/settings/about'),
     keywords: 'about version help privacy policy terms support',
   },
 ];
