@@ -1,4 +1,8 @@
-/** A constellation's settings, fetched together: one leads to the other at a touch. */
+/**
+ * A constellation's settings, fetched together: one leads to the other at a touch. A new page is a `SettingsOf` around a
+ * `SettingsScreen` (`kit/`), and has a line here and in `e2e/screens.ts`, a thin file in `routes/`, a way in `navigation.ts`,
+ * and a row in `SettingsMenu`, which says who finds the way to it. Whoever comes by a link is refused by the server.
+ */
 
 export { LiveAlertsScreen } from './alerts/LiveAlertsScreen';
 export { AnswersScreen } from './answers/AnswersScreen';

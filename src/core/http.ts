@@ -167,7 +167,10 @@ function parse(text: string): unknown {
 /** A file on this device: its local address and MIME type. */
 export type UploadFile = { uri: string; type: string };
 
-/** Sends the file's bytes as the whole body, without a time limit. `onProgress` hears fractions up to 1. */
+/**
+ * Sends the file's bytes as the whole body, without a time limit. `onProgress` hears fractions up to 1. No file goes any
+ * other way: what a camera notes in a photo or film, as the place, is left out here.
+ */
 export async function upload<T = unknown>(
   method: 'POST' | 'PUT' | 'PATCH',
   path: string,

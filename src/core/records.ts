@@ -16,7 +16,8 @@ export type {
 
 /**
  * What the server sends and the stores hold, word for word. Times are ISO texts with
- * milliseconds, so they compare as text; a version names one uploaded picture.
+ * milliseconds, so they compare as text; a version names one uploaded picture. A field that may be left out is written
+ * `x?: T | null`, because the server sends both.
  */
 
 // People

@@ -12,7 +12,7 @@ export type SessionState = {
   status: 'starting' | 'signedIn' | 'signedOut';
   token: string | null;
   user: SessionUser | null;
-  /** The next start of the app finds the user signed in. */
+  /** The next start of the app finds the user signed in. What is written to the phone's storage for them asks this first. */
   isKept: boolean;
   updateRequired: UpdateNotice | null;
   paused: PausedNotice | null;

@@ -90,6 +90,7 @@ const TOAST_MS = 4000;
 
 let timer: ReturnType<typeof setTimeout> | undefined;
 
+/** What the call has to say in passing, at the top of the window: further down one reads and writes. */
 export function showToast(toast: string): void {
   // The night side's stands at the same place.
   cxSay(null);
