@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { closeSync, existsSync, mkdirSync, openSync, readFileSync, rmSync } from 'node:fs';
+import { closeSync, mkdirSync, openSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buildPages } from './build';
@@ -54,25 +54,32 @@ const unit: Step = async (run) => {
   }));
 };
 
-/** Compiles the phone's own module and runs its tests without an Android SDK, where it stands beside the project. */
-const MODULE_CHECK = '../shared/android-check/check';
+const NATIVE_PROJECT = 'npx expo prebuild -p android --no-install';
 
+/**
+ * Compiles the phone's own module and runs its tests: by Gradle where there is an Android SDK (`ANDROID_HOME`), or by
+ * what `MODULE_CHECK` names, which is given the module's folder.
+ */
 const phoneModule: Step = async (run) => {
-  if (existsSync(MODULE_CHECK)) return check(`${MODULE_CHECK} modules/quivel-native`)(run);
-  console.log("\n── phone module: skipped, for there is nothing here that compiles Android's Kotlin");
+  const { MODULE_CHECK, ANDROID_HOME } = process.env;
+  if (MODULE_CHECK) return check(`${MODULE_CHECK} modules/quivel-native`)(run);
+  if (ANDROID_HOME)
+    return check(`${NATIVE_PROJECT} && cd android && ./gradlew :quivel-native:testDebugUnitTest`)(run);
+  console.log('\n── phone module: its tests need an Android SDK, whose place ANDROID_HOME names');
   return { passed: 0, failed: 0 };
 };
 
 /** What runs side by side. The browser tests take as long as all others together. */
 const LANES: Record<string, Step>[] = [
   { browser },
-  { phone: check('npm run --silent phone'), 'phone module': phoneModule },
+  { phone: check('npm run --silent phone') },
   {
     types: check('npm run --silent types'),
     lint: check('npm run --silent lint'),
     unit,
     android: check(`npx expo export -p android --output-dir ${join(scratch, 'android')}`),
-    'native project': check('npx expo prebuild -p android --no-install'),
+    'native project': check(NATIVE_PROJECT),
+    'phone module': phoneModule,
   },
 ];
 
@@ -105,7 +112,8 @@ async function runLane(steps: [string, Step][], isFirst: boolean) {
       console.log(`\n── ${name}\n${readFileSync(file, 'utf8')}`);
     }
     const seconds = Math.round((Date.now() - began) / 1000);
-    const verdict = `── ${name}: ${failed === 0 ? 'fine' : `${failed} failed`}, ${seconds} s`;
+    const outcome = passed + failed === 0 ? 'skipped' : failed === 0 ? 'fine' : `${failed} failed`;
+    const verdict = `── ${name}: ${outcome}, ${seconds} s`;
     console.log(`${verdict}\n`);
     verdicts.push(verdict);
     total.passed += passed;
