@@ -269,11 +269,11 @@ test('a picture is fetched once, however often it is drawn', async ({ as, contro
   expect(await previews()).toHaveLength(2);
 });
 
-test('in voice, what mutes and ends it lies beside a photo’s own buttons', async ({ as, control }) => {
+test('in voice, what mutes and ends it lies beside a video’s own buttons', async ({ as, control }) => {
   const { constellations } = await control<{ constellations: string[] }>('seed', {
     ...pair('wanda', 'xeno'),
     constellations: [{ name: 'Harbour', owner: 'wanda', template: 'friends' }],
-    messages: [{ chat: 'wanda+xeno', from: 'xeno', photos: ['boat.jpg'] }],
+    messages: [{ chat: 'wanda+xeno', from: 'xeno', film: 'waves.webm' }],
   });
   const page = await as('wanda', { wide: true, path: `/constellations/${constellations[0]}` });
   await button(page, /^Campfire, voice/).click();
@@ -282,7 +282,8 @@ test('in voice, what mutes and ends it lies beside a photo’s own buttons', asy
   await button(page, 'general').click();
   await button(page, /^Quivel home/).click({ button: 'right' });
   await button(page, /^xeno/).click();
-  await button(page, 'Photo: boat.jpg. Open').click();
-  await button(page, 'Mute microphone').last().click({ trial: true });
-  await button(page, 'Save photo').click({ trial: true });
+  await button(page, 'Video, 0:07. Play').click();
+  const player = page.getByRole('dialog', { name: 'Video', exact: true });
+  await player.getByRole('button', { name: 'Mute microphone' }).click({ trial: true });
+  await player.getByRole('button', { name: 'Close video' }).click({ trial: true });
 });
