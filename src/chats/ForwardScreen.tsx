@@ -49,7 +49,7 @@ const NoMessage = () => (
 
 function Forward({ message }: { message: Message }) {
   const { c } = useTheme();
-  const { id: mid, senderId, body, attachments, forwarded } = message;
+  const { senderId, body, attachments, forwarded } = message;
   const meId = useSession((s) => s.user?.id);
   const from = useNamed((people) => forwarded?.name ?? nameOrYou(people, senderId, meId));
   const { data: targets, problem, reload } = useServer(['forward-targets'], api.forwardTargets);
@@ -127,7 +127,7 @@ function Forward({ message }: { message: Message }) {
               compact
               label={busy ? 'Forwarding…' : 'Forward'}
               disabled={busy || chosen.length === 0}
-              onPress={() => forward(mid, chosen, note)}
+              onPress={() => forward(message, chosen, note)}
             />
           </View>
         </View>
@@ -142,11 +142,11 @@ function useForward(targets: readonly ForwardTarget[] = []) {
   const [error, setError] = useState<string>();
   const isThere = useIsThere();
 
-  async function forward(mid: string, to: readonly string[], note: string) {
+  async function forward(message: Message, to: readonly string[], note: string) {
     if (busy) return;
     setBusy(true);
     setError(undefined);
-    const result = await forwardOnce(mid, to, note);
+    const result = await forwardOnce(message, to, note);
     setBusy(false);
     const refusal = refusalOf(result.ok ? result.data : result);
     if (refusal === undefined && isThere()) goBack();

@@ -1,26 +1,28 @@
 import { api } from '@/core/api';
 import { makeOnce, sinceNow } from '@/core/lostAnswers';
-import type { ForwardResult } from '@/core/records';
+import type { Attachment, ForwardResult, Message } from '@/core/records';
 import { useSession } from '@/core/session';
 
 /** Forwards a message to some chats. After a lost answer, they show who has it. */
-export function forwardOnce(mid: string, to: readonly string[], note: string) {
+export function forwardOnce(original: Message, to: readonly string[], note: string) {
   const myId = useSession.getState().user?.id;
   const isNew = sinceNow();
+  const said = note.trim();
+  const has = (messages: Message[]) => {
+    const mine = messages.filter((message) => message.senderId === myId && isNew(message));
+    return (
+      mine.some((message) => message.forwarded && looksOf(message) === looksOf(original)) &&
+      (said === '' || mine.some(({ forwarded, body }) => !forwarded && body.trim() === said))
+    );
+  };
   return makeOnce(
-    ['forward', mid, to, note],
-    () => api.forwardMessage(mid, [...to], note),
+    ['forward', original.id, to, note],
+    () => api.forwardMessage(original.id, [...to], note),
     async () => {
       const chats = await Promise.all(to.map((id) => api.loadMessages(id)));
       const unread = chats.find((result) => !result.ok);
       if (unread && !unread.ok) return unread;
-      const got = chats.map(
-        (result) =>
-          result.ok &&
-          result.data.messages.some(
-            (message) => message.forwarded && message.senderId === myId && isNew(message),
-          ),
-      );
+      const got = chats.map((result) => result.ok && has(result.data.messages));
       const result: ForwardResult = {
         sent: to.filter((_, at) => got[at]),
         failed: to
@@ -31,3 +33,7 @@ export function forwardOnce(mid: string, to: readonly string[], note: string) {
     },
   );
 }
+
+/** What a message and its copies have in common: each copy has files of its own. */
+const looksOf = ({ body, gif, attachments }: Message) =>
+  JSON.stringify([body, gif?.id, attachments.map(({ name, size }: Attachment) => [name, size])]);

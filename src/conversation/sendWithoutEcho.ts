@@ -5,7 +5,6 @@ import { sameSession } from '@/core/late';
 import { lookIn, makeOnce, sinceNow } from '@/core/lostAnswers';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { chatMessages } from '@/core/stores/messages';
 import { receiveMessage } from '@/core/stores/receive';
 import { tellRefusal } from './tellRefusal';
 
@@ -27,7 +26,6 @@ export function postOnce(
 ): Promise<ApiResult<Message>> {
   const myId = useSession.getState().user?.id;
   const isNew = sinceNow();
-  const known = new Set(chatMessages(chatId).list.map(({ id }) => id));
   const newest = async () => {
     const result = await api.loadMessages(chatId);
     return result.ok ? { ok: true as const, data: result.data.messages } : result;
@@ -35,10 +33,7 @@ export function postOnce(
   return makeOnce(
     [chatId, ...wish],
     post,
-    lookIn(
-      newest,
-      (message) => message.senderId === myId && !known.has(message.id) && isNew(message) && isIt(message),
-    ),
+    lookIn(newest, (message) => message.senderId === myId && isNew(message) && isIt(message)),
   );
 }
 

@@ -1,4 +1,5 @@
 import { accountNamed } from '../../service/people/state';
+import { STICKER, sticker } from '../../service/world/drawings';
 import { openNetwork } from '../../test/badNetwork';
 import { localService, openClient } from '../../test/client';
 import type { ConstellationDetail, Nebula } from './constellationRecords';
@@ -14,7 +15,7 @@ type Here = {
   cx: ConstellationDetail;
   chatId: string;
   forum: Nebula;
-  messageId: string;
+  message: Message;
 };
 /** What the user presses, and the call that it leads to. */
 type Press = { post: string; press: () => Promise<ApiResult | boolean | string | null>; count: () => number };
@@ -59,13 +60,13 @@ async function arrive(through = ''): Promise<Here> {
   const friends = [(await sessionOf('theo')).user.id, (await sessionOf('nora')).user.id];
   const { id: chatId } = ok(await me.api.openDm(friends[0] ?? ''));
   await me.refreshConversations();
-  const { id: messageId } = ok(await me.api.sendMessage(chatId, { body: 'Hello' }));
+  const message = ok(await me.api.sendMessage(chatId, { body: 'Hello' }));
   await steer('seed', { constellations: [{ name: `Home of ${username}`, owner: username, forum: true }] });
   await me.refreshCards();
   const cx = ok(await me.cx.get(me.useCx.getState().cards[0]?.id ?? '')).constellation;
   me.putDetail(cx);
   const forum = cx.nebulas.find(({ kind }) => kind === 'forum') as Nebula;
-  return { me, friends, cx, chatId, forum, messageId };
+  return { me, friends, cx, chatId, forum, message };
 }
 
 const chat = (id: string) => state().chats.get(id);
@@ -96,9 +97,9 @@ const MAKERS: [string, (here: Here) => Press][] = [
   ],
   [
     'a forwarded message and its note',
-    ({ me, chatId, messageId }) => ({
+    ({ me, chatId, message }) => ({
       post: '/conversations/messages/*/forward',
-      press: () => me.forwardOnce(messageId, [chatId], 'Look'),
+      press: () => me.forwardOnce(message, [chatId], 'Look'),
       count: () => written(chatId, ({ forwarded }) => forwarded),
     }),
   ],
@@ -211,6 +212,74 @@ test.each(MAKERS)('%s, asked for again once the connection is back: there is one
   network.be({});
   expect(isDone(await press())).toBe(true);
   expect(count()).toBe(before + 1);
+  network.close();
+});
+
+/** Two wishes whose things look alike. */
+type Alike = { wishes: [Press['press'], Press['press']]; count: Press['count'] };
+
+const ALIKE: [string, (here: Here) => Alike | Promise<Alike>][] = [
+  [
+    'a message that is forwarded',
+    async ({ me, chatId, friends }) => {
+      const text = ok(await me.api.sendMessage(chatId, { body: 'The party is off!' }));
+      const other = ok(await me.api.sendMessage(chatId, { body: 'Pears' }));
+      const { id: to } = ok(await me.api.openDm(friends[1] ?? ''));
+      return {
+        wishes: [() => me.forwardOnce(text, [to], ''), () => me.forwardOnce(other, [to], '')],
+        count: () => chat(to)?.messages.length ?? 0,
+      };
+    },
+  ],
+  [
+    'a group of the same people',
+    ({ me, friends }) => ({
+      wishes: [() => me.makeGroup(friends, 'Surprise'), () => me.makeGroup(friends, 'Book club')],
+      count: () => state().chats.size,
+    }),
+  ],
+  [
+    'an invite link',
+    (here) => ({
+      wishes: [() => here.me.makeLink(here.cx.id, '1d'), () => here.me.makeLink(here.cx.id, 'never')],
+      count: () => home(here)?.links.length ?? 0,
+    }),
+  ],
+  [
+    'a sticker',
+    ({ me, chatId }) => {
+      const ownerId = me.useSession.getState().user?.id ?? '';
+      for (const emoji of ['🍐', '🦉'])
+        state().stickers.set(emoji, { ownerId, ...sticker(emoji), ...STICKER });
+      const send = (id: string) => () =>
+        me.postOnce(
+          chatId,
+          [id],
+          ({ attachments }) => attachments.some(({ sticker }) => sticker),
+          () => me.api.sendSticker(id, chatId),
+        );
+      return {
+        wishes: [send('🍐'), send('🦉')],
+        count: () => chat(chatId)?.messages.length ?? 0,
+      };
+    },
+  ],
+];
+
+test.each(ALIKE)('%s that never got through isn’t mistaken for the next one', async (_, open) => {
+  const network = await openNetwork(address(), () => 0);
+  const {
+    wishes: [first, second],
+    count,
+  } = await open(await arrive(network.address));
+  const before = count();
+  network.be({ callLost: 1 });
+  expect(isDone(await first())).toBe(false);
+  network.be({});
+  expect(isDone(await second())).toBe(true);
+  expect(count()).toBe(before + 1);
+  expect(isDone(await first())).toBe(true);
+  expect(count()).toBe(before + 2);
   network.close();
 });
 

@@ -1,3 +1,4 @@
+import { isObject } from '@/rules';
 import { type ApiFailure, type ApiResult, UNREACHABLE } from './http';
 import { sameSession } from './late';
 import { serverNow } from './serverTime';
@@ -23,11 +24,18 @@ type Look<Found> = () => Promise<ApiResult<Found | undefined>>;
 /** What may have been made though its answer was lost, and how to find out. */
 const unsure = new Map<string, { look: Look<unknown>; until: number }>();
 
-onSignOut(() => unsure.clear());
+/** The ids of what has answered a wish. It answers no other. */
+const answers = new Set<string>();
+
+onSignOut(() => {
+  unsure.clear();
+  answers.clear();
+});
 
 /**
  * Makes what would stand there twice if it was asked for twice. When its answer is lost, `look` tells whether it's there,
- * and that is the answer then. As long as nobody could tell, asking for the same again looks first.
+ * and that is the answer then. As long as nobody could tell, asking for the same again looks first. More may have been
+ * made by then: `look` knows its own thing by what it holds.
  *
  *     makeOnce(['group', userIds], () => api.createGroup(userIds), lookIn(api.listConversations, isNewGroup));
  */
@@ -43,27 +51,30 @@ export async function makeOnce<Made, Found = Made>(
   // What counts as new was settled at the first try.
   const open = isAgain ? earlier : { look, until: Date.now() + SAME_WISH_MS };
   const find = () => inTime(open.look as Look<Found>);
+  const settle = <Answer extends Made | Found>(data: Answer): ApiResult<Answer> => {
+    unsure.delete(key);
+    if (hasId(data)) answers.add(data.id);
+    return { ok: true, data };
+  };
 
   if (isAgain) {
     const found = await find();
     if (!found.ok) return found;
-    if (found.data !== undefined) {
-      unsure.delete(key);
-      return { ok: true, data: found.data };
-    }
+    if (found.data !== undefined) return settle(found.data);
   }
   const result = await make();
   if (!current()) return result;
-  if (result.ok || !isUnsure(result)) {
+  if (result.ok) return settle(result.data);
+  if (!isUnsure(result)) {
     unsure.delete(key);
     return result;
   }
   unsure.set(key, open);
   const found = await find();
-  if (!found.ok || found.data === undefined) return result;
-  unsure.delete(key);
-  return { ok: true, data: found.data };
+  return found.ok && found.data !== undefined ? settle(found.data) : result;
 }
+
+const hasId = (made: unknown): made is { id: string } => isObject(made) && typeof made.id === 'string';
 
 /** Whoever has waited in vain for one answer doesn't wait as long for the next. */
 const inTime = <Found>(look: Look<Found>) =>
@@ -72,12 +83,25 @@ const inTime = <Found>(look: Look<Found>) =>
     wait(LOOK_MS).then((): ApiFailure => ({ ok: false, error: 'unreachable', message: UNREACHABLE })),
   ]);
 
-/** Looks for it in a list. */
+/** Looks for it in a list, among what has answered no other wish. */
 export const lookIn =
-  <Found>(list: () => Promise<ApiResult<Found[]>>, isIt: (one: Found) => boolean): Look<Found> =>
+  <Found extends { id: string }>(
+    list: () => Promise<ApiResult<Found[]>>,
+    isIt: (one: Found) => boolean,
+  ): Look<Found> =>
   async () => {
     const result = await list();
-    return result.ok ? { ok: true, data: result.data.find(isIt) } : result;
+    if (!result.ok) return result;
+    return { ok: true, data: result.data.find((one) => !answers.has(one.id) && isIt(one)) };
+  };
+
+/** Looks whether it's so by now, of what can't be there twice. */
+export const lookWhether =
+  <Now>(ask: () => Promise<ApiResult<Now>>, isSo: (now: Now) => boolean): Look<null> =>
+  async () => {
+    const result = await ask();
+    if (!result.ok) return result;
+    return { ok: true, data: isSo(result.data) ? null : undefined };
   };
 
 /** Tells whether something was made from now on. */

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { FriendPicker } from '@/conversation/FriendPicker';
 import { usePickedFriends } from '@/conversation/usePickedFriends';
 import { api } from '@/core/api';
-import { lookIn, makeOnce } from '@/core/lostAnswers';
+import { lookWhether, makeOnce } from '@/core/lostAnswers';
 import type { Conversation } from '@/core/records';
 import { refreshConversations } from '@/core/stores/refresh';
 import { GROUP_MAX } from '@/rules';
@@ -24,7 +24,9 @@ export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () =
     const result = await makeOnce(
       ['members', id, ...picked],
       () => api.addMembers(id, picked),
-      lookIn(api.listConversations, (chat) => chat.id === id && areIn(chat, picked)),
+      lookWhether(api.listConversations, (chats) =>
+        chats.some((chat) => chat.id === id && areIn(chat, picked)),
+      ),
     );
     if (result.ok) await refreshConversations();
     else await inform("Couldn't add them", result.message);

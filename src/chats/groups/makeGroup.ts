@@ -5,13 +5,14 @@ import { useStore } from '@/core/stores/store';
 
 export function makeGroup(userIds: string[], name?: string) {
   const known = useStore.getState().conversations;
-  const isIt = ({ id, kind, members }: Conversation) =>
+  const isIt = ({ id, kind, name: itsName, members }: Conversation) =>
     kind === 'group' &&
     !known[id] &&
+    (itsName ?? '') === (name ?? '') &&
     members.length === userIds.length &&
     members.every((member) => userIds.includes(member.id));
   return makeOnce(
-    ['group', name, ...userIds],
+    ['group', name, ...[...userIds].sort()],
     () => api.createGroup(userIds, name),
     lookIn(api.listConversations, isIt),
   );

@@ -1,7 +1,10 @@
 import { cx } from '@/core/api';
-import { makeOnce, sinceNow } from '@/core/lostAnswers';
+import type { InviteLink } from '@/core/constellationRecords';
+import { lookIn, makeOnce, sinceNow } from '@/core/lostAnswers';
 import { useSession } from '@/core/session';
-import type { LinkLifetime } from '@/rules/constellations';
+import { LINK_LIFETIMES, type LinkLifetime } from '@/rules/constellations';
+
+const HOUR_MS = 3_600_000;
 
 export function makeLink(cid: string, lifetime: LinkLifetime) {
   const myId = useSession.getState().user?.id;
@@ -9,11 +12,15 @@ export function makeLink(cid: string, lifetime: LinkLifetime) {
   return makeOnce(
     ['link', cid, lifetime],
     () => cx.addLink(cid, lifetime),
-    async () => {
-      const result = await cx.links(cid);
-      if (!result.ok) return result;
-      const link = result.data.links.find((one) => one.createdBy?.id === myId && isNew(one));
-      return { ok: true, data: link && { link } };
-    },
+    lookIn(
+      () => cx.links(cid),
+      (link) => link.createdBy?.id === myId && isNew(link) && lasts(link, lifetime),
+    ),
   );
+}
+
+function lasts({ createdAt, expiresAt }: InviteLink, lifetime: LinkLifetime) {
+  const wanted = LINK_LIFETIMES.find(({ id }) => id === lifetime)?.ms ?? null;
+  if (expiresAt === null || wanted === null) return expiresAt === wanted;
+  return Math.abs(Date.parse(expiresAt) - Date.parse(createdAt) - wanted) < HOUR_MS;
 }

@@ -14,14 +14,12 @@ import { confirm } from '@/ui/overlays';
 import { linkAddress } from './links';
 import { makeLink } from './makeLink';
 
-type Held = { links: InviteLink[] };
-
 export type Links = ReturnType<typeof useLinks>;
 
 /** The links that lead into a constellation, newest first, and what can be done with them. */
 export function useLinks({ id: cid, name }: ConstellationDetail) {
   const key = ['invite links', cid];
-  const { data, ...asked } = useServer(key, () => cx.links(cid));
+  const { data: links, ...asked } = useServer(key, () => cx.links(cid));
   const [making, setMaking] = useState(0);
 
   async function make(lifetime: LinkLifetime) {
@@ -32,8 +30,7 @@ export function useLinks({ id: cid, name }: ConstellationDetail) {
     if (!current()) return;
     if (!result.ok) return cxSay(result.message);
     haptic.success();
-    const { link } = result.data;
-    await putAnswer<Held>(key, (held) => ({ links: [link, ...(held?.links ?? [])] }));
+    await putAnswer<InviteLink[]>(key, (held = []) => [result.data, ...held]);
     // Those that hadn't come yet.
     askAgain(key);
   }
@@ -67,8 +64,8 @@ export function useLinks({ id: cid, name }: ConstellationDetail) {
     if (!isSure) return;
     const result = await doSurely(() => cx.revokeLink(cid, id));
     if (!result.ok) return cxSay(result.message);
-    await putAnswer<Held>(key, (held) => held && { links: held.links.filter((link) => link.id !== id) });
+    await putAnswer<InviteLink[]>(key, (held) => held?.filter((link) => link.id !== id));
   }
 
-  return { links: data?.links, ...asked, busy: making > 0, make, copy, share, turnOff };
+  return { links, ...asked, busy: making > 0, make, copy, share, turnOff };
 }

@@ -26,7 +26,7 @@ import type {
 } from '../constellationRecords';
 import { type Method, path, request, type UploadFile, upload } from '../http';
 import type { Audience, Person, RoomAccess } from '../records';
-import { encoded, query } from './answers';
+import { encoded, field, query } from './answers';
 
 /** The constellation as I see it now, whole: it replaces the one that the store holds. */
 type DetailReply = { constellation: ConstellationDetail };
@@ -264,10 +264,13 @@ export const invite = (cid: string, userIds: string[]) =>
   request('POST', path`/constellations/${cid}/invites`, { userIds });
 
 export const links = (cid: string) =>
-  request<{ links: InviteLink[] }>('GET', path`/constellations/${cid}/links`);
+  field(request<{ links: InviteLink[] }>('GET', path`/constellations/${cid}/links`), 'links');
 
 export const addLink = (cid: string, lifetime: LinkLifetime, maxUses: number | null = null) =>
-  request<{ link: InviteLink }>('POST', path`/constellations/${cid}/links`, { lifetime, maxUses });
+  field(
+    request<{ link: InviteLink }>('POST', path`/constellations/${cid}/links`, { lifetime, maxUses }),
+    'link',
+  );
 
 export const revokeLink = (cid: string, id: string) =>
   request('DELETE', path`/constellations/${cid}/links/${id}`);
