@@ -138,7 +138,9 @@ const MAKERS: [string, (here: Here) => Press][] = [
     (here) => ({
       post: '/constellations/*/categories',
       press: () =>
-        here.me.addPart(here.cx, 'categories', 'Games', () => here.me.cx.addCategory(here.cx.id, 'Games')),
+        here.me.addPart(here.cx, 'categories', { name: 'Games' }, () =>
+          here.me.cx.addCategory(here.cx.id, 'Games'),
+        ),
       count: () => home(here)?.categories.filter(({ name }) => name === 'Games').length ?? 0,
     }),
   ],
@@ -281,6 +283,23 @@ test.each(ALIKE)('%s that never got through isn’t mistaken for the next one', 
   expect(isDone(await first())).toBe(true);
   expect(count()).toBe(before + 2);
   network.close();
+});
+
+test.each([
+  ['the signal', '/constellations/*/nebulas/*/threads'],
+  ['its opening message', '/conversations/*/messages'],
+])('a signal whose words were changed after the answer for %s was lost has the new ones', async (_, post) => {
+  const { me, cx, forum } = await arrive();
+  const write = (message: string) => {
+    me.changeDraft(forum, { title: 'Help', message });
+    return me.postSignal(cx.id, forum, me.writingIn(forum.conversationId).signal as never);
+  };
+  await steer('answer', { method: 'POST', path: post, lost: true });
+  await steer('answer', { method: 'GET', path: '/constellations/*/nebulas/*/threads', lost: true });
+  expect(await write('It broke')).toMatchObject({ ok: false });
+  expect(await write('It broke again')).toMatchObject({ ok: true });
+  const signals = [...(chat(forum.conversationId)?.threads.values() ?? [])];
+  expect(signals.map(({ messages }) => messages.map(({ body }) => body))).toEqual([['It broke again']]);
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { threadsApi } from '@/core/api';
+import { api, threadsApi } from '@/core/api';
 import type { ForumConfig, ForumTag, Nebula, Thread } from '@/core/constellationRecords';
 import { type ApiResult, isRefusal } from '@/core/http';
 import { doSurely, makeOnce, sinceNow } from '@/core/lostAnswers';
@@ -44,9 +44,15 @@ export async function postSignal(
   const isNew = sinceNow();
 
   async function open(thread: Thread): Promise<ApiResult<Thread>> {
-    const sent = await threadsApi.send(conversationId, thread.id, message.trim());
+    const { id, firstMessageId } = thread;
+    // Words may have been changed since an answer was lost.
+    const words = (useWriting.getState()[conversationId]?.signal?.message ?? message).trim();
+    if (firstMessageId && words === message.trim()) return { ok: true, data: thread };
+    const sent = await (firstMessageId
+      ? api.editMessage(conversationId, firstMessageId, words)
+      : threadsApi.send(conversationId, id, words));
     if (sent.ok) return { ok: true, data: thread };
-    if (isRefusal(sent)) await doSurely(() => threadsApi.remove(cid, thread.id));
+    if (isRefusal(sent) && !firstMessageId) await doSurely(() => threadsApi.remove(cid, id));
     return sent;
   }
 
@@ -62,7 +68,7 @@ export async function postSignal(
       const mine = listed.data.threads.find(
         (thread) => thread.authorId === myId && thread.title === title.trim() && isNew(thread),
       );
-      return mine && !mine.firstMessageId ? open(mine) : { ok: true, data: mine };
+      return mine ? open(mine) : { ok: true, data: undefined };
     },
   );
   if (result.ok) forgetDraft(forum);

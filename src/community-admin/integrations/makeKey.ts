@@ -9,13 +9,19 @@ export async function makeKey(cid: string, key: NewKey, password: string) {
   if (!before.ok) return before;
   const known = before.data.keys.map(({ id }) => id);
   return makeOnce(
-    ['key', cid, key.name],
+    ['key', cid, key],
     () => integrations.makeKey(cid, key, password),
     async () => {
       const now = await integrations.load(cid);
       if (!now.ok) return now;
-      const made = now.data.keys.find(({ id, name }) => name === key.name.trim() && !known.includes(id));
+      const made = now.data.keys.find(
+        ({ id, name, scopes }) =>
+          !known.includes(id) && name === key.name.trim() && hasSame(scopes, key.scopes),
+      );
       return made ? integrations.resetKey(cid, made.id, password) : { ok: true, data: undefined };
     },
   );
 }
+
+const hasSame = (some: readonly string[], others: readonly string[]) =>
+  some.length === others.length && some.every((one) => others.includes(one));

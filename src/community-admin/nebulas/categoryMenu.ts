@@ -83,7 +83,7 @@ export async function addCategory(c: ConstellationDetail) {
   }
   const name = await askText('New category', {
     placeholder: 'e.g. Gaming',
-    use: (typed) => runDetail(addPart(c, 'categories', typed, () => cx.addCategory(cid, typed))),
+    use: (typed) => runDetail(addPart(c, 'categories', { name: typed }, () => cx.addCategory(cid, typed))),
   });
   if (name === null) return null;
   haptic.success();

@@ -64,7 +64,7 @@ export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onC
       runDetail(
         nebula
           ? cx.updateNebula(c.id, nebula.id, fields)
-          : addPart(c, 'nebulas', name, () => cx.addNebula(c.id, { ...fields, kind })),
+          : addPart(c, 'nebulas', { ...fields, kind }, () => cx.addNebula(c.id, { ...fields, kind })),
       ),
     );
     if (!isSaved) return;

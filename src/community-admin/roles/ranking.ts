@@ -31,9 +31,8 @@ export async function newRole(c: ConstellationDetail): Promise<string | null> {
   }
   const known = new Set(c.roles.map(({ id }) => id));
   const permissions: Role['permissions'] = can(c, 'invite') ? ['invite'] : [];
-  const made = await runDetail(
-    addPart(c, 'roles', NEW_ROLE, () => cx.addRole(c.id, { name: NEW_ROLE, color: 'green', permissions })),
-  );
+  const fields = { name: NEW_ROLE, color: 'green' as const, permissions };
+  const made = await runDetail(addPart(c, 'roles', fields, () => cx.addRole(c.id, fields)));
   if (!made) return null;
   haptic.success();
   const roles = useCx.getState().details[c.id]?.roles ?? [];

@@ -33,19 +33,24 @@ export async function runDetail(call: Promise<ApiResult<{ constellation: Constel
   return true;
 }
 
-/** Adds a role, a nebula or a category to a constellation, as `runDetail` takes it: one, also when the answer was lost. */
+/**
+ * Adds a role, a nebula or a category to a constellation, as `runDetail` takes it: one, also when the answer was lost.
+ * Asked for with other `fields`, it's another one: nobody takes for closed what stands open.
+ */
 export function addPart(
   { id: cid }: Pick<ConstellationDetail, 'id'>,
   part: 'roles' | 'nebulas' | 'categories',
-  name: string,
+  fields: { name: string; [setting: string]: unknown },
   add: () => ReturnType<typeof cx.get>,
 ) {
   const partsOf = (c?: ConstellationDetail) => c?.[part] ?? [];
   const known = new Set(partsOf(useCx.getState().details[cid]).map(({ id }) => id));
-  return makeOnce([part, cid, name], add, async () => {
+  return makeOnce([part, cid, fields], add, async () => {
     const result = await cx.get(cid);
     if (!result.ok) return result;
-    const isThere = partsOf(result.data.constellation).some((one) => one.name === name && !known.has(one.id));
+    const isThere = partsOf(result.data.constellation).some(
+      (one) => one.name === fields.name && !known.has(one.id),
+    );
     return { ok: true, data: isThere ? result.data : undefined };
   });
 }
