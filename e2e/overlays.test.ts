@@ -126,12 +126,19 @@ test('what another device of mine has done meanwhile is no question any more', a
   const { token } = await control<{ token: string }>('session', { username: 'vera' });
   const elsewhere = (method: string, path: string, data?: object) =>
     request.fetch(path, { method, data, headers: { Authorization: `Bearer ${token}` } });
+  await control('answer', { method: 'GET', path: '/users/me/status', hold: 'status' });
   const vera = await as('vera');
 
+  // Opened before it's known which one it is.
+  const ticked = vera.getByRole('button', { pressed: true });
   await button(vera, 'Your status: online').click();
   await expect(button(vera, 'Away')).toBeVisible();
+  await expect(ticked).toHaveCount(0);
+  await control('release', { hold: 'status' });
+  await expect(ticked).toHaveText('Online');
   await elsewhere('PATCH', '/users/me/status', { status: 'dnd' });
-  await expect(button(vera, 'Away')).toBeHidden();
+  await expect(ticked).toHaveText(/^Do not disturb/);
+  await vera.keyboard.press('Escape');
 
   await vera.getByRole('button', { name: /^Free to hang/ }).click();
   await expect(button(vera, 'Tell all my friends')).toBeVisible();

@@ -67,6 +67,14 @@ export function chooseFrom(items: ChoiceItem[], title?: string, header?: ReactNo
   return new Promise((resolve) => push({ id: ++lastId, kind: 'sheet', items, title, header, resolve }));
 }
 
+/** Draws the rows of an open sheet anew, as one with a tick that has moved. */
+export const changeChoices = (title: string, items: ChoiceItem[]) =>
+  useOverlayStack.setState(({ stack }) => ({
+    stack: stack.map((entry) =>
+      entry.kind === 'sheet' && entry.title === title ? { ...entry, items } : entry,
+    ),
+  }));
+
 /** What a menu offers, with what it then does. */
 export type Choice = ChoiceItem & { run: () => unknown };
 
@@ -83,8 +91,9 @@ export async function runChoice(choices: (Choice | false | '' | null | undefined
  */
 function take<Entry extends OverlayEntry>(entry: Entry): Entry | undefined {
   const { stack } = useOverlayStack.getState();
-  if (!stack.includes(entry)) return undefined;
-  useOverlayStack.setState({ stack: stack.filter((other) => other !== entry) });
+  const others = stack.filter(({ id }) => id !== entry.id);
+  if (others.length === stack.length) return undefined;
+  useOverlayStack.setState({ stack: others });
   return entry;
 }
 
