@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
 import type { Conversation, Message } from '@/core/records';
+import { gameFallback } from '@/rules/games';
 import { eventually } from '../test/client';
 import { call, connect, next, routes, type SignedIn, signIn, start } from '../test/visitors';
 
@@ -307,10 +308,13 @@ test('a search finds what people wrote, and no lines about calls, names and phot
       messages: [
         { chat: 'maya+theo', from: 'theo', body: 'Zeppelin photo', event: { type: 'photo', removed: false } },
         { chat: 'maya+theo', from: 'theo', body: 'A zeppelin!' },
+        { chat: 'maya+theo', from: 'theo', body: gameFallback('trivia') },
       ],
     })
   ).json;
   expect((await find('zeppelin')).map(({ id }: Message) => id)).toEqual([messages[1]]);
+  expect((await find('started trivia')).map(({ id }: Message) => id)).toContain(messages[2]);
+  expect(await find('newest')).toEqual([]);
 });
 
 test('a poll has two to six different answers', async () => {

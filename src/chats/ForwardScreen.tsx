@@ -5,9 +5,11 @@ import { api } from '@/core/api';
 import type { ForwardResult, ForwardTarget, Message } from '@/core/records';
 import { useServer } from '@/core/serverData';
 import { useSession } from '@/core/session';
-import { findMessage } from '@/core/stores/messages';
+import { isNebulaChat } from '@/core/stores/constellations';
+import { findMessage, heldIn } from '@/core/stores/messages';
+import { useStore } from '@/core/stores/store';
 import { toggled } from '@/core/toggled';
-import { nameOrYou, useNamed } from '@/messages/names';
+import { fullName, nameOrYou, useNamed } from '@/messages/names';
 import { growingField } from '@/platform/fields';
 import { tapsWithKeyboard } from '@/platform/lists';
 import { attachmentSummary, FORWARD_TARGETS_MAX, MESSAGE_MAX, shortBody } from '@/rules';
@@ -29,7 +31,9 @@ const FAILED = "Couldn't forward it.";
 
 /** Sends a message on to other chats. Its address only names it: what it says comes from the chat itself. */
 export function ForwardScreen({ mid }: { mid?: string }) {
-  const [message] = useState(() => findMessage(mid));
+  const [found] = useState(() => findMessage(mid));
+  const list = useStore((s) => found && s.messages[heldIn(found)]?.list);
+  const message = list?.find(({ id }) => id === mid) ?? found;
   return message ? <Forward message={message} /> : <NoMessage />;
 }
 
@@ -49,9 +53,11 @@ const NoMessage = () => (
 
 function Forward({ message }: { message: Message }) {
   const { c } = useTheme();
-  const { senderId, body, attachments, forwarded } = message;
+  const { conversationId, senderId, body, attachments, forwarded } = message;
   const meId = useSession((s) => s.user?.id);
-  const from = useNamed((people) => forwarded?.name ?? nameOrYou(people, senderId, meId));
+  // A nebula names me as it does everybody.
+  const nameOf = isNebulaChat(conversationId) ? fullName : nameOrYou;
+  const from = useNamed((people) => forwarded?.name ?? nameOf(people, senderId, meId));
   const { data: targets, problem, reload } = useServer(['forward-targets'], api.forwardTargets);
   const [search, setSearch] = useState('');
   const [chosen, setChosen] = useState<readonly string[]>([]);

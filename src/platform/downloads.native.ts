@@ -28,6 +28,12 @@ async function fetchFile({ id, name, url, headers }: Download): Promise<Download
   return { uri: file.uri, name };
 }
 
+/** Nothing of them stays for whoever signs in next. */
+export function forgetDownloads(): void {
+  const all = new Directory(Paths.cache, 'downloads');
+  if (all.exists) all.delete();
+}
+
 /** Settles when the share sheet is closed. */
 export const share = ({ uri }: Downloaded, title: string) => shareAsync(uri, { dialogTitle: title });
 

@@ -15,6 +15,9 @@ export async function download({ name, url, headers }: Download): Promise<Downlo
   return { uri, name };
 }
 
+/** They are the user's own files now. */
+export function forgetDownloads(): void {}
+
 export async function share({ uri, name }: Downloaded, _title: string): Promise<void> {
   const link = document.createElement('a');
   link.href = uri;

@@ -1,5 +1,6 @@
 import type { Message } from '@/core/records';
 import { canBeSeen, gifFallback } from '@/rules';
+import { startedGame } from '@/rules/games';
 import { mayErase, nebulaOfChat } from '../../constellations/access';
 import { writeLog } from '../../constellations/moderationLog';
 import { textOfMessage } from '../../constellations/nebulas';
@@ -78,7 +79,7 @@ export const messages: Family = (app, service) => {
     const found = chats
       .flatMap((chat) => chat.messages)
       .filter((one) => wanted.length > 1 && !one.deleted && !isEvent(one))
-      .filter(({ body }) => body.toLowerCase().includes(wanted))
+      .filter(({ body }) => (startedGame(body) ?? body).toLowerCase().includes(wanted))
       .sort((a, b) => (a.createdAt < b.createdAt ? 1 : -1));
     const start = found.findIndex(({ id }) => id === c.req.query('before')) + 1;
     const results = found.slice(start, start + settings.pageSize);

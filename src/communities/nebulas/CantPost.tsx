@@ -7,7 +7,7 @@ import { N } from '@/ui/night/palette';
 /** Where the field would stand: why I can't write here. */
 export const CantPost = ({ block }: { block: PostBlock }) => (
   <View style={styles.notice}>
-    <Glyph name="lock" size={16} color={N.muted} />
+    <Glyph name={block.kind === 'timeout' ? 'timer' : 'lock'} size={16} color={N.muted} />
     <Text size={14} tone="muted" style={styles.text}>
       {block.text}
     </Text>

@@ -3,11 +3,21 @@ import { authHeaders, STORAGE_FULL } from '@/core/http';
 import { keepRunning } from '@/core/keepRunning';
 import { sameSession } from '@/core/late';
 import type { Attachment } from '@/core/records';
+import { onSignOut } from '@/core/session';
 import { hasRoomFor } from '@/platform/diskSpace';
-import { addToGallery, download, hasGallery, mayAddPhotos, share } from '@/platform/downloads';
+import {
+  addToGallery,
+  download,
+  forgetDownloads,
+  hasGallery,
+  mayAddPhotos,
+  share,
+} from '@/platform/downloads';
 import { inform } from '@/ui/overlays';
 import { savedName, savedPhotoName } from './fileNames';
 import { attachmentUrl } from './sources';
+
+onSignOut(forgetDownloads);
 
 const whyNot = ({ size }: Attachment) =>
   hasRoomFor(size) ? 'Check your connection and try again.' : STORAGE_FULL;

@@ -5,7 +5,7 @@ import { StripOnTop } from '@/calls/CallStrip';
 import { useCall } from '@/calls/engine/useCall';
 import { useFreeTop } from '@/calls/freeTop';
 import { pauseVoice } from '@/core/device/voiceNotes';
-import { localFileOf } from '@/core/localFiles';
+import { forgetLocalFile, localFileOf } from '@/core/localFiles';
 import { Picture } from '@/platform/Picture';
 import { SystemBars } from '@/platform/SystemBars';
 import { Video } from '@/platform/Video';
@@ -22,10 +22,14 @@ type Props = VideoToView & { onClose: () => void };
 export function VideoPlayer({ conversationId, attachment, onClose }: Props) {
   const top = useFreeTop();
   const [state, setState] = useState<VideoState>('loading');
-  const [source] = useState(() => {
-    const file = localFileOf(attachment.id);
-    return file ? { uri: file } : streamSource(conversationId, attachment, 'video');
-  });
+  const [stream] = useState(() => streamSource(conversationId, attachment, 'video'));
+  const [file, setFile] = useState(() => localFileOf(attachment.id));
+  const changed = (now: VideoState) => {
+    if (now !== 'failed' || file === undefined) return setState(now);
+    // This device has cleared it away.
+    forgetLocalFile(attachment.id);
+    setFile(undefined);
+  };
   useEffect(pauseVoice, []);
   const rings = useCall((s) => s.incoming !== null);
   return (
@@ -36,7 +40,13 @@ export function VideoPlayer({ conversationId, attachment, onClose }: Props) {
           <Picture source={posterSource(conversationId, attachment)} fit="contain" style={styles.dimmed} />
         )}
         {state !== 'failed' && (
-          <Video source={source} onState={setState} hushed={rings} style={StyleSheet.absoluteFill} />
+          <Video
+            key={file}
+            source={file === undefined ? stream : { uri: file }}
+            onState={changed}
+            hushed={rings}
+            style={StyleSheet.absoluteFill}
+          />
         )}
         {state === 'loading' && <Spinner color="#FFFFFF" />}
         {state === 'failed' && (
