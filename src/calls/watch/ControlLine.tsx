@@ -34,7 +34,7 @@ const styles = StyleSheet.create({
   // With its width, so that others stand beside it only where they have room.
   line: {
     flexGrow: 1,
-    flexBasis: 300,
+    flexBasis: 200,
     maxWidth: '100%',
     flexDirection: 'row',
     flexWrap: 'wrap',

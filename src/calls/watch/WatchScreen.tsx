@@ -137,8 +137,12 @@ export function WatchScreen({
           <WatchControls {...video} />
           <View style={styles.row}>
             {rule}
-            {steering.maySteer && <WatchPill label="Change video" onPress={() => setIsChanging(true)} />}
-            {stop}
+            {steering.maySteer && (
+              <View style={styles.row}>
+                <WatchPill label="Change video" onPress={() => setIsChanging(true)} />
+                {stop}
+              </View>
+            )}
           </View>
         </View>
       )}
