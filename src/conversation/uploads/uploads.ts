@@ -70,7 +70,8 @@ type Origin = {
 /** Puts files into a chat's tray, as far as there is room, and sends them to the server at once. */
 export function addFiles(chatId: string, files: readonly PickedFile[], { isOnlyHere }: Origin = {}): void {
   const free = freePlaces(chatId);
-  if (files.length > free) inform('Up to 10 at a time', 'Send these first, then add more.');
+  if (files.length > free)
+    inform(`Up to ${ATTACHMENTS_PER_MESSAGE} at a time`, 'Send these first, then add more.');
   const items = files
     .slice(0, free)
     .filter((file) => {
