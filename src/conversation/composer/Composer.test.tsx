@@ -3,7 +3,8 @@ import type { ComponentProps } from 'react';
 import { Text } from 'react-native';
 import type { Person } from '@/core/records';
 import { setChatMessages } from '@/core/stores/messages';
-import { changeWriting, startEdit, startReply, useWriting } from '@/core/stores/writing';
+import { changeWriting, setLantern, startEdit, startReply, useWriting } from '@/core/stores/writing';
+import { useOverlayStack } from '@/ui/overlays';
 import { message } from '../../../test/records';
 import { Composer } from './Composer';
 
@@ -112,11 +113,17 @@ test('hands over the trimmed text, or none with attachments waiting, and nothing
   expect(screen.queryByLabelText('Send')).toBeNull();
 });
 
-test('holding the button sends later, but not an edit', () => {
+test('holding the button sends text later, says of a lantern that it can’t wait, and does nothing to an edit', () => {
   write('Tomorrow');
   fireEvent(button('Send'), 'longPress');
   expect(handlers.onSendLater).toHaveBeenCalledWith('Tomorrow');
   expect(value()).toBe('Tomorrow');
+  act(() => setLantern('chat', true));
+  fireEvent(button('Send'), 'longPress');
+  expect(handlers.onSendLater).toHaveBeenCalledTimes(1);
+  expect(useOverlayStack.getState().stack).toMatchObject([
+    { options: { message: 'A lantern can only be sent now.' } },
+  ]);
   act(() => startEdit('chat', message({ body: 'Before' })));
   expect(button('Save edit').props.accessibilityHint).toBeUndefined();
 });

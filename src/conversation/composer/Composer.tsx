@@ -31,6 +31,8 @@ import { useKeyCommand } from '@/ui/keyCommands';
 import { isWideNow } from '@/ui/layout';
 import { pickEmoji } from '@/ui/sheets';
 import { useTheme } from '@/ui/theme';
+import { tellRefusal } from '../tellRefusal';
+import { canBeSent } from '../uploads/uploads';
 import { BesideLine, FRAME, GAP, LINE } from './BesideLine';
 import { FormatBar } from './FormatBar';
 import { PurposeBanner } from './PurposeBanner';
@@ -86,7 +88,7 @@ export function Composer(props: Props) {
   const savesEdit = useStore(() => editing !== undefined && !isLeftOver(editing));
   const trimmed = wordsToSend(text);
   const tooLong = isTooLong(text);
-  const canSend = !tooLong && Boolean(trimmed || (!editing && tray?.length));
+  const canSend = !tooLong && Boolean(trimmed || (!editing && tray?.some(canBeSent)));
   const focus = () => input.current?.focus();
   const takesKeyboard = useKeyboardAtOnce(placeOfWriting(chatId));
   useFocusWhenChosen(chatId, editing ?? reply, focus);
@@ -115,7 +117,11 @@ export function Composer(props: Props) {
       focus();
     },
   );
-  const maySendLater = Boolean(props.onSendLater && trimmed && !editing && !tray?.length && !lantern);
+  const onlyNow = tray?.length ? 'Photos and files' : lantern && 'A lantern';
+  const hold = () => {
+    if (onlyNow) tellRefusal(chatId, "Can't send this later", `${onlyNow} can only be sent now.`);
+    else props.onSendLater?.(trimmed);
+  };
   const showsSend = canSend || tooLong || editing || !recordButton;
   return (
     <View style={[styles.bar, { backgroundColor: c.barBg, borderColor: c.line }]}>
@@ -204,7 +210,8 @@ export function Composer(props: Props) {
                 // The button goes, and the keyboard would go with it.
                 if (isKeyPress(event)) focus();
               }}
-              onHold={maySendLater ? () => props.onSendLater?.(trimmed) : undefined}
+              onHold={props.onSendLater && canSend && !editing ? hold : undefined}
+              canWait={!onlyNow}
             />
           )}
         </BesideLine>

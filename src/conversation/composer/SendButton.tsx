@@ -12,11 +12,13 @@ type Props = {
   disabled?: boolean;
   onPress: PressableProps['onPress'];
   onHold?: () => void;
+  /** A hold sends it later. */
+  canWait?: boolean;
 };
 
 const HOLD_MS = 450;
 
-export function SendButton({ editing, empty, disabled = false, onPress, onHold }: Props) {
+export function SendButton({ editing, empty, disabled = false, onPress, onHold, canWait }: Props) {
   const { c } = useTheme();
   useEffect(() => sendIsOver, []);
   return (
@@ -24,7 +26,7 @@ export function SendButton({ editing, empty, disabled = false, onPress, onHold }
       {...keepFocus}
       accessibilityRole="button"
       accessibilityLabel={editing ? 'Save edit' : 'Send'}
-      accessibilityHint={onHold && 'Hold to send it later'}
+      accessibilityHint={onHold && canWait ? 'Hold to send it later' : undefined}
       disabled={disabled}
       delayLongPress={HOLD_MS}
       onPress={onPress}

@@ -14,7 +14,7 @@ import {
 } from '@/core/stores/writing';
 import { hasWords } from '@/messages/cardKinds';
 import { tellRefusal } from '../tellRefusal';
-import { clearTray, isOnItsWay, readyAttachments } from '../uploads/uploads';
+import { clearTray, isOnItsWay, readyAttachments, resumeUploads } from '../uploads/uploads';
 
 /** The edit's message was deleted meanwhile, as on another device of mine. */
 export const isLeftOver = (editing: Message | undefined): boolean =>
@@ -34,6 +34,7 @@ export function sendWriting(chatId: string): void {
     return;
   }
   if (tray.some(isOnItsWay)) {
+    resumeUploads(chatId);
     // By night it's told without a title.
     const finish = isNebulaChat(chatId) ? 'finish uploading' : 'finish';
     tellRefusal(chatId, 'Still uploading', `Wait for your photos and files to ${finish}, then send.`);

@@ -121,16 +121,35 @@ test('after a restart, what was on its way starts again, if its file is still th
   expect(files().map(({ attachment }) => attachment?.name)).toEqual(['here', undefined]);
 });
 
-test('what failed without a connection goes out again with it, and isn’t lost by sending its caption', async () => {
+test.each<[string, (me: Awaited<ReturnType<typeof open>>['me'], chat: string) => void]>([
+  ['by itself', () => {}],
+  [
+    'by “Send”, which waits for it',
+    (me, chat) => {
+      me.sendWriting(chat);
+      expect(me.filesOf(chat).map(me.isUploading)).toEqual([true]);
+    },
+  ],
+  ['with the connection', (me) => me.startRealtime()],
+])('a file whose upload broke off goes out again %s, and keeps its caption', async (_, again) => {
   const { me, chat, files } = await open();
   await steer('answer', { method: 'POST', path: '/conversations/*/attachments', lost: true });
   me.addFiles(chat, [file()]);
   await eventually(() => expect(files()[0]).toMatchObject({ offline: true }));
   me.writeText(chat, 'Look!');
-  me.sendWriting(chat);
-  expect([files().length, me.writingIn(chat).text]).toEqual([1, 'Look!']);
-  me.startRealtime();
+  again(me, chat);
   await eventually(() => expect(me.readyAttachments(files())).toHaveLength(1));
+  expect(me.writingIn(chat).text).toBe('Look!');
+});
+
+test('a file that was refused stays, with the reason, when the others are sent', async () => {
+  const { me, chat, files } = await open();
+  me.addFiles(chat, [file({ name: 'empty', uri: 'data:,' }), file()]);
+  await eventually(() => expect(files().map(me.isUploading)).toEqual([false, false]));
+  me.writeText(chat, 'Here is the list');
+  me.sendWriting(chat);
+  expect(files()).toMatchObject([{ name: 'empty', error: 'That file is empty.' }]);
+  expect(me.writingIn(chat).text).toBe('');
 });
 
 test('a sign-out empties the tray, and what was on its way stays away', async () => {

@@ -3,6 +3,7 @@ import { api } from '@/core/api';
 import { onLive } from '@/core/live/bus';
 import { keepLocalFile } from '@/core/localFiles';
 import type { Attachment } from '@/core/records';
+import { retrying } from '@/core/retrying';
 import { onSignOut } from '@/core/session';
 import { type PickedFile, type UploadItem, useWriting } from '@/core/stores/writing';
 import { share } from '@/platform/downloads';
@@ -47,8 +48,10 @@ function forget(key: string) {
 
 export const isUploading = ({ attachment, error }: UploadItem) => !attachment && !error;
 
-/** One that failed without a connection isn't lost. */
+/** One that broke off is tried again. */
 export const isOnItsWay = (item: UploadItem) => isUploading(item) || !!item.offline;
+
+export const canBeSent = (item: UploadItem) => !item.error || isOnItsWay(item);
 
 export const readyAttachments = (items: readonly UploadItem[]): Attachment[] =>
   items.flatMap(({ attachment }) => attachment ?? []);
@@ -131,9 +134,15 @@ async function upload(chatId: string, { key, uri, name, raw }: UploadItem) {
     ? { attachment: result.data }
     : { error: result.message, offline: result.error === 'unreachable' };
   changeTray(chatId, (tray) => tray.map((item) => (item.key === key ? { ...item, ...end } : item)));
+  tryAgain(!chatsWithFiles().some((chat) => filesOf(chat).some(({ offline }) => offline)));
 }
 
-/** After a restart, or a lost connection: what was still on its way then starts again. */
+const chatsWithFiles = () => Object.keys(useWriting.getState());
+
+/** An upload can break while all else gets through. */
+const tryAgain = retrying(() => chatsWithFiles().forEach(resumeUploads));
+
+/** After a restart, or when it broke off: what was still on its way then starts again. */
 export function resumeUploads(chatId: string): void {
   const stopped = filesOf(chatId).filter((item) => isOnItsWay(item) && !running.has(item.key));
   if (stopped.length === 0) return;
@@ -144,7 +153,7 @@ export function resumeUploads(chatId: string): void {
 }
 
 onLive((kind) => {
-  if (kind === 'connected') for (const chatId of Object.keys(useWriting.getState())) resumeUploads(chatId);
+  if (kind === 'connected') chatsWithFiles().forEach(resumeUploads);
 });
 
 export function removeFile(chatId: string, key: string): void {
@@ -157,12 +166,12 @@ export function removeFile(chatId: string, key: string): void {
   freeFile(item.uri);
 }
 
-/** Once a message has taken the files with it. It shows them from here. */
+/** Takes out what a message has taken with it, which shows it from here. What couldn't be uploaded stays, and says why. */
 export function clearTray(chatId: string): void {
   for (const { attachment, uri } of filesOf(chatId)) {
+    if (!attachment) continue;
     waiting.delete(uri);
-    if (attachment) keepLocalFile(attachment.id, uri);
-    else freeFile(uri);
+    keepLocalFile(attachment.id, uri);
   }
-  changeTray(chatId, () => []);
+  changeTray(chatId, (tray) => tray.filter(({ attachment }) => !attachment));
 }

@@ -186,11 +186,11 @@ export const endReply = (chatId: string, reply: Message | undefined): void =>
 export const setLantern = (chatId: string, lantern: boolean): void =>
   changeWriting(chatId, (now) => ({ ...now, lantern }));
 
-/** What was written is on its way: nothing of it stays, but what an edit set aside is there again. */
+/** What was written is on its way: its words go, and what an edit set aside is there again. */
 export const endWriting = (chatId: string): void =>
   changeWriting(chatId, (now) => {
-    const { editing, aside = nothing, poll, signal } = now;
-    return editing ? afterEdit(now) : put({ ...nothing, poll, signal }, aside);
+    const { editing, aside = nothing, poll, signal, tray } = now;
+    return editing ? afterEdit(now) : put({ ...nothing, poll, signal, tray }, aside);
   });
 
 /** The `nativeID` of a chat's own field. */
