@@ -26,7 +26,7 @@ export function RingSomeSheet({ chat: { id, members }, onClose }: Props) {
     startCallIn(id, video, isAll ? undefined : picked);
   };
   return (
-    <BottomSheet keeps label="Who should be rung?" onClose={onClose}>
+    <BottomSheet unsaved={left.length > 0} label="Who should be rung?" onClose={onClose}>
       <View style={[styles.body, { paddingBottom: bottom + 16 }]}>
         <ScrollView style={styles.list}>
           {/* In large text it would leave the list no room. */}

@@ -4,6 +4,7 @@ import type { ApiResult } from '@/core/http';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Notice, Text } from '@/ui/controls';
 import { useSheetFoot } from '@/ui/sheetFoot';
+import type { Unsaved } from '@/ui/unsavedForms';
 import { useBusy } from '@/ui/useBusy';
 
 /** One change at a time. `error` says why the last one was refused, until the next is tried. */
@@ -30,15 +31,16 @@ type Props = {
   error?: string | null;
   /** While a change runs nobody leaves: its answer may hold what is shown only once. */
   busy?: boolean;
+  unsaved?: Unsaved;
   onClose: () => void;
   children: ReactNode;
 };
 
-/** A form in a sheet. What was typed is dropped with it. */
-export function SheetForm({ title, text, error, busy, onClose, children }: Props) {
+/** A form in a sheet. Unless it says `unsaved`, what was typed is dropped with it. */
+export function SheetForm({ title, text, error, busy, unsaved, onClose, children }: Props) {
   const bottom = useSheetFoot();
   return (
-    <BottomSheet keeps label={title} onClose={busy ? stay : onClose}>
+    <BottomSheet keeps unsaved={unsaved} label={title} onClose={busy ? stay : onClose}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         style={styles.scroll}

@@ -9,13 +9,16 @@ import { Layer } from './layers';
 import { RiseIn } from './motion';
 import { SHEET_MAX_WIDTH } from './overlays';
 import { OnSheet, useTheme } from './theme';
+import { type Unsaved, useAskToClose } from './unsavedForms';
 
 type Props = {
   /** Asked for by a tap beside the sheet, the back button or Escape. */
   onClose: () => void;
   children: ReactNode;
   visible?: boolean;
-  /** Whether it holds what somebody writes or chooses: see `Layer`. */
+  /** Of a form, which then also `keeps`: whether it holds something that would be lost. */
+  unsaved?: Unsaved;
+  /** Whether somebody writes or chooses something there: see `Layer`. */
   keeps?: boolean;
   /** What a screen reader calls the sheet. */
   label: string;
@@ -34,14 +37,16 @@ export function BottomSheet({ visible = true, ...sheet }: Props) {
   return visible && <Sheet {...sheet} />;
 }
 
-function Sheet({ onClose, children, keeps, label, leaves = 0 }: Omit<Props, 'visible'>) {
+function Sheet(props: Omit<Props, 'visible'>) {
+  const { onClose, children, unsaved, keeps = unsaved !== undefined, label, leaves = 0 } = props;
   const { c, dark } = useTheme();
   const beside = useBeside();
   const isAtBottom = !beside;
+  const close = useAskToClose(unsaved, onClose);
   useEffect(() => () => useSheetTop.setState({ top: null }), []);
   return (
-    <Layer level="dialogs" modal keeps={keeps} label={label} onBack={onClose}>
-      <Backdrop color={beside && !beside.isAlone ? 'transparent' : undefined} onPress={onClose} />
+    <Layer level="dialogs" modal keeps={keeps} label={label} onBack={close}>
+      <Backdrop color={beside && !beside.isAlone ? 'transparent' : undefined} onPress={close} />
       <Room leaves={leaves}>
         <RiseIn
           role="dialog"

@@ -7,7 +7,7 @@ import { backOr } from './backOr';
 import { IconButton, Text } from './controls';
 import { column } from './layout';
 import { useTheme } from './theme';
-import { useUnsaved } from './unsavedForms';
+import type { Unsaved } from './unsavedForms';
 import { useAskToLeave } from './useAskToLeave';
 
 type Props = {
@@ -20,19 +20,17 @@ type Props = {
   contentStyle?: StyleProp<ViewStyle>;
   /** Instead of going back. */
   onBack?: () => void;
-  /** It holds something that would be lost: the way back asks first. */
-  unsaved?: boolean;
+  unsaved?: Unsaved;
 };
 
 export const goBack = () => backOr('/chats');
 
 /** The frame of every screen that is opened from another one. */
 export function Screen(props: Props) {
-  const { title, right, children, scroll = true, contentStyle, onBack = goBack, unsaved = false } = props;
+  const { title, right, children, scroll = true, contentStyle, onBack = goBack, unsaved } = props;
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
   const isWriting = useKeyboardHeight() > 0;
-  useUnsaved(unsaved);
   const back = useAskToLeave(unsaved, onBack);
   return (
     <AboveKeyboard style={[styles.fill, { backgroundColor: c.bg, paddingTop: insets.top }]}>

@@ -1,8 +1,7 @@
-import { useState } from 'react';
 import { BottomSheet } from './BottomSheet';
 import { EmojiPicker } from './emoji/EmojiPicker';
-import { Report } from './Report';
-import { type ReportTarget, reportTitle, useEmojiRequest, useReportRequest } from './sheets';
+import { ReportSheet } from './ReportSheet';
+import { useEmojiRequest, useReportRequest } from './sheets';
 import { AllAsked } from './WhereAsked';
 
 /** Draws the emoji picker and the report sheet that `pickEmoji` and `openReport` ask for. */
@@ -20,15 +19,5 @@ export function SheetHost() {
         {({ question, answer }) => <ReportSheet target={question} onDone={answer} />}
       </AllAsked>
     </>
-  );
-}
-
-function ReportSheet({ target, onDone }: { target: ReportTarget; onDone: (sent: boolean) => void }) {
-  const [sent, setSent] = useState(false);
-  const close = () => onDone(sent);
-  return (
-    <BottomSheet keeps label={reportTitle(target)} onClose={close}>
-      <Report target={target} onSent={() => setSent(true)} onClose={close} />
-    </BottomSheet>
   );
 }

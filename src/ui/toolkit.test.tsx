@@ -1,14 +1,17 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
 import { DeviceEventEmitter } from 'react-native';
 import { BottomSheet } from './BottomSheet';
 import { Button, Field } from './controls';
 import { DialogHost } from './DialogHost';
 import { LayerRoot } from './layers';
 import { closeDialogs } from './layers/layers';
+import { NightModal } from './night/NightModal';
 import { chooseFrom, confirm, inform } from './overlays';
 import { SheetHost } from './SheetHost';
 import { openReport } from './sheets';
 import { night, type ThemeMode, ThemeOverride, themes, useTheme, useThemeChoice } from './theme';
+import type { Unsaved } from './unsavedForms';
 import { InFrontContext } from './useWhileSeen';
 
 const root = () =>
@@ -22,6 +25,8 @@ const root = () =>
   );
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+type Form = { unsaved: Unsaved; onClose: () => void; children: ReactElement };
 
 const back = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'));
 
@@ -69,6 +74,35 @@ test('a second report leaves the words of the first', async () => {
   expect(details().props.value).toBe('');
   press('Cancel');
   expect(details().props.value).toBe('Took my jacket');
+});
+
+test.each([
+  ['by day', (form: Form) => <BottomSheet label="Form" {...form} />],
+  ['by night', (form: Form) => <NightModal accessibilityLabel="Form" {...form} />],
+])('a sheet closes without a question only when nothing in it is lost, %s', async (_, draw) => {
+  const close = jest.fn();
+  const withForm = (unsaved: Unsaved) => (
+    <LayerRoot>
+      {draw({ unsaved, onClose: close, children: <Field label="Name" /> })}
+      <DialogHost />
+    </LayerRoot>
+  );
+  const { rerender } = render(withForm(true));
+  back();
+  press('Cancel');
+  press('Close');
+  expect(screen.getByText('Discard changes?')).toBeTruthy();
+  // Saved after all.
+  await act(async () => rerender(withForm(false)));
+  expect(screen.queryByText('Discard changes?')).toBeNull();
+  expect(close).not.toHaveBeenCalled();
+  press('Close');
+  expect(close).toHaveBeenCalledTimes(1);
+
+  rerender(withForm({ title: 'Copied your key?', confirmLabel: 'I have' }));
+  back();
+  await act(async () => press('I have'));
+  expect(close).toHaveBeenCalledTimes(2);
 });
 
 test('a form waits while a call is answered, and what was typed is there afterwards', () => {

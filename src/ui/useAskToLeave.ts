@@ -1,13 +1,11 @@
 import { use } from 'react';
-import { askToDiscard } from './unsavedForms';
+import { type Unsaved, useAskToClose } from './unsavedForms';
 import { useBack } from './useBack';
 import { InFrontContext } from './useWhileSeen';
 
-/** The way back from a form: it asks first when something would be lost. */
-export function useAskToLeave(isChanged: boolean, leave: () => void): () => Promise<void> {
-  const back = async () => {
-    if (!isChanged || (await askToDiscard())) leave();
-  };
-  useBack(back, use(InFrontContext) && isChanged);
+/** The way back from a screen, or from a form that is only a part of one. */
+export function useAskToLeave(unsaved: Unsaved, leave: () => void): () => Promise<void> {
+  const back = useAskToClose(unsaved, leave);
+  useBack(back, use(InFrontContext) && Boolean(unsaved));
   return back;
 }

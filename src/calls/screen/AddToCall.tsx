@@ -23,13 +23,16 @@ export function AddToCall({ onClose }: { onClose: () => void }) {
   const now: Place = { call: useCall((s) => s.call), chat: useCallChat() };
   // Adding somebody moves a direct call into a group: its people needn't show for the blink until the sheet closes.
   const [asked, setAsked] = useState<Place | null>(null);
+  const [selected, setSelected] = useState<string[]>([]);
   const { call, chat } = asked ?? now;
   if (!call || !chat) return null;
   return (
-    <BottomSheet keeps label="Add people to call" onClose={onClose}>
+    <BottomSheet unsaved={selected.length > 0} label="Add people to call" onClose={onClose}>
       <Choice
         call={call}
         chat={chat}
+        selected={selected}
+        setSelected={setSelected}
         busy={asked !== null}
         setBusy={(busy) => setAsked(busy ? now : null)}
         onDone={onClose}
@@ -42,6 +45,8 @@ type Place = { call: Call | null; chat: Conversation | undefined };
 type ChoiceProps = {
   call: Call;
   chat: Conversation;
+  selected: string[];
+  setSelected: (ids: string[]) => void;
   busy: boolean;
   setBusy: (busy: boolean) => void;
   onDone: () => void;
@@ -49,11 +54,10 @@ type ChoiceProps = {
 type Row = { key: string; heading: string } | { key: string; person: Person; state: RowState };
 type RowState = 'ringing' | 'chosen' | 'free' | 'full';
 
-function Choice({ call, chat, busy, setBusy, onDone }: ChoiceProps) {
+function Choice({ call, chat, selected, setSelected, busy, setBusy, onDone }: ChoiceProps) {
   const bottom = useSheetFoot();
   const isGroup = chat.kind === 'group';
   const { absent, friends } = useOffered(call, chat);
-  const [selected, setSelected] = useState<string[]>([]);
   const { error, setError, add } = useAdding(setBusy, onDone);
   const isLoaded = useStore((s) => s.synced.friends);
 

@@ -46,7 +46,7 @@ export function StartWatchSheet({ changing: playsNow, onClose }: Props) {
   }
 
   return (
-    <BottomSheet keeps label={title} onClose={onClose}>
+    <BottomSheet unsaved={text !== ''} label={title} onClose={onClose}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         style={styles.scroll}

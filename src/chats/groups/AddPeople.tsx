@@ -33,7 +33,7 @@ export function AddPeople({ chat, onClose }: { chat: Conversation; onClose: () =
   };
 
   return (
-    <BottomSheet keeps label="Add people" onClose={onClose}>
+    <BottomSheet unsaved={picked.length > 0} label="Add people" onClose={onClose}>
       <View style={[styles.body, { paddingBottom: bottom + 16 }]}>
         <Text display size={22} accessibilityRole="header" style={styles.inset}>
           Add people

@@ -6,6 +6,7 @@ import { api } from '@/core/api';
 import type { Friend } from '@/core/records';
 import { refreshSocial, useSocial } from '@/core/stores/social';
 import { plural } from '@/rules';
+import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text, Tick } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
 import { useSheetFoot } from '@/ui/sheetFoot';
@@ -31,41 +32,43 @@ export function HangSheet({ friends, onDone }: Props) {
   }
 
   return (
-    <View style={[styles.sheet, { paddingBottom: bottom + 16 }]}>
-      <View style={styles.about}>
-        <Text display size={22} accessibilityRole="header">
-          Free to hang
-        </Text>
-        <Text tone="muted" size={15} style={styles.text}>
-          Friends you pick get a gentle ping that you're free for a call for the next hour, with a button to
-          call you.
-        </Text>
-      </View>
-      <View accessibilityRole="radiogroup" accessibilityLabel="Who to tell">
-        <Option
-          label={`All friends (${friends.length})`}
-          chosen={!picksFriends}
-          onPress={() => setPicksFriends(false)}
-        />
-        <Option
-          label={picked.length > 0 ? `Pick friends (${picked.length})` : 'Pick friends'}
-          chosen={picksFriends}
-          onPress={() => setPicksFriends(true)}
-        />
-      </View>
-      {picksFriends && (
-        <View style={styles.friends}>
-          <FriendPicker selected={picked} onToggle={pick} placeholder="Find a friend" />
+    <BottomSheet unsaved={picked.length > 0} label="Free to hang" onClose={onDone}>
+      <View style={[styles.sheet, { paddingBottom: bottom + 16 }]}>
+        <View style={styles.about}>
+          <Text display size={22} accessibilityRole="header">
+            Free to hang
+          </Text>
+          <Text tone="muted" size={15} style={styles.text}>
+            Friends you pick get a gentle ping that you're free for a call for the next hour, with a button to
+            call you.
+          </Text>
         </View>
-      )}
-      <Button
-        label={picksFriends ? `Tell ${plural(picked.length, 'friend')}` : 'Tell all my friends'}
-        busy={busy}
-        disabled={(picksFriends ? picked : friends).length === 0}
-        onPress={tell}
-        style={styles.button}
-      />
-    </View>
+        <View accessibilityRole="radiogroup" accessibilityLabel="Who to tell">
+          <Option
+            label={`All friends (${friends.length})`}
+            chosen={!picksFriends}
+            onPress={() => setPicksFriends(false)}
+          />
+          <Option
+            label={picked.length > 0 ? `Pick friends (${picked.length})` : 'Pick friends'}
+            chosen={picksFriends}
+            onPress={() => setPicksFriends(true)}
+          />
+        </View>
+        {picksFriends && (
+          <View style={styles.friends}>
+            <FriendPicker selected={picked} onToggle={pick} placeholder="Find a friend" />
+          </View>
+        )}
+        <Button
+          label={picksFriends ? `Tell ${plural(picked.length, 'friend')}` : 'Tell all my friends'}
+          busy={busy}
+          disabled={(picksFriends ? picked : friends).length === 0}
+          onPress={tell}
+          style={styles.button}
+        />
+      </View>
+    </BottomSheet>
   );
 }
 

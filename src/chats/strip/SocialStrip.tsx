@@ -11,7 +11,6 @@ import { change } from '@/core/unsaved';
 import { openBroadcast, openDmWith } from '@/navigation';
 import { hangMinutesLeft, plural } from '@/rules';
 import { Avatar } from '@/ui/avatars';
-import { BottomSheet } from '@/ui/BottomSheet';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -114,11 +113,7 @@ function HangButton({ now }: { now: number }) {
           <Icon name={minutes ? 'check' : 'coffee'} size={24} color={minutes ? c.onlineText : c.ink2} />
         </View>
       </Item>
-      {isAsking && (
-        <BottomSheet keeps label="Free to hang" onClose={close}>
-          <HangSheet friends={friends} onDone={close} />
-        </BottomSheet>
-      )}
+      {isAsking && <HangSheet friends={friends} onDone={close} />}
     </>
   );
 }

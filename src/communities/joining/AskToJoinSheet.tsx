@@ -10,7 +10,6 @@ import { NightButton } from '@/ui/night/NightButton';
 import { NightField } from '@/ui/night/NightField';
 import { NightModal } from '@/ui/night/NightModal';
 import { N } from '@/ui/night/palette';
-import { useUnsaved } from '@/ui/unsavedForms';
 import { useBusy } from '@/ui/useBusy';
 import { askToJoin } from './join';
 import { kindName } from './kinds';
@@ -29,7 +28,6 @@ export function AskToJoinSheet({ entry, onClose, onSent }: Props) {
   const [note, setNote] = useState('');
   const [error, setError] = useState<string | null>(null);
   const { busy, run } = useBusy();
-  useUnsaved(note !== '');
 
   async function send() {
     setError(null);
@@ -40,7 +38,12 @@ export function AskToJoinSheet({ entry, onClose, onSent }: Props) {
   }
 
   return (
-    <NightModal keeps top={226} accessibilityLabel={`Ask to join ${entry.name}`} onClose={onClose}>
+    <NightModal
+      unsaved={note !== ''}
+      top={226}
+      accessibilityLabel={`Ask to join ${entry.name}`}
+      onClose={onClose}
+    >
       <SheetContent>
         <View style={styles.head}>
           <ConstellationIcon c={entry} size={60} />

@@ -32,7 +32,7 @@ export function RolesSheet({ c, m, onClose }: Props) {
 
   return (
     <NightModal
-      keeps
+      unsaved={roles.some((role) => isHeld(role) !== m.roleIds.includes(role.id))}
       fit
       top={150}
       accessibilityLabel={title}

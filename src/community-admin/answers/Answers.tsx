@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { isAnswered } from '@/communities/onboarding/onboarding';
 import { cx } from '@/core/api';
 import type { OnboardingQuestion } from '@/core/constellationRecords';
+import { isSame } from '@/core/keepSame';
 import { roleIdsOf } from '@/core/roles';
 import { useSession } from '@/core/session';
 import { Text } from '@/ui/controls';
@@ -58,6 +59,7 @@ export function Answers({ c, busy, write }: TabProps) {
           q={shown}
           visible={question !== null}
           picked={picks}
+          isChanged={!isSame(picks, answersTo(shown))}
           onPick={setPicks}
           busy={busy}
           onSave={() => save(shown)}

@@ -11,17 +11,18 @@ type Props = {
   q: OnboardingQuestion;
   visible: boolean;
   picked: string[];
+  isChanged: boolean;
   onPick: (picked: string[]) => void;
   busy: boolean;
   onSave: () => void;
   onClose: () => void;
 };
 
-export function QuestionSheet({ q, visible, picked, onPick, busy, onSave, onClose }: Props) {
+export function QuestionSheet({ q, visible, picked, isChanged, onPick, busy, onSave, onClose }: Props) {
   const mustPick = !isAnswered(q, picked);
   return (
     <NightModal
-      keeps
+      unsaved={isChanged}
       fit
       visible={visible}
       accessibilityLabel={q.title}

@@ -7,14 +7,18 @@ import { Text } from '@/ui/controls';
 import { NightButton } from '@/ui/night/NightButton';
 import { NightModal } from '@/ui/night/NightModal';
 import { N } from '@/ui/night/palette';
-import { useUnsaved } from '@/ui/unsavedForms';
+
+const COPIED = {
+  title: 'Copied your key?',
+  message: "You won't see it again. If you lose it, you have to reset it.",
+  confirmLabel: "I've copied it",
+};
 
 type Props = { title: string; secret: string; onDone: () => void };
 
 /** Shows a new key this once. Nobody can tell it a second time. */
 export function SecretSheet({ title, secret, onDone }: Props) {
   const [copied, setCopied] = useState(false);
-  useUnsaved(!copied);
 
   async function copySecret() {
     if (!(await copyText(secret))) return;
@@ -23,7 +27,7 @@ export function SecretSheet({ title, secret, onDone }: Props) {
   }
 
   return (
-    <NightModal keeps fit top={100} accessibilityLabel={title} onClose={onDone}>
+    <NightModal unsaved={!copied && COPIED} fit top={100} accessibilityLabel={title} onClose={onDone}>
       <SheetContent gap={14}>
         <Text display size={22} accessibilityRole="header">
           {title}

@@ -14,7 +14,7 @@ import { NightCenter } from '@/ui/night/NightCenter';
 import { NightHeader } from '@/ui/night/NightHeader';
 import { N } from '@/ui/night/palette';
 import { DragPage } from '@/ui/reorder/edgeScroll';
-import { useUnsaved } from '@/ui/unsavedForms';
+import type { Unsaved } from '@/ui/unsavedForms';
 import { useAskToLeave } from '@/ui/useAskToLeave';
 import { useBusy } from '@/ui/useBusy';
 
@@ -27,15 +27,13 @@ type Frame = {
   children: ReactNode;
   /** False when what it holds scrolls by itself. */
   scroll?: boolean;
-  /** Something was changed: the way back asks first. */
-  unsaved?: boolean;
+  unsaved?: Unsaved;
 };
 
 /** The frame of every screen of a constellation's settings. */
-export function SettingsScreen({ children, scroll = true, unsaved = false, ...header }: Frame) {
+export function SettingsScreen({ children, scroll = true, unsaved, ...header }: Frame) {
   const { bottom } = useSafeAreaInsets();
   const page = useAnimatedRef<ScrollView>();
-  useUnsaved(unsaved);
   const back = useAskToLeave(unsaved, () => backOr('/constellations'));
   return (
     <AboveKeyboard style={styles.screen}>

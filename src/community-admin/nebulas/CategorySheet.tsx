@@ -15,7 +15,7 @@ type Props = { c: ConstellationDetail; category: Category; visible: boolean; onC
 /** Who sees a category, and with it every nebula inside. */
 export function CategorySheet({ c, category, visible, onClose }: Props) {
   const { id, name, visibility, roleIds } = category;
-  const { now, edit } = useEdits({ visibility, roleIds });
+  const { now, edit, isEdited } = useEdits({ visibility, roleIds });
   const { busy, run } = useBusy();
 
   async function save() {
@@ -27,7 +27,7 @@ export function CategorySheet({ c, category, visible, onClose }: Props) {
 
   return (
     <NightModal
-      keeps
+      unsaved={isEdited}
       fit
       visible={visible}
       accessibilityLabel={`Who can see ${name}`}

@@ -8,7 +8,6 @@ import { NightButton } from '@/ui/night/NightButton';
 import { NightField } from '@/ui/night/NightField';
 import { NightModal } from '@/ui/night/NightModal';
 import { Segmented } from '@/ui/night/Segmented';
-import { useUnsaved } from '@/ui/unsavedForms';
 import { Section } from '../kit/Section';
 import { ToggleRow } from '../kit/ToggleRow';
 import { useNebulaForm } from './useNebulaForm';
@@ -34,11 +33,10 @@ export function NebulaSheet({ c, nebula, visible, onClose }: Props) {
     nebula,
     onClose,
   );
-  useUnsaved(visible && isEdited);
   const isVoice = now.kind === 'voice';
   return (
     <NightModal
-      keeps
+      unsaved={isEdited}
       fit
       top={58}
       visible={visible}

@@ -1,3 +1,4 @@
+import { use } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeepRunning } from '@/core/keepRunning';
@@ -7,7 +8,9 @@ import { Notice } from '@/ui/controls';
 import { column } from '@/ui/layout';
 import { Reachable } from '@/ui/Reachable';
 import { Screen } from '@/ui/Screen';
-import { useAskToLeave } from '@/ui/useAskToLeave';
+import { askFirst } from '@/ui/unsavedForms';
+import { useBack } from '@/ui/useBack';
+import { InFrontContext } from '@/ui/useWhileSeen';
 import { AboutFields } from './AboutFields';
 import { Audiences } from './Audiences';
 import { BoardSection } from './BoardSection';
@@ -34,7 +37,9 @@ function Editor({ me }: { me: SessionUser }) {
   const { busy, problem, save } = useSaving(form, leave);
   useKeepRunning(isChanged);
 
-  const cancel = useAskToLeave(isChanged, leave);
+  // Whatever else closes it leaves the edits in their store.
+  const cancel = askFirst(isChanged, leave);
+  useBack(cancel, use(InFrontContext) && isChanged);
 
   return (
     <Screen

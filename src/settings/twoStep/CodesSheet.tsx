@@ -3,26 +3,22 @@ import { StyleSheet, View } from 'react-native';
 import { openShareSheet } from '@/core/device/share';
 import { copyText } from '@/platform/copyText';
 import { Button, Text } from '@/ui/controls';
-import { confirm } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
-import { useUnsaved } from '@/ui/unsavedForms';
+import { askFirst } from '@/ui/unsavedForms';
 import { SheetForm } from '../SheetForm';
+
+const SAVED = {
+  title: 'Saved your codes?',
+  message: "You won't see these again. If you lose them, you can make new ones in Settings.",
+  confirmLabel: "I've saved them",
+};
 
 /** The only time that anybody sees these codes: nothing closes it without a question. */
 export function CodesSheet({ codes, onClose }: { codes: string[]; onClose: () => void }) {
   const { c } = useTheme();
   const [isCopied, setIsCopied] = useState(false);
-  useUnsaved(true);
   const text = ['Quivel backup codes (each works once):', '', ...codes].join('\n');
 
-  async function leave() {
-    const sure = await confirm({
-      title: 'Saved your codes?',
-      message: "You won't see these again. If you lose them, you can make new ones in Settings.",
-      confirmLabel: "I've saved them",
-    });
-    if (sure) onClose();
-  }
   const copy = async () => setIsCopied(await copyText(text));
   async function share() {
     const title = 'Quivel backup codes';
@@ -35,7 +31,8 @@ export function CodesSheet({ codes, onClose }: { codes: string[]; onClose: () =>
     <SheetForm
       title="Save your backup codes"
       text="If a code by email or text can't reach you, sign in with one of these instead. Each works once. Keep them somewhere safe, like a password manager."
-      onClose={leave}
+      unsaved={SAVED}
+      onClose={onClose}
     >
       <View
         accessible
@@ -60,7 +57,7 @@ export function CodesSheet({ codes, onClose }: { codes: string[]; onClose: () =>
         />
         <Button compact kind="secondary" icon="share" label="Share" onPress={share} style={styles.button} />
       </View>
-      <Button label="Done" onPress={leave} />
+      <Button label="Done" onPress={askFirst(SAVED, onClose)} />
     </SheetForm>
   );
 }

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '../controls';
-import { useUnsaved } from '../unsavedForms';
 import { useBusy } from '../useBusy';
 import { AllAsked } from '../WhereAsked';
 import { type AskedText, submitText, useAskText } from './askText';
@@ -16,56 +15,56 @@ export function AskTextHost() {
   const shown = useLastShown(pending);
   return (
     <AllAsked of={{ pending: shown, waiting }} none={null}>
-      {(asked) => (
-        <NightModal
-          keeps
-          fit
-          top={80}
-          visible={pending !== null}
-          accessibilityLabel={asked.question.title}
-          onClose={() => asked.answer(null)}
-        >
-          <Prompt asked={asked} />
-        </NightModal>
-      )}
+      {(asked) => <Prompt asked={asked} visible={pending !== null} />}
     </AllAsked>
   );
 }
 
-function Prompt({ asked }: { asked: AskedText }) {
+function Prompt({ asked, visible }: { asked: AskedText; visible: boolean }) {
   const { question: ask, answer } = asked;
-  const [text, setText] = useState(ask.initial ?? '');
+  const { title, initial = '', secure } = ask;
+  const [text, setText] = useState(initial);
   const { busy, run } = useBusy();
-  useUnsaved(text !== (ask.initial ?? ''));
   const submit = () => run(() => submitText(asked, text));
+  const cancel = () => answer(null);
   return (
-    <View style={styles.column}>
-      <Text display size={20} accessibilityRole="header">
-        {ask.title}
-      </Text>
-      <NightField
-        autoFocus
-        max={ask.max}
-        value={text}
-        onChangeText={setText}
-        placeholder={ask.placeholder}
-        accessibilityLabel={ask.title}
-        returnKeyType="done"
-        onSubmitEditing={submit}
-        blurOnSubmit={false}
-        {...(ask.secure && {
-          secureTextEntry: true,
-          autoCapitalize: 'none',
-          autoCorrect: false,
-          autoComplete: 'current-password',
-          textContentType: 'password',
-        })}
-      />
-      <View style={styles.buttons}>
-        <NightButton kind="outline" label="Cancel" onPress={() => answer(null)} style={styles.button} />
-        <NightButton label="OK" busy={busy} onPress={submit} style={styles.button} />
+    <NightModal
+      // A password is soon typed again.
+      unsaved={!secure && text !== initial}
+      fit
+      top={80}
+      visible={visible}
+      accessibilityLabel={title}
+      onClose={cancel}
+    >
+      <View style={styles.column}>
+        <Text display size={20} accessibilityRole="header">
+          {title}
+        </Text>
+        <NightField
+          autoFocus
+          max={ask.max}
+          value={text}
+          onChangeText={setText}
+          placeholder={ask.placeholder}
+          accessibilityLabel={title}
+          returnKeyType="done"
+          onSubmitEditing={submit}
+          blurOnSubmit={false}
+          {...(secure && {
+            secureTextEntry: true,
+            autoCapitalize: 'none',
+            autoCorrect: false,
+            autoComplete: 'current-password',
+            textContentType: 'password',
+          })}
+        />
+        <View style={styles.buttons}>
+          <NightButton kind="outline" label="Cancel" onPress={cancel} style={styles.button} />
+          <NightButton label="OK" busy={busy} onPress={submit} style={styles.button} />
+        </View>
       </View>
-    </View>
+    </NightModal>
   );
 }
 

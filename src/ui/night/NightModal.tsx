@@ -13,6 +13,7 @@ import type { Level } from '../layers/layers';
 import { SHEET_MAX_WIDTH } from '../overlays';
 import { useSheetFoot } from '../sheetFoot';
 import { OnSheet, ThemeOverride } from '../theme';
+import { type Unsaved, useAskToClose } from '../unsavedForms';
 import { N } from './palette';
 import { useSheetDrag, useSlide, useWasOpen } from './sheetMotion';
 
@@ -20,7 +21,9 @@ type Props = {
   /** "dialogs" unless given. */
   level?: Level;
   visible?: boolean;
-  /** Whether it holds what somebody writes or chooses: see `Layer`. */
+  /** Of a form, which then also `keeps`: whether it holds something that would be lost. */
+  unsaved?: Unsaved;
+  /** Whether somebody writes or chooses something there: see `Layer`. */
   keeps?: boolean;
   /** Asked for by the backdrop, a drag, the back button or Escape. */
   onClose: () => void;
@@ -39,12 +42,17 @@ type Props = {
   accessibilityLabel: string;
 };
 
+type OpenedProps = Props & { visible: boolean };
+
 /** A sheet over everything, from the bottom edge; on a wide window, beside what was pressed. */
 export const NightModal = ({ visible = true, ...sheet }: Props) =>
   useWasOpen(visible) && <Opened visible={visible} {...sheet} />;
 
-function Opened({ level = 'dialogs', keeps, visible, ...sheet }: Props & { visible: boolean }) {
+function Opened({ level = 'dialogs', unsaved, keeps = unsaved !== undefined, ...props }: OpenedProps) {
+  const { visible } = props;
   const { shown, closed } = useSlide(visible);
+  const onClose = useAskToClose(visible && unsaved, props.onClose);
+  const sheet = { ...props, onClose };
   const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
   if (!shown) return null;
   return (
@@ -60,7 +68,7 @@ function Opened({ level = 'dialogs', keeps, visible, ...sheet }: Props & { visib
       </Animated.View>
       <ThemeOverride mode={sheet.mode ?? 'night'}>
         <AboveKeyboard pointerEvents="box-none" style={styles.bottom}>
-          <Sheet {...sheet} visible={visible} closed={closed} />
+          <Sheet {...sheet} closed={closed} />
         </AboveKeyboard>
       </ThemeOverride>
     </Layer>
@@ -79,7 +87,7 @@ function Sheet({
   accessibilityLabel,
   visible,
   closed,
-}: Omit<Props, 'level' | 'keeps'> & { closed: SharedValue<number> }) {
+}: Omit<Props, 'level' | 'keeps' | 'unsaved'> & { closed: SharedValue<number> }) {
   const { height } = useWindowSize();
   const { top: above } = useSafeAreaInsets();
   const bottom = useSheetFoot();

@@ -5,12 +5,12 @@ import { SUPPORT_EMAIL } from '@/core/config';
 import { firstName } from '@/core/format';
 import { doUnseen } from '@/core/lostAnswers';
 import type { ReportReason } from '@/core/records';
+import { BottomSheet } from './BottomSheet';
 import { Button, Checkbox, Notice, Text, TextBox } from './controls';
 import { Icon } from './Icon';
 import { useSheetFoot } from './sheetFoot';
 import { type ReportTarget, reportTitle } from './sheets';
 import { useTheme } from './theme';
-import { useUnsaved } from './unsavedForms';
 
 const REPORT_REASONS: readonly { key: ReportReason; label: string }[] = [
   { key: 'harassment', label: 'Harassment or bullying' },
@@ -25,30 +25,44 @@ const REPORT_REASONS: readonly { key: ReportReason; label: string }[] = [
 const MAYBE_SENT = "Quivel didn't answer. Your report may have arrived, and sending it again does no harm.";
 
 type Sent = { reason: ReportReason; blocked: boolean };
-type Props = { target: ReportTarget; onSent: () => void; onClose: () => void };
+type Props = {
+  target: ReportTarget;
+  /** Hears whether it was sent. */
+  onDone: (isSent: boolean) => void;
+};
 
-/** What stands in the sheet that reports a person or a message. */
-export function Report({ target, onSent, onClose }: Props) {
+/** Reports a person or a message. */
+export function ReportSheet({ target, onDone }: Props) {
   const [sent, setSent] = useState<Sent>();
+  const [details, setDetails] = useState('');
   const first = firstName(target.name);
-  if (sent) return <Thanks first={first} sent={sent} onDone={onClose} />;
-  const note = (sent: Sent) => {
-    setSent(sent);
-    onSent();
-  };
-  return <Form target={target} first={first} onSent={note} onCancel={onClose} />;
+  const close = () => onDone(sent !== undefined);
+  return (
+    <BottomSheet unsaved={!sent && details !== ''} label={reportTitle(target)} onClose={close}>
+      {sent ? (
+        <Thanks first={first} sent={sent} onDone={close} />
+      ) : (
+        <Form {...{ target, first, details, setDetails }} onSent={setSent} onCancel={close} />
+      )}
+    </BottomSheet>
+  );
 }
 
-type FormProps = { target: ReportTarget; first: string; onSent: (sent: Sent) => void; onCancel: () => void };
+type FormProps = {
+  target: ReportTarget;
+  first: string;
+  details: string;
+  setDetails: (details: string) => void;
+  onSent: (sent: Sent) => void;
+  onCancel: () => void;
+};
 
-function Form({ target, first, onSent, onCancel }: FormProps) {
+function Form({ target, first, details, setDetails, onSent, onCancel }: FormProps) {
   const bottom = useSheetFoot();
   const [reason, setReason] = useState<ReportReason>();
-  const [details, setDetails] = useState('');
   const [block, setBlock] = useState(false);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
-  useUnsaved(details !== '');
 
   const send = async () => {
     if (!reason) return setError('Pick what’s wrong.');
