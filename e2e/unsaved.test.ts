@@ -67,7 +67,8 @@ test('a page from before an update is renewed when a part of it is gone', async 
 });
 
 test('what would close a form by the way asks first', async ({ as, control }) => {
-  const { chats, constellations } = await control<Seeded & { constellations: [string] }>('seed', {
+  type World = Seeded & { people: { ada: string }; constellations: [string] };
+  const { people, chats, constellations } = await control<World>('seed', {
     ...pair('ada', 'ben'),
     constellations: [{ name: 'Reef', owner: 'ada' }],
   });
@@ -89,4 +90,15 @@ test('what would close a form by the way asks first', async ({ as, control }) =>
   await button(ada, 'Open in Quivel').click();
   await button(ada, 'Cancel').click();
   await expect(about).toHaveValue('All that glows below');
+
+  // On a phone, the search is a screen that lies beneath.
+  await ben.goto(`/profile/${people.ada}`);
+  await button(ben, 'Give them a nickname').click();
+  const nickname = ben.getByRole('textbox', { name: 'Nickname' });
+  await nickname.fill('Captain');
+  for (const close of [() => ben.keyboard.press('Control+k'), () => button(ben, 'Close').last().click()]) {
+    await close();
+    await button(ben, 'Cancel').click();
+    await expect(nickname).toHaveValue('Captain');
+  }
 });

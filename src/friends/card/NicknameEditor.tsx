@@ -6,6 +6,7 @@ import { NICKNAME_MAX } from '@/rules';
 import { Button, Field } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
+import { useAskToLeave } from '@/ui/useAskToLeave';
 import { useBusy } from '@/ui/useBusy';
 
 type Props = { profile: ProfileView; onSaved: () => void; onClose: () => void };
@@ -14,8 +15,10 @@ type Props = { profile: ProfileView; onSaved: () => void; onClose: () => void };
 export function NicknameEditor({ profile, onSaved, onClose }: Props) {
   const { c } = useTheme();
   const { id, displayName, realName } = profile;
-  const [text, setText] = useState(realName ? displayName : '');
+  const before = realName ? displayName : '';
+  const [text, setText] = useState(before);
   const { busy, run } = useBusy();
+  useAskToLeave(text !== before, onClose);
 
   async function saveNickname(nickname: string | null) {
     const result = await run(() => api.setNickname(id, nickname));

@@ -7,6 +7,7 @@ import { useKeyCommand } from '@/ui/keyCommands';
 import { backFromLayers, useCovered } from '@/ui/layers';
 import { isWideNow, usePaneTab } from '@/ui/layout';
 import { useShortcutSheet } from '@/ui/shortcutSheet';
+import { leaveForms } from '@/ui/unsavedForms';
 import { Shortcuts } from './Shortcuts';
 
 const EVERYWHERE = -1;
@@ -55,9 +56,15 @@ function atHome(act: () => void) {
 
 const goSearch = () =>
   atHome(() => {
-    if (isWideNow()) usePaneTab.getState().set('chats');
-    else openTab('chats');
-    requestSearchFocus();
+    if (isWideNow()) {
+      usePaneTab.getState().set('chats');
+      requestSearchFocus();
+    } else {
+      leaveForms('', () => {
+        openTab('chats');
+        requestSearchFocus();
+      });
+    }
   });
 
 const newMessage = () => atHome(openNewChat);
