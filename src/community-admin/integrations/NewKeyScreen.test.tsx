@@ -2,6 +2,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
 import { putDetail } from '@/core/stores/constellationDetails';
+import { DialogHost } from '@/ui/DialogHost';
 import { LayerRoot } from '@/ui/layers';
 import { person } from '../../../test/records';
 import { NewKeyScreen } from './NewKeyScreen';
@@ -42,6 +43,7 @@ test('a refused key keeps the whole form, and a new one is shown once', async ()
   render(
     <LayerRoot>
       <NewKeyScreen cid="garden" />
+      <DialogHost />
     </LayerRoot>,
   );
   const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
@@ -63,6 +65,9 @@ test('a refused key keeps the whole form, and a new one is shown once', async ()
   await waitFor(() => expect(make()).toBeEnabled());
   fireEvent.press(make());
   await waitFor(() => expect(screen.getByText('qvl_abc')).toBeTruthy());
+  fireEvent.press(screen.getByRole('button', { name: 'Close' }));
+  fireEvent.press(screen.getByRole('button', { name: 'Cancel' }));
+  expect(screen.getByText('qvl_abc')).toBeTruthy();
   const form = {
     name: ' Gnome ',
     roleId: null,

@@ -22,16 +22,12 @@ const TITLE = 'New API key';
 /** Lets a bot in. */
 export const NewKeyScreen = ({ cid }: { cid: string }) => (
   <SettingsOf cid={cid} title={TITLE}>
-    {(c) => (
-      <SettingsScreen title={TITLE}>
-        <NewKey key={c.id} c={c} />
-      </SettingsScreen>
-    )}
+    {(c) => <NewKey key={c.id} c={c} />}
   </SettingsOf>
 );
 
 function NewKey({ c }: { c: ConstellationDetail }) {
-  const { now, edit, make, canMake, busy, secret, forget } = useKeyForm(c.id);
+  const { now, isBegun, edit, make, canMake, busy, secret, forget } = useKeyForm(c.id);
   const nebulas = c.nebulas.filter(({ kind }) => kind === 'text');
 
   function close() {
@@ -40,7 +36,7 @@ function NewKey({ c }: { c: ConstellationDetail }) {
   }
 
   return (
-    <>
+    <SettingsScreen title={TITLE} unsaved={isBegun}>
       <NightField
         label="Bot name (shows in chats)"
         placeholder="Cozy RP Whitelist"
@@ -112,7 +108,7 @@ function NewKey({ c }: { c: ConstellationDetail }) {
       </Text>
       <NightButton height={50} label="Make key" busy={busy} disabled={!canMake} onPress={make} />
       {secret !== null && <SecretSheet title="Copy your key now" secret={secret} onDone={close} />}
-    </>
+    </SettingsScreen>
   );
 }
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { isSame } from '@/core/keepSame';
 import { highestFirst, isGiven } from '@/core/roles';
 import { cxSay } from '@/core/stores/constellations';
 import type { ApiKeyLifetime, IntegrationScope } from '@/rules/integrations';
@@ -42,6 +43,8 @@ export function useKeyForm(cid: string) {
   const [now, setNow] = useState(EMPTY);
   const [secret, setSecret] = useState<string | null>(null);
   const { busy, run } = useBusy();
+  // Once it is made, only its secret would be lost.
+  const isBegun = secret === null && !isSame({ ...now, password: '' }, EMPTY);
   const canMake = now.name.trim() !== '' && now.password !== '';
   const edit = (fields: Partial<Fields>) => setNow((held) => ({ ...held, ...fields }));
 
@@ -57,5 +60,5 @@ export function useKeyForm(cid: string) {
     setSecret(result.data.secret);
   }
 
-  return { now, edit, make, canMake, busy, secret, forget: () => setSecret(null) };
+  return { now, isBegun, edit, make, canMake, busy, secret, forget: () => setSecret(null) };
 }

@@ -25,6 +25,7 @@ export function ConstellationEditor({ tile, onDone }: EditorProps<'constellation
     <EditorFrame
       title="A constellation I love"
       ok={chosen !== undefined}
+      unsaved={chosen !== tile?.constellationId}
       onDone={() => chosen !== undefined && onDone({ kind: 'constellation', constellationId: chosen })}
     >
       {!cards && (problem ? <NotLoaded text={problem.message} onTryAgain={reload} /> : <Spinner />)}

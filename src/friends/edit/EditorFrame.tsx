@@ -6,8 +6,7 @@ import { DoneButton } from './HeaderPill';
 type Props = {
   title: string;
   ok: boolean;
-  /** It holds words that would be lost. */
-  unsaved?: boolean;
+  unsaved: boolean;
   onDone: () => void;
   children: ReactNode;
 };

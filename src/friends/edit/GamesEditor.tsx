@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { cx } from '@/core/api';
 import type { FoundGame } from '@/core/constellationRecords';
+import { isSame } from '@/core/keepSame';
 import type { BoardGame } from '@/core/records';
 import { useServer } from '@/core/serverData';
 import { cutText, foldSpace } from '@/rules';
@@ -24,7 +25,8 @@ type Game = { name: string; cover?: string | null };
 const isIn = (games: readonly Game[], name: string) => games.some((game) => isSameName(game.name, name));
 
 export function GamesEditor({ tile, onDone }: EditorProps<'games'>) {
-  const [chosen, setChosen] = useState(tile?.games.map(({ name }) => name) ?? []);
+  const before = tile?.games.map(({ name }) => name) ?? [];
+  const [chosen, setChosen] = useState(before);
   const [typed, setTyped] = useState('');
   const played = useServer(['games', 'for a board'], cx.myGames);
   const query = typed.trim().toLowerCase();
@@ -61,7 +63,12 @@ export function GamesEditor({ tile, onDone }: EditorProps<'games'>) {
   );
 
   return (
-    <EditorFrame title="Favorite games" ok={chosen.length > 0} onDone={finish}>
+    <EditorFrame
+      title="Favorite games"
+      ok={chosen.length > 0}
+      unsaved={!isSame(chosen, before)}
+      onDone={finish}
+    >
       <Field
         label="Find a game"
         value={typed}

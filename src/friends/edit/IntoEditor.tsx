@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isSame } from '@/core/keepSame';
 import { BOARD_TAG_MAX, BOARD_TAGS_MAX, cleanInterestTag } from '@/rules/profiles';
 import { Field } from '@/ui/controls';
 import type { EditorProps } from './EditBoard';
@@ -7,7 +8,8 @@ import { isSameName } from './isSameName';
 import { RemovableChips } from './RemovableChips';
 
 export function IntoEditor({ tile, onDone }: EditorProps<'into'>) {
-  const [tags, setTags] = useState(tile?.tags ?? []);
+  const before = tile?.tags ?? [];
+  const [tags, setTags] = useState(before);
   const [typed, setTyped] = useState('');
   const tag = cleanInterestTag(typed);
   const hasRoom = tags.length < BOARD_TAGS_MAX;
@@ -21,7 +23,12 @@ export function IntoEditor({ tile, onDone }: EditorProps<'into'>) {
     onDone({ kind: 'into', tags: tag && hasRoom && !tags.includes(tag) ? [...tags, tag] : tags });
 
   return (
-    <EditorFrame title="I’m into" ok={tags.length > 0 || tag !== ''} onDone={finish}>
+    <EditorFrame
+      title="I’m into"
+      ok={tags.length > 0 || tag !== ''}
+      unsaved={tag !== '' || !isSame(tags, before)}
+      onDone={finish}
+    >
       <Field
         label={`Add a thing · ${tags.length}/${BOARD_TAGS_MAX}`}
         accessibilityLabel="Add a thing you're into"

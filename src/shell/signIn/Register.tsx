@@ -4,6 +4,7 @@ import { Platform, type ScrollView, StyleSheet, type TextInput, View } from 'rea
 import { api } from '@/core/api';
 import { register, type SignupMode, signupMode } from '@/core/api/auth';
 import { APP_SETTINGS } from '@/core/config';
+import { isSame } from '@/core/keepSame';
 import { refreshMe } from '@/core/stores/account';
 import { useInviter } from '@/friends/useInviter';
 import { hasTouchScreen } from '@/platform/touchScreen';
@@ -13,6 +14,7 @@ import { Icon } from '@/ui/Icon';
 import { chooseProfilePhoto } from '@/ui/photos/chooseProfilePhoto';
 import type { PickedPhoto } from '@/ui/photos/pickPhotos';
 import { useTheme } from '@/ui/theme';
+import { useAskToLeave } from '@/ui/useAskToLeave';
 import { useBusy } from '@/ui/useBusy';
 import { AuthHero } from './AuthHero';
 import { AUTH_COLUMN, AuthScreen } from './AuthScreen';
@@ -60,6 +62,8 @@ export function Register() {
   const [needsCamera, setNeedsCamera] = useState(false);
   const usernameCheck = useUsernameCheck(form.username);
   const { busy, run } = useBusy();
+  const isBegun = photo !== null || !isSame(form, emptyForm);
+  const leave = useAskToLeave(isBegun, backToLogin);
   const screen = useRef<ScrollView>(null);
   const column = useRef<View>(null);
   /** Those that one types into. */
@@ -116,7 +120,7 @@ export function Register() {
 
   return (
     <AuthScreen ref={screen}>
-      <AuthHero {...REGISTER_HEAD} onBack={backToLogin} />
+      <AuthHero {...REGISTER_HEAD} onBack={leave} />
       <View ref={column} style={[AUTH_COLUMN, styles.form]}>
         <InviterNotice inviter={inviter} />
         {mode === 'closed' && <Notice>Quivel isn't taking new sign-ups right now.</Notice>}
