@@ -78,6 +78,26 @@ test('a video is the same for all: steered from both sides, found again after a 
   expect(await theo.startWatching(SAW, 'everyone')).toMatchObject({ message: 'Join the call first.' });
 });
 
+test.each([
+  ['at once', 1],
+  ['when it’s pressed again', 2],
+])('a video whose start lost its answer is found %s, and doesn’t begin anew', async (_, presses) => {
+  const { maya, call } = await inCall();
+  const asked = await calls();
+  await steer('answer', { method: 'POST', path: '/calls/*/watch', lost: true });
+  if (presses === 2) {
+    await steer('answer', { method: 'GET', path: '/calls/*/watch', lost: true });
+    expect(await maya.startWatching(SAW, 'everyone')).toMatchObject({ ok: false });
+  }
+  expect(await maya.startWatching(SAW, 'everyone')).toMatchObject({ ok: true });
+  expect(maya.watch()).toMatchObject({ videoId: 'musicalsaw0', playing: true });
+  const starts = (await asked()).filter(
+    ({ method, path }) => method === 'POST' && path.endsWith(`${call.id}/watch`),
+  );
+  expect(starts).toHaveLength(1);
+  await maya.stopWatching();
+});
+
 test('whoever may not steer is told so, and nothing changes', async () => {
   const { maya, theo } = await inCall();
   await maya.startWatching(SAW, 'starter');

@@ -2,9 +2,12 @@ import { api } from '@/core/api';
 import type { WatchControl } from '@/core/api/calls';
 import { type ApiResult, UNREACHABLE } from '@/core/http';
 import { onLive } from '@/core/live/bus';
+import { makeOnce } from '@/core/lostAnswers';
 import { once } from '@/core/once';
 import type { WatchReaction, WatchReply, WatchState } from '@/core/records';
+import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
+import { watchLinkFrom } from '@/rules';
 import { ServerClock } from '@/rules/watchSync';
 import { inform } from '@/ui/overlays';
 import { useCall } from '../engine/useCall';
@@ -34,6 +37,13 @@ function takeAnswer({ callId, watch, serverNow }: WatchReply, sentAt: number) {
   take(watch);
 }
 
+async function ask(call: Promise<ApiResult<WatchReply>>) {
+  const sentAt = Date.now();
+  const result = await call;
+  if (result.ok) takeAnswer(result.data, sentAt);
+  return result;
+}
+
 async function refresh() {
   const { callId } = useWatchStore.getState();
   if (!callId) return;
@@ -60,19 +70,30 @@ export async function startWatching(
   link: string,
   control: WatchState['control'],
 ): Promise<ApiResult<WatchReply>> {
-  const { callId } = useWatchStore.getState();
+  const { callId, watch: before } = useWatchStore.getState();
   if (!callId) return { ok: false, error: 'invalid', message: 'Join the call first.' };
-  const sentAt = Date.now();
-  const result = await api.watchStart(callId, link, control);
-  if (!result.ok) return result;
-  takeAnswer(result.data, sentAt);
-  if (result.data.someoneNeedsUpdate) {
+  const wanted = watchLinkFrom(link);
+  const myId = useSession.getState().user?.id;
+  const isIt = (watch: WatchState | null) =>
+    watch?.startedBy === myId &&
+    watch?.site === wanted?.site &&
+    watch?.videoId === wanted?.videoId &&
+    watch?.seq !== before?.seq;
+  const result = await makeOnce(
+    ['watch', callId, link, control],
+    () => ask(api.watchStart(callId, link, control)),
+    async () => {
+      const now = await ask(api.watchGet(callId));
+      return now.ok && !isIt(now.data.watch) ? { ok: true, data: undefined } : now;
+    },
+  );
+  if (result.ok && result.data.someoneNeedsUpdate) {
     inform('Someone in the call needs to update Quivel to see this video.');
   }
   return result;
 }
 
-async function steer(ask: (callId: string) => Promise<ApiResult<WatchReply>>) {
+async function steer(call: (callId: string) => Promise<ApiResult<WatchReply>>) {
   const { callId } = useWatchStore.getState();
   if (!callId) return;
   if (!useStore.getState().connected) {
@@ -80,10 +101,8 @@ async function steer(ask: (callId: string) => Promise<ApiResult<WatchReply>>) {
     inform("That didn't work", UNREACHABLE);
     return;
   }
-  const sentAt = Date.now();
-  const result = await ask(callId);
-  if (result.ok) takeAnswer(result.data, sentAt);
-  else if (result.error !== 'unauthorized') inform("That didn't work", result.message);
+  const result = await ask(call(callId));
+  if (!result.ok && result.error !== 'unauthorized') inform("That didn't work", result.message);
 }
 
 /** `to`: the second to seek to. */
