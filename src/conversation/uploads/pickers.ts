@@ -1,11 +1,15 @@
 import { getDocumentAsync } from 'expo-document-picker';
 import { keepRunning } from '@/core/keepRunning';
+import { changeWriting } from '@/core/stores/writing';
 import { inform } from '@/ui/overlays';
 import { type PhotoSource, pickChatMedia, tellNoCamera } from '@/ui/photos/pickPhotos';
 import { addFiles, fileKind, freePlaces } from './uploads';
 
 export async function addMedia(chatId: string, source: PhotoSource): Promise<void> {
+  const noteCamera = (cameraSince?: number) => changeWriting(chatId, (now) => ({ ...now, cameraSince }));
+  if (source === 'camera') noteCamera(Date.now());
   const picked = await pickChatMedia(source, Math.max(1, freePlaces(chatId)));
+  if (source === 'camera') noteCamera();
   if (picked === 'denied') {
     tellNoCamera();
   } else if (picked) {

@@ -6,6 +6,8 @@ const mockAsJpeg = jest.fn(async () => ({ uri: 'data:,smaller', type: 'image/jpe
 jest.mock('@/platform/asJpeg', () => ({ asJpeg: mockAsJpeg }));
 const mockShare = jest.fn(async () => {});
 jest.mock('@/platform/downloads', () => ({ share: mockShare }));
+const mockTaken = jest.fn();
+jest.mock('@/platform/leftPhoto', () => ({ takenSince: mockTaken }));
 
 const { steer, signIn, calls } = localService();
 
@@ -119,6 +121,17 @@ test('after a restart, what was on its way starts again, if its file is still th
   me.resumeUploads(chat);
   await eventually(() => expect(files().map(me.isUploading)).toEqual([false, false]));
   expect(files().map(({ attachment }) => attachment?.name)).toEqual(['here', undefined]);
+});
+
+test('a photo that was taken while the phone ended the app is there at the next start, once', async () => {
+  const { me, chat, files } = await open();
+  me.changeWriting(chat, (now) => ({ ...now, cameraSince: 1 }));
+  mockTaken.mockReturnValue({ uri: 'data:,photo', name: 'a1b2.jpeg', size: 5 });
+  me.resumeUploads(chat);
+  me.resumeUploads(chat);
+  await eventually(() => expect(me.readyAttachments(files())).toHaveLength(1));
+  expect(files()).toMatchObject([{ uri: 'data:,photo', kind: 'image' }]);
+  expect(mockTaken).toHaveBeenCalledWith(1);
 });
 
 test.each<[string, (me: Awaited<ReturnType<typeof open>>['me'], chat: string) => void]>([

@@ -5,8 +5,15 @@ import { keepLocalFile } from '@/core/localFiles';
 import type { Attachment } from '@/core/records';
 import { retrying } from '@/core/retrying';
 import { onSignOut } from '@/core/session';
-import { type PickedFile, type UploadItem, useWriting } from '@/core/stores/writing';
+import {
+  changeWriting,
+  type PickedFile,
+  type UploadItem,
+  useWriting,
+  writingIn,
+} from '@/core/stores/writing';
 import { share } from '@/platform/downloads';
+import { takenSince } from '@/platform/leftPhoto';
 import { freeFile } from '@/platform/localFile';
 import {
   ATTACHMENT_MAX_BYTES,
@@ -142,8 +149,25 @@ const chatsWithFiles = () => Object.keys(useWriting.getState());
 /** An upload can break while all else gets through. */
 const tryAgain = retrying(() => chatsWithFiles().forEach(resumeUploads));
 
+const startedAt = Date.now();
+
+/** The phone can end the app behind the camera: what was taken meanwhile is there at the next start. */
+function takeLeftPhoto(chatId: string) {
+  const { cameraSince } = writingIn(chatId);
+  if (!cameraSince || cameraSince > startedAt) return;
+  changeWriting(chatId, (now) => ({ ...now, cameraSince: undefined }));
+  const left = takenSince(cameraSince);
+  if (!left) return;
+  const { uri, name, size } = left;
+  const kind = looksLikeVideo(name) ? 'video' : 'image';
+  addFiles(chatId, [{ uri, name, size, kind, raw: kind === 'image' ? 'image/jpeg' : undefined }], {
+    isOnlyHere: true,
+  });
+}
+
 /** After a restart, or when it broke off: what was still on its way then starts again. */
 export function resumeUploads(chatId: string): void {
+  takeLeftPhoto(chatId);
   const stopped = filesOf(chatId).filter((item) => isOnItsWay(item) && !running.has(item.key));
   if (stopped.length === 0) return;
   changeTray(chatId, (tray) =>

@@ -52,6 +52,8 @@ export type Writing = Words & {
   forced?: Selection;
   /** The files that the next message takes along. */
   tray?: UploadItem[];
+  /** When the camera was opened for it, until that has answered. */
+  cameraSince?: number;
   /** The next message fades away once everyone has read it. */
   lantern?: boolean;
   /** Stands in a sheet of its own, and is there again when that was closed by mistake. */
@@ -64,8 +66,16 @@ const at = (place: number): Selection => ({ start: place, end: place });
 /** Shared, because a selector that makes a new record each time redraws for ever. */
 const nothing: Writing = { text: '', selection: at(0) };
 
-const isNothing = ({ text, reply, editing, aside, tray, lantern, poll, signal }: Writing) =>
-  text === '' && !reply && !editing && !aside && !tray?.length && !lantern && !poll && !signal;
+const isNothing = ({ text, reply, editing, aside, tray, lantern, poll, signal, cameraSince }: Writing) =>
+  text === '' &&
+  !reply &&
+  !editing &&
+  !aside &&
+  !tray?.length &&
+  !lantern &&
+  !poll &&
+  !signal &&
+  !cameraSince;
 
 /**
  * By chat, and by thread. Every field in which something is written for a chat reads and writes it here, so that it
