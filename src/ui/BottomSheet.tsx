@@ -38,14 +38,14 @@ export function BottomSheet({ visible = true, ...sheet }: Props) {
 }
 
 function Sheet(props: Omit<Props, 'visible'>) {
-  const { onClose, children, unsaved, keeps = unsaved !== undefined, label, leaves = 0 } = props;
+  const { onClose, children, unsaved, keeps, label, leaves = 0 } = props;
   const { c, dark } = useTheme();
   const beside = useBeside();
   const isAtBottom = !beside;
   const close = useAskToClose(unsaved, onClose);
   useEffect(() => () => useSheetTop.setState({ top: null }), []);
   return (
-    <Layer level="dialogs" modal keeps={keeps} label={label} onBack={close}>
+    <Layer level="dialogs" modal keeps={keeps ?? unsaved !== undefined} label={label} onBack={close}>
       <Backdrop color={beside && !beside.isAlone ? 'transparent' : undefined} onPress={close} />
       <Room leaves={leaves}>
         <RiseIn

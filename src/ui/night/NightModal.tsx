@@ -48,7 +48,7 @@ type OpenedProps = Props & { visible: boolean };
 export const NightModal = ({ visible = true, ...sheet }: Props) =>
   useWasOpen(visible) && <Opened visible={visible} {...sheet} />;
 
-function Opened({ level = 'dialogs', unsaved, keeps = unsaved !== undefined, ...props }: OpenedProps) {
+function Opened({ level = 'dialogs', unsaved, keeps, ...props }: OpenedProps) {
   const { visible } = props;
   const { shown, closed } = useSlide(visible);
   const onClose = useAskToClose(visible && unsaved, props.onClose);
@@ -59,7 +59,7 @@ function Opened({ level = 'dialogs', unsaved, keeps = unsaved !== undefined, ...
     <Layer
       level={level}
       modal={visible}
-      keeps={keeps}
+      keeps={keeps ?? unsaved !== undefined}
       label={sheet.accessibilityLabel}
       onBack={visible ? sheet.onClose : undefined}
     >
