@@ -14,7 +14,10 @@ import type { OpenCall } from './state';
 
 const ROOM_CLOSES_MS = 1000;
 
-function tellCall({ state, live }: Service, { call, rungBy }: OpenCall) {
+function tellCall({ state, live }: Service, open: OpenCall) {
+  const { call, chat, rungBy } = open;
+  // Whoever came into the group meanwhile sees the call, too.
+  if (chat.kind !== 'nebula') for (const userId of chat.members.keys()) memberOf(open, userId);
   for (const { userId } of call.members) {
     const caller = rungBy.get(userId) ?? state.accounts.get(call.callerId);
     live.emit([userId], 'call:updated', {

@@ -301,6 +301,32 @@ test('taken out of a group during its call: it says so, and the others go on', a
   expect(maya.call().status).toBe('ongoing');
 });
 
+test('whoever is brought into a group during its call sees it end, and one that only seems to go on with the first try', async () => {
+  const [maya, theo, jonas] = [await person('maya'), await person('theo'), await person('jonas')];
+  const idOf = ({ useSession }: typeof maya) => useSession.getState().user?.id ?? '';
+  const { friends } = maya.useStore.getState().friends;
+  const third = friends.find(({ id }) => ![theo, jonas].map(idOf).includes(id))?.id ?? '';
+  const made = await maya.api.createGroup([idOf(theo), third], 'Early birds');
+  const chat = made.ok ? made.data.id : '';
+  await maya.startCallIn(chat, false);
+  await theo.isRung();
+  await theo.answer(false);
+  await maya.isIn();
+  const held = () => jonas.useStore.getState().calls[chat];
+
+  await maya.api.addMembers(chat, [idOf(jonas)]);
+  await eventually(() => expect(held()).toBeDefined());
+  const call = maya.call();
+  await Promise.all([maya.hangUp(), theo.hangUp()]);
+  await eventually(() => expect(held()).toBeUndefined());
+
+  jonas.setCall(call);
+  const joining = jonas.joinCallIn(chat, false);
+  await eventually(() => expect(held()).toBeUndefined());
+  jonas.dismissOverlays();
+  await joining;
+});
+
 test('whoever is called by a friend they never wrote with has the chat with them at once', async () => {
   await steer('seed', {
     people: [{ username: 'uma' }, { username: 'vera' }],

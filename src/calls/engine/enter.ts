@@ -9,6 +9,7 @@ import { setCall } from '@/core/stores/calls';
 import { useCx } from '@/core/stores/constellations';
 import { dmWith } from '@/core/stores/dmWith';
 import { usePhonePrefs } from '@/core/stores/phonePrefs';
+import { refreshCalls } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { arriveInVoice, flyToVoice, openCall } from '@/navigation';
 import { askForCallCamera, askForCallDevices } from '@/platform/callDevices';
@@ -81,6 +82,8 @@ async function enter({
   const { result, news } = answer;
   if (!result.ok) {
     endCallHere();
+    // It may be over, though nothing told so.
+    refreshCalls();
     const title = voice ? "Couldn't join voice" : "Couldn't connect the call";
     return inform(result.error === 'conflict' ? "Can't call right now" : title, result.message);
   }
