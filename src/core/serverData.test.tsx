@@ -1,4 +1,4 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { message } from '../../test/records';
 import { settle, slowCall } from '../../test/slowCall';
 import { emitLive } from './live/bus';
@@ -39,6 +39,32 @@ test('an answer that is older than a change never stays', async () => {
   await settle(() => putAnswer(['link'], 'new'));
   await answer('after it');
   expect(result.current.data).toBe('new');
+});
+
+test('what is on screen is asked for until it came, and what never was by whoever reads that it failed', async () => {
+  const pins = slowCall<string>();
+  const bans = slowCall<string>();
+  const { result } = renderHook(() => [
+    useServer(['pins'], pins.ask, { told: true }),
+    useServer(['bans'], bans.ask),
+  ]);
+  const isAskedAgain = ({ ask }: typeof pins, times: number) =>
+    waitFor(() => expect(ask).toHaveBeenCalledTimes(times), { timeout: 5000 });
+  // Pins stand beside something else: nobody would miss them.
+  await bans.refuse('Not now.');
+  await pins.refuse('Not now.');
+  await isAskedAgain(pins, 2);
+  expect(result.current).toMatchObject([{ problem: { message: 'Not now.' } }, {}]);
+  await pins.answer('one');
+  expect(bans.ask).toHaveBeenCalledTimes(1);
+
+  await settle(() => result.current[1]?.reload());
+  await bans.answer('nobody');
+  await settle(() => void askAgain(['bans']));
+  await bans.refuse('Not now.');
+  await isAskedAgain(bans, 4);
+  await bans.answer('somebody');
+  expect(result.current).toMatchObject([{ data: 'one' }, { data: 'somebody', problem: null }]);
 });
 
 test('what one user was shown is gone for the next, and so is what comes for them later', async () => {

@@ -1,14 +1,17 @@
 import {
   keepPreviousData,
+  type Query,
+  QueryCache,
   QueryClient,
   type QueryKey,
   skipToken,
   useInfiniteQuery,
   useQuery,
 } from '@tanstack/react-query';
-import type { ApiFailure, ApiResult } from './http';
+import { type ApiFailure, type ApiResult, isRefusal } from './http';
 import { onLive } from './live/bus';
 import { withChanged } from './olderAnswers';
+import { retrying } from './retrying';
 import { onSignOut } from './session';
 import type { Place } from './unsaved';
 
@@ -17,8 +20,31 @@ import type { Place } from './unsaved';
  * screen that shows it opens, and shown as it was last time until the answer is there.
  */
 const asked = new QueryClient({
-  // A refusal is an answer, and without a connection a call fails at once: "connected" asks again.
+  queryCache: new QueryCache({ onSettled: () => retry(missed().length === 0) }),
   defaultOptions: { queries: { retry: false, networkMode: 'always', refetchOnWindowFocus: false } },
+});
+
+/**
+ * What is on screen though something newer couldn't be had. As in the stores, it's asked for until it came. Where all there
+ * is says that it couldn't be loaded, or that there is no next page, the user tries again.
+ */
+const missed = () =>
+  asked.getQueryCache().findAll({
+    type: 'active',
+    predicate(query: Query) {
+      const { status, error, data, fetchMeta } = query.state;
+      if (status !== 'error' || query.isDisabled() || isRefusal(error as unknown as ApiFailure)) return false;
+      return data === undefined ? query.meta === TOLD.meta : !fetchMeta?.fetchMore;
+    },
+  });
+
+const retry = retrying(() => {
+  for (const query of missed()) {
+    const { status, error } = query.state;
+    query.fetch().catch(() => {});
+    // Nobody has asked: what tells of the failure stays until there is an answer.
+    query.setState({ status, error });
+  }
 });
 
 onSignOut(() => {
@@ -93,8 +119,11 @@ export async function heldOrAsked<T>(
 /** For what hardly changes: not asked for again while the user stays. */
 const ONCE = { staleTime: 'static', gcTime: Infinity } as const;
 
-/** For what an event tells of when it changes: whoever comes back soon is shown it without a new asking. */
-const TOLD = { staleTime: 5 * 60_000 };
+/**
+ * For what an event tells of when it changes: whoever comes back soon is shown it without a new asking. It stands beside
+ * something else, so nobody would miss it, and try again.
+ */
+const TOLD = { staleTime: 5 * 60_000, meta: { told: true } };
 
 /**
  * `data` is missing until the first answer; `problem` says why the newest asking failed, whether there is data from

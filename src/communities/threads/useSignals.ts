@@ -37,9 +37,9 @@ export function useSignals(cid: string, { id: nid, conversationId }: Nebula, tag
     });
   }, [isInFront, nid, conversationId]);
 
-  const refusal = data && problem;
+  const refusal = data && problem?.message;
   useEffect(() => {
-    if (refusal) cxSay(refusal.message);
+    if (refusal) cxSay(refusal);
   }, [refusal]);
   return {
     signals: data?.threads,
