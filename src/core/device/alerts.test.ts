@@ -47,16 +47,17 @@ async function arrive({ notifications = true } = {}) {
   return { ...client, myId: client.useSession.getState().user?.id ?? '', pushes };
 }
 
-test('notifications turned off: the server is told until it has heard it', async () => {
+test('signed in, or notifications turned off: the server is told until it has heard it', async () => {
+  const fail = (method: string) => steer('answer', { method, path: '/devices/push', status: 500 });
+  await fail('PUT');
   const me = await arrive();
-  await steer('answer', { method: 'DELETE', path: '/devices/push', status: 500 });
+  await eventually(async () => expect(await me.pushes()).toEqual(['PUT', 'PUT']));
+  await fail('DELETE');
   await me.setPhonePref('notifications', false);
-  await eventually(async () => expect(await me.pushes()).toEqual(['PUT', 'DELETE']));
-  await me.setPhonePref('hops', false);
-  await eventually(async () => expect(await me.pushes()).toEqual(['PUT', 'DELETE', 'DELETE']));
+  await eventually(async () => expect(await me.pushes()).toEqual(['PUT', 'PUT', 'DELETE', 'DELETE']));
   await me.setPhonePref('hops', true);
   await me.refreshPush();
-  expect(await me.pushes()).toHaveLength(3);
+  expect(await me.pushes()).toHaveLength(4);
 });
 
 test('notifications turned off by an app that ended before the server heard it', async () => {

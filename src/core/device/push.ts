@@ -4,7 +4,7 @@ import { api } from '../api';
 import { APP_VERSION, PLATFORM, SERVER_URL } from '../config';
 import { onLive } from '../live/bus';
 import { once } from '../once';
-import { oneAtATime } from '../oneAtATime';
+import { keptFresh } from '../oneAtATime';
 import { onSignOut, useSession } from '../session';
 import { prefs } from '../storage';
 import { onPhonePrefsChange, usePhonePrefs } from '../stores/phonePrefs';
@@ -18,7 +18,7 @@ const LINK_DELAY_MS = 300;
 /** The server may still notify this phone, also from an earlier run of the app. */
 let mayBeRegistered = true;
 
-const register = oneAtATime(async (current) => {
+const register = keptFresh(async (current) => {
   const { messageSound, ringtone, notifications, preview, vibrate } = usePhonePrefs.getState();
   const message = phoneMessageSound(messageSound);
   const ring = phoneRingtone(ringtone);
@@ -44,7 +44,8 @@ const register = oneAtATime(async (current) => {
     await requestNotifications();
   }
   const pushToken = await native.getPushToken();
-  if (!pushToken || !current()) return false;
+  // While there is none, "pushToken" will tell.
+  if (!pushToken || !current()) return true;
   const sounds = { messageSound: message.id, ringtone: ring.id };
   mayBeRegistered = true;
   return (await api.registerPush(pushToken, preview, null, sounds)).ok;
