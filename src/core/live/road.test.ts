@@ -173,6 +173,16 @@ describe('after a lost connection', () => {
     expect(me.bodies()).toEqual(['Hello?']);
     expect(await me.api.loadMessages(chatId)).toMatchObject({ data: { messages: [{ body: 'Hello?' }] } });
   });
+
+  test('what was sent then stands there once, though a friend reacts before that is known here', async () => {
+    const me = await arrive({ messages: 1 });
+    await me.loadLatest(chatId);
+    me.sendText(chatId, 'Hello?');
+    const [clientId] = Object.values(me.useOutbox.getState().items).map((item) => item.clientId);
+    const [first, echo] = me.chatMessages(chatId).list as [Message, Message];
+    me.updateMessage({ ...first, ...echo, id: 'stored', clientId });
+    expect(me.bodies()).toEqual(['Message 1', 'Hello?']);
+  });
 });
 
 describe('what came since a question was asked wins over its answer', () => {

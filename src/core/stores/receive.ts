@@ -77,7 +77,11 @@ export function updateMessage(copy: Message): boolean {
     return isOther;
   }
   // With no history loaded at all, this one old message would stand where the history begins.
-  if (!hasMore || list.some((held) => !isLocal(held))) putMessage(message);
+  if (!hasMore || list.some((held) => !isLocal(held))) {
+    // It may be the first that is heard of what I have sent.
+    tellReceived(message);
+    putMessage(message);
+  }
   const chat = useStore.getState().conversations[message.conversationId];
   if (chat?.lastMessage?.id === message.id) patchConversation(chat.id, { lastMessage: message });
   // It may have counted as unread, or named me. Only the server knows from where on I haven't read.
