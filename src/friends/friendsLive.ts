@@ -41,7 +41,8 @@ export const refreshFriendsLive = keptFresh(async (current) => {
 
 export const startFriendsLive = once(() => {
   onLive((kind, event) => {
-    if (kind === 'connected') refreshFriendsLive();
+    // One may have been muted on another device of mine.
+    if (kind === 'connected' || kind === 'account:changed') refreshFriendsLive();
     if (kind !== 'cx' || event.type !== 'friend:live') return;
     const { userId, source, showLive } = event;
     const { [userId]: held, ...others } = useFriendsLive.getState().live;

@@ -29,6 +29,7 @@ export const linkedAccounts: Family = (app, service) => {
     if (muted === true && !me.friends.has(id)) refuse(403, "You aren't friends.");
     if (muted === true) me.mutedLive.add(id);
     else me.mutedLive.delete(id);
+    service.live.emit([me.id], 'account:changed');
     return done(c);
   });
 

@@ -12,6 +12,7 @@ import {
 } from '@/rules';
 import { cleanPronouns } from '@/rules/profiles';
 import { isStatusClearAfter, statusClearEndsAt } from '@/rules/statusClear';
+import { tellChats } from '../../chats/writing';
 import { rolesOf } from '../../constellations/access';
 import { badgeOf } from '../../constellations/views';
 import { type Family, signedIn } from '../../server/frame';
@@ -115,8 +116,10 @@ export const profiles: Family = (app, service) => {
       CHOICES[name] ? isOneOf(CHOICES[name], value) : typeof value === 'boolean',
     );
     if (!fits) refuse(400, "That setting can't be changed like this.");
+    const { readReceipts } = me.settings;
     Object.assign(me.settings, Object.fromEntries(known));
     live.emit([me.id], 'account:changed');
+    if (me.settings.readReceipts !== readReceipts) tellChats(service, [me.id, ...me.friends]);
     return c.json(me.settings);
   });
 

@@ -42,6 +42,7 @@ async function arrive() {
     group,
     direct,
     myId: people[me] ?? '',
+    friendId: people[friend] ?? '',
   };
 }
 
@@ -212,5 +213,27 @@ test('whoever is back in a group reads what was written meanwhile, and is offere
   await here.loadLatest(group);
   const bodies = here.chatMessages(group).list.flatMap(({ body, event }) => (event ? [] : body));
   expect(bodies).toEqual(['', 'Meanwhile']);
+  network.close();
+});
+
+test('what I change on one device shows on the other: who is free for me, whose streams I mute, whether we see what is read', async () => {
+  const { here, there, friend, friendId, direct, myId, network } = await arrive();
+  here.startFriendsLive();
+  const isFree = () => here.useSocial.getState().hanging.some(({ userId }) => userId === friendId);
+  const readAt = () =>
+    [here, there].map((one) => one.useStore.getState().conversations[direct]?.partnerReadAt);
+  await friend.api.hang([myId]);
+  await friend.api.markRead(direct);
+  await here.refreshSocial();
+  await eventually(() =>
+    expect([isFree(), ...readAt()]).toEqual([true, expect.any(String), expect.any(String)]),
+  );
+
+  await there.setLiveAlertsMuted(friendId, true);
+  await eventually(() => expect(here.useFriendsLive.getState().muted).toEqual([friendId]));
+  await there.changePrivacy({ readReceipts: false });
+  await eventually(() => expect(readAt()).toEqual([null, null]));
+  await there.api.removeFriend(friendId);
+  await eventually(() => expect(isFree()).toBe(false));
   network.close();
 });

@@ -23,6 +23,7 @@ import { receiveMessage, receiveNebulaMessage, updateMessage } from '../stores/r
 import { refreshConversations, refreshFriends, refreshNotices, refreshStatus } from '../stores/refresh';
 import { receiveReply } from '../stores/replies';
 import { noteLive } from '../stores/sequence';
+import { refreshSocial } from '../stores/social';
 import { drawTogether, useStore } from '../stores/store';
 import { noteSaved, withUnsaved } from '../unsaved';
 import { emitLive } from './bus';
@@ -133,6 +134,7 @@ const handlers: Record<string, (payload: Payload) => void> = {
   'friends:changed'() {
     refreshFriends();
     refreshConversations();
+    refreshSocial();
   },
 
   'conversations:changed'() {

@@ -5,6 +5,7 @@ import { keptFresh } from '../oneAtATime';
 import type { PrivacySettings } from '../records';
 import { onSignOut } from '../session';
 import { askAfterChanges, change, withUnsaved } from '../unsaved';
+import { refreshConversations } from './refresh';
 import { refreshSocial } from './social';
 
 /** What others may see of me, and whose coming online I hear of. Nothing of it is known before the first answer. */
@@ -31,7 +32,8 @@ export async function changePrivacy(wanted: Partial<PrivacySettings>) {
   if (result.ok) putPrivacy(result.data);
   // Only the answer may have got lost: what is stored has to show.
   else if (result.error === 'unreachable') refreshPrivacy();
-  // The server works out whose glows there are to see.
+  // The server works out whose glows there are to see, and who has read what.
   if (wanted.showGlows !== undefined) refreshSocial();
+  if (wanted.readReceipts !== undefined) refreshConversations();
   return result;
 }
