@@ -210,6 +210,7 @@ describe('what came since a question was asked wins over its answer', () => {
       { body: '', deleted: true, reactions: [] },
       { body: 'What?', replyTo: { body: '', deleted: true } },
     ]);
+    expect(me.useStore.getState().conversations[chatId]?.lastMessage?.replyTo?.body).toBe('');
   });
 
   test('an older page brings no text that was deleted while it was on its way', async () => {

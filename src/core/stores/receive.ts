@@ -1,8 +1,9 @@
 import { isNews, mentionsMe } from '@/rules';
+import { withoutDeleted } from '../deleted';
 import type { Message } from '../records';
 import { useSession } from '../session';
 import { withoutUnsaved } from '../unsaved';
-import { patchConversation, setTyping } from './chats';
+import { chatAt, patchConversation, setTyping } from './chats';
 import { withThread } from './history';
 import { chatMessages, heldIn, hideQuotesOf, isLocal, putMessage } from './messages';
 import { tellReceived } from './onReceive';
@@ -83,7 +84,12 @@ export function updateMessage(copy: Message): boolean {
     putMessage(message);
   }
   const chat = useStore.getState().conversations[message.conversationId];
-  if (chat?.lastMessage?.id === message.id) patchConversation(chat.id, { lastMessage: message });
+  if (chat?.lastMessage) {
+    const { id, lastMessage } = chat;
+    if (lastMessage.id === message.id) patchConversation(id, { lastMessage: message });
+    // It may quote what was deleted.
+    else chatAt(id).setState({ lastMessage: withoutDeleted(lastMessage) });
+  }
   // It may have counted as unread, or named me. Only the server knows from where on I haven't read.
   if (chat?.unreadCount && isOther) refreshConversations();
   return isOther;
