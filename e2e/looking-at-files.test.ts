@@ -100,7 +100,8 @@ test('the browser’s back button closes a photo and the camera before it leaves
   page.goBack().catch(() => {});
   await expect(camera).toBeHidden();
   await expect(page).toHaveURL(/\/chat\//);
-  await page.goBack();
+  // From outside, it could come while the browser still gives up the step before.
+  await page.evaluate(() => history.back());
   await expect(page).toHaveURL(/\/chats$/);
 });
 
