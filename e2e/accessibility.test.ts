@@ -13,6 +13,9 @@ test.afterAll(async ({ pages }) => {
   if (!maya) return;
   await bars.detach();
   await pages.giveBack(maya);
+  // With `--repeat-each`, a worker comes here again.
+  maya = undefined;
+  stays = false;
 });
 
 for (const look of SCREENS) {
