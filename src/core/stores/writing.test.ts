@@ -48,6 +48,20 @@ test('an edit with changes waits until what was begun over it is done', () => {
   }
 });
 
+test('an edit that was left for an answer goes on once it’s chosen again, and gives all back in turn', () => {
+  writeText('chat', 'Unfinished');
+  startEdit('chat', mine);
+  writeText('chat', 'New words');
+  startReply('chat', theirs);
+  writeText('chat', 'An answer');
+  startEdit('chat', other);
+  writeText('chat', 'Others');
+  startEdit('chat', mine);
+  const texts = [];
+  for (; writingIn('chat').text; endWriting('chat')) texts.push(writingIn('chat').text);
+  expect(texts).toEqual(['New words', 'Others', 'An answer', 'Unfinished']);
+});
+
 test('a refused edit comes back before whatever was begun meanwhile, and loses nothing of that', () => {
   startReply('chat', theirs);
   writeText('chat', 'An answer');

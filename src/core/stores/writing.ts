@@ -132,27 +132,31 @@ export function insertText(chatId: string, inserted: string, part?: Selection): 
   writeText(chatId, text.slice(0, start) + inserted + text.slice(end), at(start + inserted.length));
 }
 
-/** An edit in which something was changed waits until what is begun over it is done. */
-const openEdit = ({ text, editing, aside }: Writing): Words | undefined =>
-  editing && text !== editing.body ? { text, editing, aside } : undefined;
+/** What was begun, and what waits beneath, the newest first. An edit in which nothing was changed doesn't count. */
+function begun({ text, reply, editing, aside }: Words): Words[] {
+  const beneath = aside ? begun(aside) : [];
+  const isBegun = editing ? text !== editing.body : text !== '' || reply;
+  return isBegun ? [{ text, reply, editing }, ...beneath] : beneath;
+}
+
+const setAside = (waiting: Words[]) =>
+  waiting.reduceRight<Words | undefined>((aside, words) => ({ ...words, aside }), undefined);
 
 export const startReply = (chatId: string, reply: Message): void =>
-  changeWriting(chatId, (now) => {
-    const aside = openEdit(now);
-    return aside ? put(now, { text: '', reply, aside }) : { ...afterEdit(now), reply };
-  });
-
-export const startEdit = (chatId: string, editing: Message): void =>
   changeWriting(chatId, (now) =>
-    // Chosen once more, the edit under way goes on.
-    now.editing?.id === editing.id
-      ? now
-      : put(now, {
-          text: editing.body,
-          editing,
-          aside: openEdit(now) ?? (now.editing ? now.aside : { text: now.text }),
-        }),
+    now.editing && now.text !== now.editing.body
+      ? put(now, { text: '', reply, aside: setAside(begun(now)) })
+      : { ...afterEdit(now), reply },
   );
+
+/** Chosen once more, an edit that was begun goes on. */
+export const startEdit = (chatId: string, editing: Message): void =>
+  changeWriting(chatId, (now) => {
+    const all = begun(now);
+    const mine = all.find((words) => words.editing?.id === editing.id);
+    const aside = setAside(all.filter((words) => words !== mine));
+    return put(now, { text: mine?.text ?? editing.body, editing, aside });
+  });
 
 /** Gives a refused edit back. Whatever has been begun meanwhile comes after it. */
 export const returnEdit = (chatId: string, editing: Message, text: string): void =>
