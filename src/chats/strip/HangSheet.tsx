@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { create } from 'zustand';
 import { FriendPicker } from '@/conversation/FriendPicker';
-import { usePickedFriends } from '@/conversation/usePickedFriends';
 import { api } from '@/core/api';
 import type { Friend } from '@/core/records';
+import { onSignOut } from '@/core/session';
 import { refreshSocial, useSocial } from '@/core/stores/social';
+import { toggled } from '@/core/toggled';
 import { plural } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text, Tick } from '@/ui/controls';
@@ -12,13 +14,29 @@ import { inform } from '@/ui/overlays';
 import { useSheetFoot } from '@/ui/sheetFoot';
 import { useTheme } from '@/ui/theme';
 
-type Props = { friends: readonly Friend[]; onDone: () => void };
+const closed = { isOpen: false, picksFriends: false, ids: [] as string[] };
+
+/** It stands here, as the list of chats is drawn anew when the window turns wide, and this sheet with it. */
+const useHangSheet = create(() => closed);
+const close = () => useHangSheet.setState(closed);
+const choose = (choice: Partial<typeof closed>) => useHangSheet.setState(choice);
+onSignOut(close);
+useSocial.subscribe(({ myHang }, before) => {
+  // Also told on another device of mine: from here, they would be told again.
+  if (myHang && myHang !== before.myHang) close();
+});
+
+export const openHangSheet = () => choose({ isOpen: true });
+
+export const HangSheet = (props: { friends: readonly Friend[] }) =>
+  useHangSheet(({ isOpen }) => isOpen) && <Sheet {...props} />;
 
 /** Tells all friends, or some of them, that I have time for a call. */
-export function HangSheet({ friends, onDone }: Props) {
+function Sheet({ friends }: { friends: readonly Friend[] }) {
   const bottom = useSheetFoot();
-  const [picksFriends, setPicksFriends] = useState(false);
-  const [picked, pick] = usePickedFriends();
+  const { picksFriends, ids } = useHangSheet();
+  // Whoever is no friend any more has no row, so nobody could let go of them.
+  const picked = ids.filter((id) => friends.some((friend) => friend.id === id));
   const [busy, setBusy] = useState(false);
 
   async function tell() {
@@ -28,11 +46,10 @@ export function HangSheet({ friends, onDone }: Props) {
     if (!result.ok) return inform("Couldn't tell them", result.message);
     useSocial.setState({ myHang: result.data });
     refreshSocial();
-    onDone();
   }
 
   return (
-    <BottomSheet unsaved={picked.length > 0} label="Free to hang" onClose={onDone}>
+    <BottomSheet unsaved={picked.length > 0} label="Free to hang" onClose={close}>
       <View style={[styles.sheet, { paddingBottom: bottom + 16 }]}>
         <View style={styles.about}>
           <Text display size={22} accessibilityRole="header">
@@ -47,17 +64,21 @@ export function HangSheet({ friends, onDone }: Props) {
           <Option
             label={`All friends (${friends.length})`}
             chosen={!picksFriends}
-            onPress={() => setPicksFriends(false)}
+            onPress={() => choose({ picksFriends: false })}
           />
           <Option
             label={picked.length > 0 ? `Pick friends (${picked.length})` : 'Pick friends'}
             chosen={picksFriends}
-            onPress={() => setPicksFriends(true)}
+            onPress={() => choose({ picksFriends: true })}
           />
         </View>
         {picksFriends && (
           <View style={styles.friends}>
-            <FriendPicker selected={picked} onToggle={pick} placeholder="Find a friend" />
+            <FriendPicker
+              selected={picked}
+              onToggle={({ id }) => choose({ ids: toggled(picked, id) })}
+              placeholder="Find a friend"
+            />
           </View>
         )}
         <Button

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { startCallWith } from '@/calls/engine/enter';
 import { api } from '@/core/api';
@@ -15,7 +15,7 @@ import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
-import { HangSheet } from './HangSheet';
+import { HangSheet, openHangSheet } from './HangSheet';
 
 const TICK_MS = 30_000;
 const LIVE = '#D33A2C';
@@ -83,13 +83,9 @@ export function SocialStrip() {
 /** Tells friends that I have time for a call, or that I haven't any more. */
 function HangButton({ now }: { now: number }) {
   const { c } = useTheme();
-  const [isAsking, setIsAsking] = useState(false);
   const friends = useStore((s) => s.friends.friends);
   const until = useSocial((s) => s.myHang?.until);
   const minutes = until && Date.parse(until) > now ? hangMinutesLeft(until, now) : null;
-  const close = () => setIsAsking(false);
-  // Told on another device of mine: from here, they would be told again.
-  if (isAsking && minutes) close();
   return (
     <>
       <Item
@@ -100,7 +96,7 @@ function HangButton({ now }: { now: number }) {
             ? `Free to hang for ${minutes} more minutes. Tap to stop`
             : 'Free to hang. Tell friends you are free for a call'
         }
-        onPress={minutes ? stopHanging : () => setIsAsking(true)}
+        onPress={minutes ? stopHanging : openHangSheet}
       >
         <View
           style={[
@@ -113,7 +109,7 @@ function HangButton({ now }: { now: number }) {
           <Icon name={minutes ? 'check' : 'coffee'} size={24} color={minutes ? c.onlineText : c.ink2} />
         </View>
       </Item>
-      {isAsking && <HangSheet friends={friends} onDone={close} />}
+      <HangSheet friends={friends} />
     </>
   );
 }
