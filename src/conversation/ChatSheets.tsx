@@ -24,7 +24,7 @@ type Props = {
  * part that this stands in, which has to be `Reachable`.
  */
 export function ChatSheets({ chatId, open, onClose, onJump }: Props) {
-  const work = useScheduledWork(chatId);
+  const work = useScheduledWork();
   const [retimed, setRetimed] = useState<ScheduledMessage | null>(null);
   const backToList = () => setRetimed(null);
 

@@ -34,6 +34,9 @@ export function forgetDownloads(): void {
   if (all.exists) all.delete();
 }
 
+/** Whether a file is still where a picker or a recorder left it. */
+export const isThere = async (uri: string): Promise<boolean> => Paths.info(uri).exists;
+
 /** Settles when the share sheet is closed. */
 export const share = ({ uri }: Downloaded, title: string) => shareAsync(uri, { dialogTitle: title });
 

@@ -18,6 +18,13 @@ export async function download({ name, url, headers }: Download): Promise<Downlo
 /** They are the user's own files now. */
 export function forgetDownloads(): void {}
 
+/** Whether a file is still where a picker or a recorder left it: after a restart it isn't. */
+export const isThere = (uri: string): Promise<boolean> =>
+  fetch(uri).then(
+    () => true,
+    () => false,
+  );
+
 export async function share({ uri, name }: Downloaded, _title: string): Promise<void> {
   const link = document.createElement('a');
   link.href = uri;

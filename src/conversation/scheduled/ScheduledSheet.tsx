@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { ScheduledMessage } from '@/core/records';
+import type { Scheduled } from '@/core/stores/writing';
 import { growingField } from '@/platform/fields';
 import { MESSAGE_MAX } from '@/rules';
 import { useNow } from '@/ui/clocks';
@@ -11,7 +12,7 @@ import { confirm } from '@/ui/overlays';
 import { Settled } from '@/ui/Settled';
 import { useSheetFoot } from '@/ui/sheetFoot';
 import { useTheme } from '@/ui/theme';
-import { changeScheduled, deleteScheduled, sendNow, useScheduled } from './scheduled';
+import { changeScheduled, deleteScheduled, editScheduled, sendNow, useScheduled } from './scheduled';
 import type { ScheduledWork } from './useScheduledWork';
 import { whenLabel } from './whenLabel';
 
@@ -25,11 +26,6 @@ type Props = {
 export function ScheduledSheet({ chatId, work, onRetime }: Props) {
   const bottom = useSheetFoot();
   const { items, ...asked } = useScheduled(chatId);
-  // One that went out while I edited it stays until I'm done with it.
-  const gone = Object.values(work.edits).flatMap(({ item }) =>
-    items.some(({ id }) => id === item.id) ? [] : item,
-  );
-  const shown = gone.length > 0 ? [...gone, ...items] : items;
   return (
     <ScrollView
       keyboardShouldPersistTaps="handled"
@@ -44,10 +40,10 @@ export function ScheduledSheet({ chatId, work, onRetime }: Props) {
           Only you can see these until they're sent.
         </Text>
       </View>
-      {shown.map((item, at) => (
+      {items.map((item, at) => (
         <Item key={item.id} at={at} chatId={chatId} item={item} work={work} onRetime={onRetime} />
       ))}
-      {shown.length === 0 && (
+      {items.length === 0 && (
         <EmptyList {...asked}>
           <EmptyScene
             small
@@ -61,11 +57,11 @@ export function ScheduledSheet({ chatId, work, onRetime }: Props) {
   );
 }
 
-function Item({ chatId, item, at, work, onRetime }: Props & { item: ScheduledMessage; at: number }) {
+function Item({ chatId, item, at, work, onRetime }: Props & { item: Scheduled; at: number }) {
   const { c } = useTheme();
-  const { id, body, sendAt, failed } = item;
-  const { edit, endEdit, run } = work;
-  const edited = work.edits[id];
+  const { id, body, sendAt, failed, edited } = item;
+  const { run } = work;
+  const edit = (text?: string) => editScheduled(chatId, id, text);
   const now = useNow(60_000);
   const busy = work.busy.includes(id);
   const remove = async () => {
@@ -84,15 +80,15 @@ function Item({ chatId, item, at, work, onRetime }: Props & { item: ScheduledMes
           {failed ? `Not sent: ${failed}` : whenLabel(sendAt, now)}
         </Text>
       </View>
-      {edited ? (
+      {edited !== undefined ? (
         <Editor
-          text={edited.text}
+          text={edited}
           busy={busy}
-          onChange={(text) => edit(item, text)}
-          onCancel={() => endEdit(item)}
+          onChange={edit}
+          onCancel={() => edit()}
           onSave={(text) =>
             run(id, async () => {
-              if (await changeScheduled(chatId, id, { body: text })) endEdit(item);
+              if (await changeScheduled(chatId, id, { body: text })) edit();
             })
           }
         />
@@ -114,7 +110,7 @@ function Item({ chatId, item, at, work, onRetime }: Props & { item: ScheduledMes
               disabled={busy}
               onPress={() => onRetime(item)}
             />
-            <Button compact kind="secondary" label="Edit" disabled={busy} onPress={() => edit(item, body)} />
+            <Button compact kind="secondary" label="Edit" disabled={busy} onPress={() => edit(body)} />
             <Button compact kind="ghost" label="Delete" disabled={busy} onPress={remove} />
           </View>
         </>

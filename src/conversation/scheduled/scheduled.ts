@@ -1,27 +1,57 @@
+import { useLayoutEffect } from 'react';
 import { api } from '@/core/api';
 import type { ApiResult } from '@/core/http';
+import { keepSame } from '@/core/keepSame';
 import { onLive } from '@/core/live/bus';
 import { doSurely, lookIn, makeOnce } from '@/core/lostAnswers';
 import type { ScheduledMessage } from '@/core/records';
 import { askAgain, putAnswer, useServer } from '@/core/serverData';
-import { forgetWords, returnWords, writingIn } from '@/core/stores/writing';
+import {
+  changeWriting,
+  forgetWords,
+  returnWords,
+  type Scheduled,
+  useWriting,
+  writingIn,
+} from '@/core/stores/writing';
 import { tellRefusal } from '../tellRefusal';
 
 const keyOf = (chatId: string) => ['scheduled', chatId];
 
-const NONE: ScheduledMessage[] = [];
+const NONE: Scheduled[] = [];
 
 onLive((kind, payload) => {
   if (kind === 'scheduled:changed') askAgain(keyOf(payload));
 });
 
-/** My messages that wait to be sent in a chat, the next one first. */
+const changeHeld = (chatId: string, change: (held: Scheduled[]) => Scheduled[]) =>
+  changeWriting(chatId, (now) => {
+    const { scheduled = NONE } = now;
+    const next = keepSame(scheduled, change(scheduled));
+    return next === scheduled ? now : { ...now, scheduled: next };
+  });
+
+/** My messages that wait to be sent in a chat, the next one first. Before them stand those that went out while I edited them. */
 export function useScheduled(chatId: string) {
   const { data, problem, reload } = useServer(keyOf(chatId), () => api.listScheduled(chatId), {
     told: true,
   });
-  return { items: data ?? NONE, isLoaded: data !== undefined, problem, reload };
+  const held = useWriting((s) => s[chatId]?.scheduled) ?? NONE;
+  // biome-ignore lint/correctness/useExhaustiveDependencies(held): one that went out stays until its edit ends
+  useLayoutEffect(() => {
+    if (!data) return;
+    changeHeld(chatId, (before) => {
+      const edits = before.filter(({ edited }) => edited !== undefined);
+      const gone = edits.filter(({ id }) => !data.some((item) => item.id === id));
+      return [...gone, ...data.map((item) => ({ ...edits.find(({ id }) => id === item.id), ...item }))];
+    });
+  }, [chatId, data, held]);
+  return { items: data ? held : NONE, isLoaded: data !== undefined, problem, reload };
 }
+
+/** What the message is to say. Without a text, the edit is over. */
+export const editScheduled = (chatId: string, id: string, edited?: string): void =>
+  changeHeld(chatId, (held) => held.map((item) => (item.id === id ? { ...item, edited } : item)));
 
 const schedule = (chatId: string, text: string, at: number, replyToId?: string) => {
   const sendAt = new Date(at).toISOString();

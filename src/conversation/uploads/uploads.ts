@@ -72,10 +72,7 @@ export function fileKind(name: string, type: string): PickedFile['kind'] {
 
 let added = 0;
 
-type Origin = {
-  /** Just taken with the camera, which keeps no copy of it. */
-  isOnlyHere?: boolean;
-};
+type Origin = Pick<UploadItem, 'isOnlyHere'>;
 
 /** Puts files into a chat's tray, as far as there is room, and sends them to the server at once. */
 export function addFiles(chatId: string, files: readonly PickedFile[], { isOnlyHere }: Origin = {}): void {
@@ -92,6 +89,7 @@ export function addFiles(chatId: string, files: readonly PickedFile[], { isOnlyH
     .map(
       (file): UploadItem => ({
         ...file,
+        isOnlyHere,
         name: plainFileName(file.name),
         key: `u${Date.now()}-${added++}`,
       }),

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import type { WaitingNote } from '@/core/stores/writing';
 import { keepFocus } from '@/platform/buttons';
 import { voiceTime } from '@/rules';
 import { useAfter } from '@/ui/clocks';
@@ -6,18 +7,22 @@ import { Button, IconButton, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { Settled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
-import { deleteNote, retryNote, useWaitingNotes, type WaitingNote } from './notes';
+import { deleteNote, retryNote, useNotes } from './notes';
 
 /** Over the field: the voice notes of this chat that are on their way, or couldn't be sent. */
 export function WaitingNotes({ chatId }: { chatId: string }) {
-  const notes = useWaitingNotes((s) => s.notes).filter((note) => note.chatId === chatId);
-  return notes.map((note, at) => <Line key={note.uri} note={note} below={notes.length - 1 - at} />);
+  const notes = useNotes(chatId);
+  return notes.map((note, at) => (
+    <Line key={note.uri} chatId={chatId} note={note} below={notes.length - 1 - at} />
+  ));
 }
 
 /** Most notes are sent sooner. */
 const SHOW_AFTER_MS = 800;
 
-function Line({ note, below }: { note: WaitingNote; below: number }) {
+type LineProps = { chatId: string; note: WaitingNote; below: number };
+
+function Line({ chatId, note, below }: LineProps) {
   const { c } = useTheme();
   const late = useAfter(SHOW_AFTER_MS);
   if (!late && !note.failed) return null;
@@ -35,14 +40,14 @@ function Line({ note, below }: { note: WaitingNote; below: number }) {
       </Text>
       {note.failed && (
         <>
-          <Button compact kind="ghost" label="Try again" onPress={() => retryNote(note)} />
+          <Button compact kind="ghost" label="Try again" onPress={() => retryNote(chatId, note.uri)} />
           <IconButton
             {...keepFocus}
             name="trash"
             label="Delete voice message"
             size={18}
             box={44}
-            onPress={() => deleteNote(note)}
+            onPress={() => deleteNote(chatId, note)}
           />
         </>
       )}

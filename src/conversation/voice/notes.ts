@@ -1,30 +1,43 @@
-import { create } from 'zustand';
 import { api } from '@/core/api';
-import { keepRunningWhile } from '@/core/keepRunning';
 import { sameSession } from '@/core/late';
+import { onLive } from '@/core/live/bus';
 import { keepLocalFile } from '@/core/localFiles';
-import type { VoiceNote } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import { sendText } from '@/core/stores/outbox';
+import { changeWriting, useWriting, type WaitingNote, writingIn } from '@/core/stores/writing';
 import { freeFile } from '@/platform/localFile';
 import type { VoiceRecording } from '@/platform/nativeModuleTypes';
 import { toPeaks, VOICE_MAX_MS } from '@/rules';
 import { confirm } from '@/ui/overlays';
 
-/** A recorded note that isn't a message yet: on its way to the server, or kept until somebody sends it. */
-export type WaitingNote = { chatId: string; uri: string; name: string; voice: VoiceNote; failed: boolean };
+const NONE: WaitingNote[] = [];
 
-export const useWaitingNotes = create<{ notes: WaitingNote[] }>()(() => ({ notes: [] }));
+/** The voice notes that wait in a chat. */
+export const useNotes = (chatId: string) => useWriting((s) => s[chatId]?.notes) ?? NONE;
+export const notesOf = (chatId: string) => writingIn(chatId).notes ?? NONE;
 
-// They are nowhere but in memory.
-keepRunningWhile(useWaitingNotes, ({ notes }) => notes.length > 0);
+/** Puts another copy of a note in its place, or none. */
+const replace = (chatId: string, uri: string, by: (note: WaitingNote) => WaitingNote[]) =>
+  changeWriting(chatId, (now) => ({
+    ...now,
+    notes: now.notes?.flatMap((note) => (note.uri === uri ? by(note) : note)),
+  }));
+
+const mark = (chatId: string, uri: string, change: Partial<WaitingNote>) =>
+  replace(chatId, uri, (note) => [{ ...note, ...change }]);
+
+/** By address, those that are on their way to the server. */
+const uploading = new Set<string>();
+
+/** By chat: settles once all its notes so far are uploaded, so that a short one doesn't overtake them. */
+const turns = new Map<string, Promise<unknown>>();
 
 let signedOut = new AbortController();
 onSignOut(() => {
   signedOut.abort();
   signedOut = new AbortController();
   turns.clear();
-  useWaitingNotes.setState({ notes: [] });
+  uploading.clear();
 });
 
 const extensionOf = (type: string) => (type.includes('ogg') ? 'ogg' : type.includes('mp4') ? 'm4a' : 'webm');
@@ -36,58 +49,73 @@ export function sendNote(
   later: boolean,
 ): void {
   const note: WaitingNote = {
-    chatId,
     uri: file.uri,
     name: `Voice message.${extensionOf(file.mime)}`,
     voice: { durationMs: Math.min(file.durationMs, VOICE_MAX_MS), peaks: toPeaks(levels) },
     failed: later,
   };
-  useWaitingNotes.setState(({ notes }) => ({ notes: [...notes, note] }));
-  if (!later) deliver(note);
+  changeWriting(chatId, ({ notes = [], ...now }) => ({ ...now, notes: [...notes, note] }));
+  upload(chatId, note);
 }
 
-/** By chat: settles once all its notes so far are uploaded, so that a short one doesn't overtake them. */
-const turns = new Map<string, Promise<unknown>>();
-
-async function deliver(note: WaitingNote): Promise<void> {
+/** Also one that waits goes to the server at once: there it outlives the app, and a browser's file doesn't. */
+async function upload(chatId: string, { uri, name, voice }: WaitingNote): Promise<void> {
+  if (uploading.has(uri)) return;
+  uploading.add(uri);
   const current = sameSession();
-  const uploading = api.uploadAttachment(note.chatId, note, { voice: note.voice, signal: signedOut.signal });
-  const turn = Promise.resolve(turns.get(note.chatId)).then(() => uploading);
-  turns.set(note.chatId, turn);
+  const sent = api.uploadAttachment(chatId, { uri, name }, { voice, signal: signedOut.signal });
+  const turn = Promise.resolve(turns.get(chatId)).then(() => sent);
+  turns.set(chatId, turn);
   const result = await turn;
   if (!current()) return;
+  uploading.delete(uri);
   if (result.ok) {
-    drop(note);
-    keepLocalFile(result.data.id, note.uri);
-    sendText(note.chatId, '', null, [result.data]);
-    return;
+    mark(chatId, uri, { attachment: result.data });
+    return send(chatId, uri);
   }
-  const failed = { ...note, failed: true };
-  replace(note, failed);
+  const isWanted = notesOf(chatId).some((note) => note.uri === uri && !note.failed);
+  if (!isWanted) return;
+  mark(chatId, uri, { failed: true });
   const again = await confirm({
     title: "Couldn't send the voice message",
     message: result.message,
     confirmLabel: 'Try again',
     cancelLabel: 'Not now',
   });
-  if (again) retryNote(failed);
+  if (again) retryNote(chatId, uri);
 }
 
-const replace = (note: WaitingNote, ...by: WaitingNote[]) =>
-  useWaitingNotes.setState(({ notes }) => ({
-    notes: notes.flatMap((other) => (other === note ? by : other)),
-  }));
-
-const drop = (note: WaitingNote) => replace(note);
-
-export function retryNote(note: WaitingNote): void {
-  if (!useWaitingNotes.getState().notes.includes(note)) return;
-  const again = { ...note, failed: false };
-  replace(note, again);
-  deliver(again);
+/** Makes a message of a note, unless it waits for somebody to say so. */
+function send(chatId: string, uri: string): void {
+  const note = notesOf(chatId).find((other) => other.uri === uri);
+  if (!note || note.failed) return;
+  if (!note.attachment) {
+    upload(chatId, note);
+    return;
+  }
+  replace(chatId, uri, () => []);
+  keepLocalFile(note.attachment.id, uri);
+  sendText(chatId, '', null, [note.attachment]);
 }
 
-export function deleteNote(note: WaitingNote): void {
-  drop(note);
-  freeFile(note.uri);
+export function retryNote(chatId: string, uri: string): void {
+  mark(chatId, uri, { failed: false });
+  send(chatId, uri);
 }
+
+export function deleteNote(chatId: string, { uri, attachment }: WaitingNote): void {
+  replace(chatId, uri, () => []);
+  if (attachment) api.removeUpload(chatId, attachment.id);
+  freeFile(uri);
+}
+
+// What the last run of the app, or a lost connection, left on its way.
+onLive((kind) => {
+  if (kind !== 'connected') return;
+  for (const chatId of Object.keys(useWriting.getState())) {
+    for (const note of notesOf(chatId)) {
+      if (note.attachment) send(chatId, note.uri);
+      else upload(chatId, note);
+    }
+  }
+});

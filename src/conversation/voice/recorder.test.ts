@@ -18,7 +18,12 @@ jest.mock('@/platform/nativeModule', () => ({
     voiceLevel: () => 0.5,
     stopVoice: async () => {
       mockMicrophone.open--;
-      return { uri: 'data:,sound', durationMs: mockMicrophone.durationMs, mime: 'audio/mp4', size: 5 };
+      return {
+        uri: `data:,${Math.random()}`,
+        durationMs: mockMicrophone.durationMs,
+        mime: 'audio/mp4',
+        size: 5,
+      };
     },
     cancelVoice: () => {
       mockMicrophone.open = 0;
@@ -141,11 +146,11 @@ test('a note that can’t be sent is kept until it can', async () => {
   me.useOverlayStack.setState({ stack: [] });
   await eventually(() => expect(dialog()?.options.confirmLabel).toBe('Try again'));
   dialog()?.resolve(false);
-  const [note] = me.useWaitingNotes.getState().notes;
+  const [note] = me.notesOf(chat);
   expect(note?.failed).toBe(true);
-  if (note) me.retryNote(note);
+  if (note) me.retryNote(chat, note.uri);
   await eventually(() => expect(bodies()).toEqual(SENT));
-  expect(me.useWaitingNotes.getState().notes).toEqual([]);
+  expect(me.notesOf(chat)).toEqual([]);
 });
 
 test('a call ends a recording, which waits to be sent', async () => {
@@ -153,10 +158,10 @@ test('a call ends a recording, which waits to be sent', async () => {
   await recorder.press(chat, true);
   me.useCall.setState({ connecting: true });
   expect(recording()).toBeNull();
-  await eventually(() => expect(me.useWaitingNotes.getState().notes).toHaveLength(1));
+  await eventually(() => expect(me.notesOf(chat)).toHaveLength(1));
   expect([mockMicrophone.open, bodies()]).toEqual([0, []]);
-  const [note] = me.useWaitingNotes.getState().notes;
-  if (note) me.retryNote(note);
+  const [note] = me.notesOf(chat);
+  if (note) me.retryNote(chat, note.uri);
   await eventually(() => expect(bodies()).toEqual(SENT));
 });
 

@@ -24,6 +24,9 @@ onSignOut(() => {
 /** From now on, a thread's messages are loaded as those of a chat are, by its own id. */
 export const rememberThread = (threadId: string, chatId: string) => threads.set(threadId, chatId);
 
+/** The nebula's chat that carries a thread, as far as it's known. */
+export const chatOfThread = (threadId: string): string | undefined => threads.get(threadId);
+
 /** Not every copy of a reply tells in which thread it stands. */
 export function withThread(message: Message): Message {
   if (message.threadId) return message;
@@ -62,7 +65,7 @@ useStore.subscribe(({ conversations }, { conversations: before }) => {
   shown.forEach(loadLatest);
 });
 
-function askFor(chatId: string, before?: string) {
+export function askForMessages(chatId: string, before?: string) {
   const home = threads.get(chatId);
   return home ? threadsApi.messages(home, chatId, before) : api.loadMessages(chatId, before);
 }
@@ -130,7 +133,7 @@ async function loadPage(chatId: string, before?: string) {
   const connection = currentConnection();
   const forgottenBefore = forgotten.get(chatId);
   setChatMessages(chatId, { loading: true });
-  const result = await askFor(chatId, before);
+  const result = await askForMessages(chatId, before);
   if (!current() || forgotten.get(chatId) !== forgottenBefore) return 'late';
   if (!result.ok) {
     setChatMessages(chatId, { loading: false });

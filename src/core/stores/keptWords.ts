@@ -4,6 +4,7 @@ import { isObject } from '@/rules';
 import { once } from '../once';
 import type { Message } from '../records';
 import { useSession } from '../session';
+import { chatOfThread, rememberThread } from './history';
 import { chatMessages } from './messages';
 import { type OutboxItem, sendAgain, useOutbox } from './outbox';
 import { useWriting, type Writing } from './writing';
@@ -12,7 +13,12 @@ const PAUSE_MS = 500;
 const MOST = 300;
 
 type Kept = { at: number } & (
-  | { chatId: string; writing: Writing }
+  | {
+      chatId: string;
+      writing: Writing;
+      /** Of a thread: the chat that carries it. */
+      within?: string;
+    }
   | { localId: string; item: OutboxItem; echo: Message }
 );
 
@@ -41,7 +47,7 @@ const changed = new Set<string>();
 function keepWriting() {
   for (const chatId of changed) {
     const writing = useWriting.getState()[chatId];
-    keep(chatId, writing && { at: Date.now(), chatId, writing });
+    keep(chatId, writing && { at: Date.now(), chatId, writing, within: chatOfThread(chatId) });
   }
   changed.clear();
 }
@@ -98,8 +104,10 @@ function restore() {
     .sort((a, b) => b.kept.at - a.kept.at);
   for (const { name } of all.splice(MOST)) attempt(() => removeText(name));
   for (const { kept } of all.sort((a, b) => (a.name < b.name ? -1 : 1))) {
-    if ('writing' in kept) useWriting.setState({ [kept.chatId]: kept.writing });
-    else sendAgain(kept.localId, kept.item, kept.echo);
+    if ('writing' in kept) {
+      if (kept.within) rememberThread(kept.chatId, kept.within);
+      useWriting.setState({ [kept.chatId]: kept.writing });
+    } else sendAgain(kept.localId, kept.item, kept.echo);
   }
 }
 

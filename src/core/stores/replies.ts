@@ -15,7 +15,7 @@ import {
   setChatMessages,
 } from './messages';
 import { onReceive, tellReceived } from './onReceive';
-import { changeWriting, endWriting, forgetWords, returnWords, useWriting, writingIn } from './writing';
+import { changeWriting, forgetWords, returnWords, writingIn } from './writing';
 
 /** By message: the echo whose place it took, so that its row in the list stays. */
 const echoes = new Map<string, string>();
@@ -57,27 +57,28 @@ onReceive((message) => {
 
   const arrived = unsure.find((reply) => isStored(reply, message));
   if (!arrived) return;
-  const { id, body } = arrived.echo;
+  const { body } = arrived.echo;
   const threadId = heldIn(arrived.echo);
   // It's rather the same words that were sent again.
   if (chatMessages(threadId).list.some((held) => isLocal(held) && held.body === body)) return;
   unsure = unsure.filter((reply) => reply !== arrived);
-  endWriting(wayOf(threadId, id));
+  hasArrived(threadId, arrived.echo);
   forgetWords(threadId, body);
 });
 
-/**
- * Until a reply has arrived, its words are kept as those of a chat that nobody sees. So they are there again when the
- * app ended meanwhile.
- */
-const wayOf = (threadId: string, echoId: string) => `${threadId}.${echoId}`;
+/** Until then its words are kept with those of the thread: so they are there again when the app ended meanwhile. */
+const hasArrived = (threadId: string, echo: Message) =>
+  changeWriting(threadId, (now) => ({
+    ...now,
+    replies: now.replies?.filter(({ echoId }) => echoId !== echo.id),
+  }));
 
 /** There is one copy of a message, whether it comes live or with the answer to its own post. */
 function take(message: Message, echo?: Message) {
   const threadId = heldIn(message);
   if (echo) {
     removeMessage(threadId, echo.id);
-    endWriting(wayOf(threadId, echo.id));
+    hasArrived(threadId, echo);
   }
   if (chatMessages(threadId).list.some(({ id }) => id === message.id)) return;
   if (echo) echoes.set(message.id, echo.id);
@@ -97,13 +98,10 @@ export function receiveReply(message: Message): void {
 /** Gives back the words that didn't arrive, in their order, in front of what was typed since. */
 export function returnUnsent(threadId: string): void {
   if (turns.has(threadId)) return;
-  const ways = Object.keys(useWriting.getState())
-    .filter((way) => way.startsWith(`${threadId}.`))
-    .sort();
-  const unsent = ways.map(writingIn);
-  for (const way of ways) endWriting(way);
-  const words = unsent.map(({ text }) => text).join('\n');
-  if (words) returnWords(threadId, words, unsent[0]?.reply);
+  const { replies = [] } = writingIn(threadId);
+  changeWriting(threadId, (now) => ({ ...now, replies: undefined }));
+  const words = replies.map(({ text }) => text).join('\n');
+  if (words) returnWords(threadId, words, replies[0]?.reply);
 }
 
 type Reply = {
@@ -119,11 +117,13 @@ type Reply = {
 /** Shows a reply at once and posts it. After a refusal it stands in the thread's field again. */
 export async function sendReply({ chatId, threadId, body, replyTo, also }: Reply) {
   const echo = newEcho({ conversationId: chatId, threadId, body }, replyTo);
-  const way = wayOf(threadId, echo.id);
   tap.light();
   setChatMessages(threadId, {});
   putMessage(echo);
-  changeWriting(way, (now) => ({ ...now, text: body, reply: replyTo }));
+  changeWriting(threadId, ({ replies = [], ...now }) => ({
+    ...now,
+    replies: [...replies, { echoId: echo.id, text: body, reply: replyTo }],
+  }));
 
   const current = sameSession();
   const post = async (): Promise<ApiResult<Message>> => {

@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { canBeSeen, MESSAGE_MAX } from '@/rules';
 import { keepRunningWhile } from '../keepRunning';
 import { findsOwnKeys } from '../ownKeys';
-import type { Attachment, Message } from '../records';
+import type { Attachment, Message, ScheduledMessage, VoiceNote } from '../records';
 import { onSignOut } from '../session';
 
 type Selection = { start: number; end: number };
@@ -20,11 +20,28 @@ export type PickedFile = {
 /** A file in the tray. Without an attachment and without an error it's on its way to the server. */
 export type UploadItem = PickedFile & {
   key: string;
+  /** Just taken with the camera, which keeps no copy of it. */
+  isOnlyHere?: boolean;
   attachment?: Attachment;
   error?: string;
   /** No answer came: it goes out again with the connection. */
   offline?: boolean;
 };
+
+/**
+ * A recorded note that isn't a message yet: on its way, or `failed` until somebody sends it. With an attachment the server
+ * has it already, and it can be sent though its file is gone.
+ */
+export type WaitingNote = {
+  uri: string;
+  name: string;
+  voice: VoiceNote;
+  failed: boolean;
+  attachment?: Attachment;
+};
+
+/** My message that the server will send, and what I'm changing it to. */
+export type Scheduled = ScheduledMessage & { edited?: string };
 
 /** A poll that isn't posted yet. */
 export type PollDraft = { question: string; choices: string[]; multi: boolean };
@@ -42,7 +59,7 @@ type Words = {
 /** A forum's signal that isn't posted yet. */
 export type SignalDraft = { title: string; message: string; tagIds: string[] };
 
-/** What is being written in one chat. To keep something more, name it here and in `isNothing`. */
+/** What is begun in one chat, or in a thread. Whatever it holds is kept, and given back to whoever is no longer there. */
 export type Writing = Words & {
   selection: Selection;
   /**
@@ -59,6 +76,11 @@ export type Writing = Words & {
   /** Stands in a sheet of its own, and is there again when that was closed by mistake. */
   poll?: PollDraft;
   signal?: SignalDraft;
+  notes?: WaitingNote[];
+  /** As the server told it last. */
+  scheduled?: Scheduled[];
+  /** Replies in a thread until they have arrived, by their echoes. */
+  replies?: { echoId: string; text: string; reply?: Message }[];
 };
 
 const at = (place: number): Selection => ({ start: place, end: place });
@@ -66,16 +88,8 @@ const at = (place: number): Selection => ({ start: place, end: place });
 /** Shared, because a selector that makes a new record each time redraws for ever. */
 const nothing: Writing = { text: '', selection: at(0) };
 
-const isNothing = ({ text, reply, editing, aside, tray, lantern, poll, signal, cameraSince }: Writing) =>
-  text === '' &&
-  !reply &&
-  !editing &&
-  !aside &&
-  !tray?.length &&
-  !lantern &&
-  !poll &&
-  !signal &&
-  !cameraSince;
+const isNothing = ({ selection, forced, ...held }: Writing) =>
+  Object.values(held).every((part) => !part || (Array.isArray(part) && part.length === 0));
 
 /**
  * By chat, and by thread. Every field in which something is written for a chat reads and writes it here, so that it
@@ -116,6 +130,19 @@ const withAside = (now: Writing) =>
 
 /** What of a text can be sent: "" where there is nothing to see. */
 export const wordsToSend = (text: string): string => (canBeSeen(text) ? text.trim() : '');
+
+/** All words that were begun there, also those in other fields, and what was set aside. */
+export function allWords(writing: Writing): string {
+  const { poll, signal, replies = [] } = writing;
+  const lines = (...parts: string[]) => parts.map(wordsToSend).filter(Boolean).join('\n');
+  return [
+    ...[...replies, ...begun(writing)].map(({ text }) => wordsToSend(text)),
+    poll ? lines(poll.question, ...poll.choices) : '',
+    signal ? lines(signal.title, signal.message) : '',
+  ]
+    .filter(Boolean)
+    .join('\n\n');
+}
 
 export const isTooLong = (text: string): boolean => text.trim().length > MESSAGE_MAX;
 
@@ -202,10 +229,9 @@ export const setLantern = (chatId: string, lantern: boolean): void =>
 
 /** What was written is on its way: its words go, and what an edit set aside is there again. */
 export const endWriting = (chatId: string): void =>
-  changeWriting(chatId, (now) => {
-    const { editing, aside = nothing, poll, signal, tray } = now;
-    return editing ? afterEdit(now) : put({ ...nothing, poll, signal, tray }, aside);
-  });
+  changeWriting(chatId, (now) =>
+    now.editing ? afterEdit(now) : put({ ...now, lantern: false }, now.aside ?? nothing),
+  );
 
 /** The `nativeID` of a chat's own field. */
 export const placeOfWriting = (chatId: string) => `writing-${chatId}`;
