@@ -2,7 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { ChatComposer, Scheduled } from '@/conversation/ChatComposer';
+import { Begun, ChatComposer } from '@/conversation/ChatComposer';
 import { type ChatSheet, ChatSheets } from '@/conversation/ChatSheets';
 import type { MessageListHandle } from '@/conversation/MessageList';
 import { type MessageActions, pinActions, writingActions } from '@/conversation/messageActions/actions';
@@ -71,7 +71,7 @@ function Chat({ chat }: { chat: ShownChat }) {
           />
         ) : (
           <ReadOnly chat={chat}>
-            <Scheduled chatId={id} onOpen={setSheet} />
+            <Begun chatId={id} onOpen={setSheet} />
           </ReadOnly>
         )}
       </Reachable>

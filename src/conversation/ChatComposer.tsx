@@ -1,11 +1,13 @@
 import type { ComponentProps } from 'react';
 import { sendTyping } from '@/core/live/connection';
+import { BegunWords } from './BegunWords';
 import type { ChatSheet } from './ChatSheets';
 import { Composer } from './composer/Composer';
 import { LanternBar } from './composer/LanternBar';
 import { ScheduledStrip } from './scheduled/ScheduledStrip';
 import { useScheduled } from './scheduled/scheduled';
 import { DropArea } from './uploads/DropArea';
+import { useFilesOf } from './uploads/tray';
 import { UploadTray } from './uploads/UploadTray';
 import { useUploads } from './uploads/useUploads';
 import { RecordButton } from './voice/RecordButton';
@@ -50,8 +52,19 @@ export function ChatComposer({ onOpen, ...props }: Props) {
   );
 }
 
-/** My messages that wait to be sent: they can be looked at also where I may not write any more. */
-export function Scheduled({ chatId, onOpen }: Pick<Props, 'chatId' | 'onOpen'>) {
+type BegunProps = Pick<Props, 'chatId' | 'onOpen'>;
+
+function Scheduled({ chatId, onOpen }: BegunProps) {
   const { items } = useScheduled(chatId);
   return <ScheduledStrip items={items} onOpen={() => onOpen('scheduled')} />;
 }
+
+/** For where I may not write any more: all that I had begun there can still be seen, and copied. */
+export const Begun = ({ chatId, onOpen }: BegunProps) => (
+  <>
+    <Scheduled chatId={chatId} onOpen={onOpen} />
+    <BegunWords chatId={chatId} />
+    <WaitingNotes chatId={chatId} />
+    <UploadTray chatId={chatId} items={useFilesOf(chatId)} />
+  </>
+);

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { partnerName } from '@/chats/partnerName';
 import { EmptyChat } from '@/chats/screen/beginnings';
 import { type ShownChat, useShownChat } from '@/chats/screen/shownChat';
+import { BegunWords } from '@/conversation/BegunWords';
 import { LanternBar } from '@/conversation/composer/LanternBar';
 import { PurposeBanner } from '@/conversation/composer/PurposeBanner';
 import { WritingLine } from '@/conversation/composer/WritingLine';
@@ -105,9 +106,12 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
           />
         </View>
       ) : (
-        <Text tone="muted" size={14} style={styles.readOnly}>
-          You can't send messages here.
-        </Text>
+        <>
+          <BegunWords chatId={id} />
+          <Text tone="muted" size={14} style={styles.readOnly}>
+            You can't send messages here.
+          </Text>
+        </>
       )}
     </>
   );

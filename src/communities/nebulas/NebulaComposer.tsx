@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { ChatComposer, Scheduled } from '@/conversation/ChatComposer';
+import { Begun, ChatComposer } from '@/conversation/ChatComposer';
 import type { ChatSheet } from '@/conversation/ChatSheets';
 import { plusMenu } from '@/conversation/plusMenu/plusMenu';
 import { mentionGroupsOf, type PostBlock } from '@/core/roles';
@@ -28,7 +28,7 @@ export function NebulaComposer({ c, n, block, onOpen }: Props) {
       <SharedNotice names={sharedWith} />
       {block ? (
         <View style={styles.blocked}>
-          <Scheduled chatId={chatId} onOpen={onOpen} />
+          <Begun chatId={chatId} onOpen={onOpen} />
           {block.kind === 'timeout' ? <RestingComposer /> : <CantPost block={block} />}
         </View>
       ) : (

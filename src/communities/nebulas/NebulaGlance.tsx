@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { BegunWords } from '@/conversation/BegunWords';
 import { WritingLine } from '@/conversation/composer/WritingLine';
 import { NewestMessages } from '@/conversation/NewestMessages';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
@@ -34,7 +35,10 @@ export function NebulaGlance({ c, n, isOpen }: Props) {
         onLatest={() => markNebulaRead(c.id, n)}
       />
       {block ? (
-        <CantPost block={block} />
+        <>
+          <BegunWords chatId={chatId} />
+          <CantPost block={block} />
+        </>
       ) : (
         <View style={styles.writing}>
           <WritingLine

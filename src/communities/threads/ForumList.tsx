@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { BegunWords } from '@/conversation/BegunWords';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { constellationHome, openNewSignal, openThread } from '@/navigation';
 import { chosenButton } from '@/platform/buttons';
@@ -40,6 +41,7 @@ export function ForumList({ c, n, wide }: Props) {
   const [text, setText] = useState('');
   const { signals, isEmpty, problem, tryAgain } = useSignals(c.id, n, tag, text);
   const now = useNow(60_000);
+  const isBarred = useCantPost(c, n) !== null;
   const tags = n.forum?.tags ?? [];
   return (
     <AboveKeyboard style={styles.fill}>
@@ -47,13 +49,14 @@ export function ForumList({ c, n, wide }: Props) {
         title={n.name}
         subtitle={signals ? `${inSentence(c.name)} · ${countOf(signals.length)}` : c.name}
         onBack={wide ? null : () => backOr(constellationHome(c.id))}
-        right={<NewSignalButton c={c} n={n} />}
+        right={<NewSignalButton isBarred={isBarred} onPress={() => openNewSignal(c.id, n.id)} />}
       />
       <ScrollView
         {...tapsWithKeyboard}
         {...dragHidesKeyboard}
         contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}
       >
+        {isBarred && <BegunWords chatId={n.conversationId} />}
         <SearchBox value={text} onChange={setText} placeholder="Search signals" />
         {tags.length > 0 && (
           <ChipRow inset={16}>
@@ -93,20 +96,17 @@ export function ForumList({ c, n, wide }: Props) {
 
 const countOf = (count: number) => (count === 1 ? '1 signal' : `${count}${count >= PAGE ? '+' : ''} signals`);
 
-function NewSignalButton({ c, n }: Pick<Props, 'c' | 'n'>) {
-  const barred = useCantPost(c, n) !== null;
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="New signal"
-      disabled={barred}
-      onPress={() => openNewSignal(c.id, n.id)}
-      style={({ pressed }) => [styles.plus, { opacity: barred ? 0.4 : pressed ? 0.85 : 1 }]}
-    >
-      <Icon name="plus" size={22} color={N.amberInk} strokeWidth={2.4} />
-    </Pressable>
-  );
-}
+const NewSignalButton = ({ isBarred, onPress }: { isBarred: boolean; onPress: () => void }) => (
+  <Pressable
+    accessibilityRole="button"
+    accessibilityLabel="New signal"
+    disabled={isBarred}
+    onPress={onPress}
+    style={({ pressed }) => [styles.plus, { opacity: isBarred ? 0.4 : pressed ? 0.85 : 1 }]}
+  >
+    <Icon name="plus" size={22} color={N.amberInk} strokeWidth={2.4} />
+  </Pressable>
+);
 
 type FilterProps = { label: string; on: boolean; onPress: () => void };
 

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { BegunWords } from '@/conversation/BegunWords';
 import { ReconnectingStrip } from '@/conversation/ReconnectingStrip';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
@@ -60,6 +61,7 @@ export function ThreadScreen({ c, n, threadId }: Props) {
       {block && c.me.timedOutUntil ? (
         <>
           <TimeOutBanner until={c.me.timedOutUntil} />
+          <BegunWords chatId={threadId} />
           <RestingComposer />
         </>
       ) : (
