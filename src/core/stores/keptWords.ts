@@ -60,7 +60,7 @@ function noteWriting(now: Record<string, Writing>, before: Record<string, Writin
     if (now[chatId] === before[chatId]) continue;
     changed.add(chatId);
     // Sent, it's kept as a message by now, and mustn't come back as a draft as well.
-    if (!now[chatId]) setTimeout(keepWriting);
+    if (!now[chatId]?.text) setTimeout(keepWriting);
   }
   clearTimeout(pause);
   pause = setTimeout(keepWriting, PAUSE_MS);
