@@ -26,6 +26,7 @@ class VoiceRecorder(private val context: Context) {
   private class Running(val recorder: MediaRecorder, val file: File, var startedAt: Long, var pausedAt: Long? = null)
 
   private var running: Running? = null
+  private val hush = Hush(context)
 
   @Synchronized
   fun start() {
@@ -36,9 +37,11 @@ class VoiceRecorder(private val context: Context) {
     val folder = File(context.cacheDir, "voice").apply { mkdirs() }
     val file = File(folder, "${UUID.randomUUID()}.m4a")
     val recorder = newRecorder()
+    hush.begin()
     try {
       recorder.record(file)
     } catch (error: Exception) {
+      hush.end()
       recorder.release()
       file.delete()
       throw CodedException("ERR_MIC_BUSY", "The microphone can't be opened", error)
@@ -60,11 +63,13 @@ class VoiceRecorder(private val context: Context) {
     if (it.pausedAt != null) return
     it.recorder.pause()
     it.pausedAt = SystemClock.elapsedRealtime()
+    hush.end()
   }
 
   @Synchronized
   fun resume() = whileItWorks {
     val pausedAt = it.pausedAt ?: return
+    hush.begin()
     it.recorder.resume()
     it.startedAt += SystemClock.elapsedRealtime() - pausedAt
     it.pausedAt = null
@@ -83,6 +88,7 @@ class VoiceRecorder(private val context: Context) {
   fun stop(): VoiceRecording? {
     val last = running ?: return null
     running = null
+    hush.end()
     val durationMs = (last.pausedAt ?: SystemClock.elapsedRealtime()) - last.startedAt
     val saved = try {
       last.recorder.stop()
@@ -101,6 +107,7 @@ class VoiceRecorder(private val context: Context) {
   fun cancel() {
     val last = running ?: return
     running = null
+    hush.end()
     last.recorder.release()
     last.file.delete()
   }
