@@ -7,6 +7,16 @@ import { useCall } from './engine/useCall';
 import './IncomingCard';
 
 const mockOverLock: (boolean | 'call')[] = [];
+const mockAsked: unknown[] = [];
+let mockPlace: (front: boolean) => void;
+
+jest.mock('@/platform/foreground', () => ({
+  inForeground: () => true,
+  onForegroundChange(listener: typeof mockPlace) {
+    mockPlace = listener;
+    return () => {};
+  },
+}));
 
 jest.mock('@/platform/nativeModule', () => ({
   nativeModule: {
@@ -14,7 +24,9 @@ jest.mock('@/platform/nativeModule', () => ({
     showOverLockScreen: (on: boolean) => mockOverLock.push(on),
     isLocked: () => true,
     showCall: () => mockOverLock.push('call'),
-    cancelCallNotification: () => {},
+    cancelCallNotification: () => mockAsked.push('shown here'),
+    ringOutside: () => mockAsked.push('rings outside'),
+    keepScreenOn: (on: boolean) => mockAsked.push(on ? 'bright' : 'dark'),
     endCallKitCall: () => {},
   },
 }));
@@ -47,6 +59,21 @@ test('a locked phone shows nothing but the call, also when a second one rings in
   expect(JSON.stringify(screen.toJSON())).toContain(`"backgroundColor":"${palette.bg}"`);
   await act(async () => useCall.setState({ incoming: null }));
   expect(mockOverLock).toEqual([false]);
+  mockAsked.length = 0;
+});
+
+test('the phone stays bright while it rings, and rings outside the app as long as that is left', async () => {
+  render(
+    <LayerRoot>
+      <CallOverlay />
+    </LayerRoot>,
+  );
+  await ring('Theo');
+  await screen.findByText('Theo');
+  mockPlace(false);
+  await act(async () => mockPlace(true));
+  await act(async () => useCall.setState({ incoming: null }));
+  expect(mockAsked).toEqual(['bright', 'rings outside', 'shown here', 'dark']);
 });
 
 test('whoever was typing as it came presses nothing on it', async () => {

@@ -2,11 +2,18 @@ import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { css } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { cancelCallNotification, isLocked, showCall, showOverLockScreen } from '@/core/device/native';
+import {
+  cancelCallNotification,
+  isLocked,
+  ringOutside,
+  showCall,
+  showOverLockScreen,
+} from '@/core/device/native';
 import { firstNameOf } from '@/core/format';
 import { useStore } from '@/core/stores/store';
 import { useSteady } from '@/core/useSteady';
 import { onForegroundChange } from '@/platform/foreground';
+import { useScreenOn } from '@/platform/screenOn';
 import { chatTitle, inSentence, presenceLine } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { useNow } from '@/ui/clocks';
@@ -51,13 +58,15 @@ export function IncomingCard({ incoming: { call, caller } }: { incoming: Incomin
   const [isAlone, setAlone] = useState(isLocked);
   // Its buttons stand where the keyboard was: the next letter would answer, or send a word and decline.
   const isSeen = useSteady(true, SEEN_MS, false);
+  // A dark phone would ring no longer.
+  useScreenOn();
   // biome-ignore lint/correctness/useExhaustiveDependencies: whoever is rung once more sees it for longer
   useEffect(() => {
     showCall();
   }, [call]);
   useEffect(() => {
     const stop = onForegroundChange((front) => {
-      if (!front) return;
+      if (!front) return ringOutside(call.id);
       setAlone(isLocked());
       showCall();
       // Both would ring.

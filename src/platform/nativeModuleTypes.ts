@@ -22,6 +22,8 @@ export type NativeEvents = {
   pipChanged: { inPip: string };
   callAudio: { active: string };
   hangUp: Record<string, string>;
+  /** A call rings, which the app shows by itself. Its own connection may be dead, and only look alive. */
+  called: { callId: string };
   callAnswer: Record<string, string>;
   callEnd: { callId: string };
   callDeclined: { callId: string };
@@ -68,6 +70,8 @@ export type QuivelNative = {
   /** Rings until it's stopped, while the app is in front. The sound is named as on the phone. */
   ring(sound: string, vibrates: boolean): void;
   stopRinging(): void;
+  /** The call's notification comes back if the app was left. */
+  ringOutside(callId: string): void;
   setKeyCommands(ids: string[]): void;
   /** A headset without a cable is there, which calls may only use if they are allowed to. */
   hasHeadsetToAskFor(): boolean;

@@ -1,9 +1,11 @@
 import { onNativeEvent } from '@/core/device/native';
 import { keepRunningWhile } from '@/core/keepRunning';
 import { onLive } from '@/core/live/bus';
+import { renewConnection } from '@/core/live/connection';
 import { once } from '@/core/once';
 import { onSignOut } from '@/core/session';
 import { onRemovedFrom } from '@/core/stores/leaving';
+import { refreshCalls } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { onForegroundChange } from '@/platform/foreground';
 import { onAppEnd } from '@/platform/lastWords';
@@ -38,6 +40,11 @@ export const startCalls = once(() => {
   followSystemScreen();
   onNativeEvent('hangUp', () => {
     if (useCall.getState().call) endCallHere();
+  });
+  onNativeEvent('called', ({ callId }) => {
+    if (Object.values(useStore.getState().calls).some(({ id }) => id === callId)) return;
+    refreshCalls();
+    renewConnection();
   });
   onNativeEvent('callEnd', ({ callId }) => {
     if (useCall.getState().call?.id === callId) hangUp();

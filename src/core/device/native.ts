@@ -49,6 +49,7 @@ export const configurePush = (config: PushConfig): void => module?.configurePush
 export const clearPush = (): void => module?.clearPush();
 export const cancelChatNotification = (chatId: string): void => module?.cancelChatNotification(chatId);
 export const cancelCallNotification = (callId: string): void => module?.cancelCallNotification(callId);
+export const ringOutside = (callId: string): void => module?.ringOutside?.(callId);
 
 /** The address that a tapped notification opened the app with, handed over once. Other apps' aren't followed. */
 export function takeLaunchLink(): string | null {

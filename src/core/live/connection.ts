@@ -109,6 +109,12 @@ function close() {
   if (useStore.getState().connected) useStore.setState({ connected: false });
 }
 
+/** Something has come another way: the connection only looks alive. */
+export function renewConnection(): void {
+  close();
+  follow();
+}
+
 function signOut() {
   close();
   endSessionLocally(SIGNED_OUT_NOTE);

@@ -22,6 +22,7 @@ import com.quivel.phone.voice.VoiceRecorder
 import com.quivel.phone.window.KeyWatch
 import com.quivel.phone.window.OverLockScreen
 import com.quivel.phone.window.PictureInPicture
+import com.quivel.phone.window.isElsewhere
 import com.quivel.phone.window.isLocked
 import com.quivel.phone.window.keepScreenOn
 import expo.modules.kotlin.Promise
@@ -29,6 +30,9 @@ import expo.modules.kotlin.exception.Exceptions
 import expo.modules.kotlin.functions.Queues
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
+
+/** A window that opens over the lock screen leaves and comes back at once. */
+private const val AWAY_MS = 500L
 
 /** What the app asks of the phone. Its other side is `src/platform/nativeModuleTypes.ts`. */
 class QuivelNativeModule : Module() {
@@ -50,7 +54,7 @@ class QuivelNativeModule : Module() {
 
     Events(
       "pushToken", "voipToken", "keyCommand", "pipChanged", "callAudio",
-      "hangUp", "callAnswer", "callEnd", "callDeclined", "callMute", "keyboardHeight", "unplugged",
+      "hangUp", "called", "callAnswer", "callEnd", "callDeclined", "callMute", "keyboardHeight", "unplugged",
     )
 
     OnCreate {
@@ -90,6 +94,10 @@ class QuivelNativeModule : Module() {
     Function("setSounds") { message: String, ringtone: String -> notifications.setSounds(message, ringtone) }
     Function("cancelChatNotification") { conversationId: String -> notifications.cancelChat(conversationId) }
     Function("cancelCallNotification") { callId: String -> notifications.cancelCall(callId) }
+
+    Function("ringOutside") { callId: String ->
+      Handler(Looper.getMainLooper()).postDelayed({ if (isElsewhere(context)) notifications.ringAgain(callId) }, AWAY_MS)
+    }
 
     Function("startOngoingCall") { callId: String, conversationId: String, title: String, video: Boolean ->
       OngoingCallService.start(context, OngoingCall(callId, conversationId, title, video))

@@ -14,6 +14,7 @@ import androidx.core.app.NotificationCompat.MessagingStyle
 import androidx.core.app.NotificationManagerCompat
 import androidx.core.app.Person
 import androidx.core.graphics.drawable.IconCompat
+import com.quivel.phone.QuivelNativeModule
 import com.quivel.phone.R
 import com.quivel.phone.calls.CallButtons
 import com.quivel.phone.calls.hashOf
@@ -61,6 +62,11 @@ class Notifications(private val context: Context) {
       is Step.ShowMessage -> showMessage(step.message, settings)
       is Step.ClearChat -> clearChat(step.chatId, step.until)
       is Step.Ring -> ring(step.call, settings)
+      is Step.RingInApp -> {
+        lastCall = step.call
+        // It may not have heard: a connection can be dead for a while and look alive.
+        QuivelNativeModule.tell("called", "callId" to step.call.id)
+      }
       is Step.StopRinging -> cancelCall(step.callId)
       is Step.ShowNotice -> showNotice(step.notice, settings)
     }
@@ -115,7 +121,14 @@ class Notifications(private val context: Context) {
     .setAutoCancel(true)
     .build()
 
+  /** The app has taken its notification away to show the call itself, and was left while that still rings. */
+  fun ringAgain(callId: String) {
+    val call = lastCall?.takeIf { it.id == callId && it.ringingUntil > timeNow() } ?: return
+    PushSettings.read(context)?.let { ring(call, it) }
+  }
+
   private fun ring(call: Push.Call, settings: PushSettings) {
+    lastCall = call
     val picture = Avatars(context, settings).held(call.from)
     val secret = newSecret()
     showCall(call, secret, picture, settings)
@@ -201,6 +214,10 @@ class Notifications(private val context: Context) {
     system.activeNotifications.find { it.id == kind && it.tag == id }
 
   private fun styleOf(shown: Notification) = MessagingStyle.extractMessagingStyleFromNotification(shown)
+
+  private companion object {
+    @Volatile var lastCall: Push.Call? = null
+  }
 }
 
 private fun personOf(sender: Sender, picture: Bitmap?): Person = Person.Builder()

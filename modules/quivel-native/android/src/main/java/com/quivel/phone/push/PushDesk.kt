@@ -6,6 +6,7 @@ sealed interface Step {
   data class ShowMessage(val message: Push.Message) : Step
   data class ClearChat(val chatId: String, val until: Long) : Step
   data class Ring(val call: Push.Call) : Step
+  data class RingInApp(val call: Push.Call) : Step
   data class StopRinging(val callId: String) : Step
   data class ShowNotice(val notice: Push.Notice) : Step
 }
@@ -37,8 +38,11 @@ class PushDesk(
     is Push.Call -> {
       val isNew = push.ringingUntil > (rungUntil[push.id] ?: 0)
       rungUntil.raise(push.id, push.ringingUntil)
-      val free = !situation.appInFront && !situation.inCall
-      if (isNew && free && push.ringingUntil > situation.now) Step.Ring(push) else Step.Nothing
+      when {
+        !isNew || situation.inCall || push.ringingUntil <= situation.now -> Step.Nothing
+        situation.appInFront -> Step.RingInApp(push)
+        else -> Step.Ring(push)
+      }
     }
     is Push.CallEnded -> {
       // Its ringing may still be on the way. Whoever is rung once more later on is rung for longer than that.

@@ -4,6 +4,7 @@ import android.app.Activity
 import android.app.KeyguardManager
 import android.content.Context
 import android.os.Build
+import android.os.PowerManager
 import android.view.View
 import android.view.WindowManager
 import com.quivel.phone.push.RING_MS
@@ -12,6 +13,10 @@ private const val LOOK_MS = 200L
 private const val FRAMES_MS = 50L
 
 fun isLocked(context: Context): Boolean = context.getSystemService(KeyguardManager::class.java).isKeyguardLocked
+
+/** Whoever has darkened the screen by hand wants silence, and has gone nowhere. */
+fun isElsewhere(context: Context): Boolean =
+  !PhoneWindow.inFront && context.getSystemService(PowerManager::class.java).isInteractive
 
 /**
  * Lets a call that rings be seen on a locked phone, and nothing else of the app: whoever holds the phone sees the window

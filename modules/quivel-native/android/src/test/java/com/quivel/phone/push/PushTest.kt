@@ -73,7 +73,7 @@ class PushDeskTest {
     val desk = PushDesk()
     val inFront = away.copy(appInFront = true)
     assertEquals(Step.Nothing, desk.take(message, inFront))
-    assertEquals(Step.Nothing, desk.take(call, inFront))
+    assertEquals("the app may not have heard", Step.RingInApp(call), desk.take(call, inFront))
     assertEquals("a second copy, after the app was left", Step.Nothing, desk.take(message, away))
   }
 
