@@ -36,6 +36,8 @@ export const left = { app: false };
 /** What the phone itself knows, and where its window shows. */
 export const phone = {
   isLocked: false,
+  /** Its user has unlocked it, and sees the app. */
+  unlocked: () => {},
   isOverLock: false,
   staysOn: false,
   /** Whether it goes dark when it's held there. */
@@ -147,6 +149,13 @@ const EXPO_MODULES: Record<string, Members> = {
     wait: (ms: number) => new Promise((done) => setTimeout(done, ms)),
     isInPip: () => false,
     isLocked: () => phone.isLocked,
+    unlock: () =>
+      new Promise<void>((seen) => {
+        phone.unlocked = () => {
+          phone.isLocked = false;
+          seen();
+        };
+      }),
     keepScreenOn(on: boolean) {
       phone.staysOn = on;
     },

@@ -53,8 +53,9 @@ export const film: Scene = async (check) => {
 /** A call that is answered on a locked phone, where the language's timers stand still, and loses its network. */
 export const locked: Scene = async (check, address) => {
   const { ask, conversationId } = await others(address, 'theo');
-  const { call } = await ask('POST', '/calls', { conversationId, video: false });
-  check('it rings', await press('Answer'));
+  phone.isLocked = true;
+  const { call } = await ask('POST', '/calls', { conversationId, video: true });
+  check('it rings', await press('Answer with video'));
   await wait(60);
   leave();
   // One for what happens, and one for the call.
@@ -64,6 +65,9 @@ export const locked: Scene = async (check, address) => {
   for (const socket of sockets) socket.terminate();
   await wait(1000);
   check('and again after the network was lost', await until(isIn, 20_000));
+  check('behind the lock nobody is filmed, and it is at the ear', !phone.staysOn && phone.isAtEar);
+  phone.unlocked();
+  check('once it can be seen, it is a video call', await until(() => phone.staysOn && !phone.isAtEar));
   await ask('POST', `/calls/${call.id}/leave`);
   check('it ends when the other hangs up', await until(() => sockets.size < 2));
   comeBack();

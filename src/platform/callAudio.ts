@@ -43,15 +43,18 @@ const startAudio = (use: Use) =>
     // One that runs keeps what it was made for: a call would get no echo cancelling and no headset's microphone.
     if (running) await endSession();
     running = use;
+    // Answered behind the lock, it's at somebody's ear until it can be seen.
+    const isAtEar = nativeModule?.isLocked?.() === true;
     await forCall(true);
     await AudioSession.configureAudio({
       android: {
         // A phone at the ear is a choice of the user's.
-        preferredOutputList: ['bluetooth', 'headset', 'speaker'],
+        preferredOutputList: ['bluetooth', 'headset', isAtEar ? 'earpiece' : 'speaker'],
         audioTypeOptions: AndroidAudioTypePresets[use],
       },
     });
     await AudioSession.startAudioSession();
+    if (isAtEar) nativeModule?.followEar?.(true);
   });
 
 const stopAudio = () =>
@@ -75,6 +78,15 @@ async function endSession() {
 }
 
 export const startCallAudio = () => startAudio('communication');
+
+/** A call that began behind the lock can be seen now: it's heard as any other. */
+export const playAloud = () =>
+  inTurn(async () => {
+    const routes = await audioRoutes();
+    const worn = ['bluetooth', 'headset'].find((route) => routes.includes(route));
+    if (running) await selectAudioRoute(worn ?? 'speaker');
+  });
+
 export const stopCallAudio = stopAudio;
 
 /** For watching somebody's screen: nobody talks back. */

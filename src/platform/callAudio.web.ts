@@ -6,6 +6,7 @@ const nothing = async () => {};
 export const setupWebRTC = nothing;
 export const startCallAudio = nothing;
 export const stopCallAudio = nothing;
+export const playAloud = nothing;
 export const startWatchAudio = nothing;
 export const stopWatchAudio = nothing;
 

@@ -80,6 +80,8 @@ export type QuivelNative = {
   /** What was pressed in the phone's own notification of that call, told once. No address is believed. */
   takeAnswer(callId: string): 'voice' | 'video' | null;
   isLocked(): boolean;
+  /** Asks for the lock's end. Settles once the app can be seen, which may take until long afterwards. */
+  unlock(): Promise<void>;
   /** The call that rings is drawn: until then, a locked phone shows nothing of the app. */
   showCall(): void;
   /** Settles on time also while the app is out of sight. */

@@ -2,6 +2,7 @@ import type { ConstellationDetail } from '@/core/constellationRecords';
 import type { Call } from '@/core/records';
 import { wait } from '@/core/wait';
 import type { NativeEvents } from '@/platform/nativeModuleTypes';
+import { openNetwork } from '../../../test/badNetwork';
 import { eventually, localService } from '../../../test/client';
 import * as mockRooms from '../../../test/falseRooms';
 import type { VoiceNebulaRef } from './useCall';
@@ -26,7 +27,13 @@ jest.mock('@/platform/nativeModule', () => {
   const listeners: Record<string, (payload: unknown) => void> = {};
   const asked: string[] = [];
   const { setTimeout: pass } = jest.requireActual('node:timers/promises');
+  const lock: { open?: () => void } = {};
   const phone = {
+    isLocked: () => lock.open !== undefined,
+    unlock: () =>
+      new Promise<void>((seen) => {
+        lock.open = seen;
+      }),
     // It holds no test run up.
     wait: (ms: number) => pass(ms, null, { ref: false }),
     addListener(name: string, listener: (payload: unknown) => void) {
@@ -39,6 +46,7 @@ jest.mock('@/platform/nativeModule', () => {
   });
   return {
     nativeModule,
+    lock,
     askedOfPhone: asked,
     native: (name: string, payload: unknown) => listeners[name]?.(payload),
   };
@@ -91,6 +99,7 @@ const mockEngine = () => ({
   ...(require('@/core/device/sounds') as { heard: string[]; playing: Set<string> }),
   ...(require('@/platform/nativeModule') as {
     askedOfPhone: string[];
+    lock: { open?: () => void };
     native: <Name extends keyof NativeEvents>(name: Name, payload: NativeEvents[Name]) => void;
   }),
 });
@@ -99,10 +108,10 @@ const people: { hangUp(): Promise<void> }[] = [];
 // Before they are signed out: the service would wait for them to come back.
 afterEach(() => Promise.all(people.splice(0).map((one) => one.hangUp())));
 
-const { signIn, steer, calls } = localService();
+const { address, signIn, steer, calls } = localService();
 
-async function person(username: string) {
-  const client = (await signIn(username)) as Awaited<ReturnType<typeof signIn>> &
+async function person(username: string, through = '') {
+  const client = (await signIn(username, through)) as Awaited<ReturnType<typeof signIn>> &
     ReturnType<typeof mockEngine>;
   people.push(client);
   client.startCalls();
@@ -177,6 +186,29 @@ test('called and answered: both are in the room until one hangs up, and hear how
     ['ringtone', 'ended'],
   ]);
   await eventually(() => expect(rooms()).toEqual(NOBODY));
+});
+
+test('answered with video on a locked phone: nobody is filmed before it’s unlocked', async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  await maya.startCallIn(maya.chatWith('theo'), false);
+  await theo.isRung();
+  theo.lock.open = () => {};
+  await theo.answer(true);
+  await theo.isIn();
+  expect(rooms().open).toEqual(['microphone', 'microphone']);
+  theo.lock.open();
+  await eventually(() => expect(rooms().open).toEqual(['microphone', 'microphone', 'camera']));
+});
+
+test('called over a connection that only looks alive: the phone’s own word of it makes it ring', async () => {
+  const network = await openNetwork(address(), () => 0);
+  const [maya, theo] = [await person('maya'), await person('theo', network.address)];
+  const silence = network.fallSilent(3000);
+  await maya.startCallIn(maya.chatWith('theo'), false);
+  theo.native('called', { callId: maya.call().id });
+  await eventually(() => expect(theo.state().incoming).not.toBeNull(), 1000);
+  await silence;
+  network.close();
 });
 
 test('hung up without a connection: the other hears of it with the next one', async () => {

@@ -1,5 +1,11 @@
 import { api, cx } from '@/core/api';
-import { callKitAnsweredInApp, cancelCallNotification, showOverLockScreen } from '@/core/device/native';
+import {
+  callKitAnsweredInApp,
+  cancelCallNotification,
+  isLocked,
+  showOverLockScreen,
+  unlock,
+} from '@/core/device/native';
 import { startLoop } from '@/core/device/sounds';
 import { pauseVoice } from '@/core/device/voiceNotes';
 import type { ApiResult } from '@/core/http';
@@ -12,6 +18,7 @@ import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { refreshCalls } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { arriveInVoice, flyToVoice, openCall } from '@/navigation';
+import { playAloud } from '@/platform/callAudio';
 import { askForCallCamera, askForCallDevices } from '@/platform/callDevices';
 import { holdAudioForCallKit, releaseAudioForCallKit } from '@/platform/systemCalls';
 import { inSentence } from '@/rules';
@@ -23,7 +30,7 @@ import { follow, hasMe, isOver } from './follow';
 import { closeIncoming } from './incoming';
 import { endCallHere, hangUp, tellLeft, wasLeft } from './leave';
 import { loadRoom } from './loadRoom';
-import { tellNoMic } from './media';
+import { setCamera, tellNoMic } from './media';
 import { showOngoing } from './ongoing';
 import { useCall, type VoiceNebulaRef } from './useCall';
 import { beginVisit, currentVisit } from './visit';
@@ -201,14 +208,25 @@ export async function answer(video: boolean, fromSystem = false): Promise<void> 
   const { incoming } = useCall.getState();
   if (!incoming) return;
   const { id, conversationId: chatId } = incoming.call;
+  const isHidden = isLocked();
   // A locked phone hides the app from here on, and gives no microphone to what begins out of sight.
   showOngoing(incoming.call, video);
   closeIncoming(true);
   cancelCallNotification(id);
   if (!fromSystem) callKitAnsweredInApp(id);
-  showOverLockScreen(false);
+  if (!isHidden) showOverLockScreen(false);
   const audio = fromSystem && (await holdAudioForCallKit());
-  await enter({ ask: () => api.answerCall(id), video, chatId });
+  const entering = enter({ ask: () => api.answerCall(id), video: video && !isHidden, chatId });
+  const visit = currentVisit();
+  if (isHidden) {
+    // Behind the lock nobody could turn its camera off, nor its sound down.
+    unlock().then(() => {
+      if (currentVisit() !== visit) return;
+      playAloud();
+      if (video) setCamera(true);
+    });
+  }
+  await entering;
   if (audio) diag(`callkit audio: ${audio}`);
   if (!useCall.getState().call) await releaseAudioForCallKit();
 }

@@ -92,8 +92,9 @@ export async function joinRoom(
   await own.followMic();
   await own.followCamera();
   if (!stands()) return;
-  showOngoing(call, video);
-  if (useCall.getState().cameraOn) keepScreenOn('camera', true);
+  const { cameraOn } = useCall.getState();
+  showOngoing(call, cameraOn);
+  if (cameraOn) keepScreenOn('camera', true);
 }
 
 function refreshTiles(room: Room) {

@@ -81,6 +81,7 @@ export const stopRinging = (): void => module?.stopRinging?.();
 export const showOverLockScreen = (on: false): void => module?.showOverLockScreen(on);
 export const isLocked = (): boolean => module?.isLocked?.() ?? false;
 export const showCall = (): void => module?.showCall?.();
+export const unlock = async (): Promise<void> => module?.unlock?.();
 export const pipSupported = (): boolean => module?.pipSupported?.() ?? false;
 export const enterPip = (): boolean => module?.enterPip?.() ?? false;
 export const isInPip = (): boolean => module?.isInPip?.() ?? false;

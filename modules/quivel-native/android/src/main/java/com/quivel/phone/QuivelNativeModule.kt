@@ -124,6 +124,9 @@ class QuivelNativeModule : Module() {
       if (!on) activity?.let(OverLockScreen::end)
     }.runOnQueue(Queues.MAIN)
     Function("isLocked") { isLocked(context) }
+    AsyncFunction("unlock") { promise: Promise ->
+      activity?.let { OverLockScreen.unlock(it) { promise.resolve() } } ?: promise.resolve()
+    }.runOnQueue(Queues.MAIN)
     AsyncFunction("keepScreenOn") { on: Boolean -> activity?.keepScreenOn(on) ?: Unit }
       .runOnQueue(Queues.MAIN)
     AsyncFunction("setPipCall") { on: Boolean, width: Int, height: Int ->

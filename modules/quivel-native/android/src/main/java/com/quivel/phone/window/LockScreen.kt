@@ -24,7 +24,9 @@ fun isElsewhere(context: Context): Boolean =
  */
 object OverLockScreen {
   private var isAllowed = false
+  private var isUnlocking = false
   private var timeout: Runnable? = null
+  private val untilSeen = mutableListOf<() -> Unit>()
 
   fun allow(activity: Activity) {
     change(activity, true)
@@ -38,7 +40,28 @@ object OverLockScreen {
     activity.content.postDelayed({ if (isAllowed) activity.content.visibility = View.VISIBLE }, FRAMES_MS)
   }
 
-  fun end(activity: Activity) = change(activity, false)
+  fun end(activity: Activity) {
+    // Android lets only a window that is seen ask for the lock's end.
+    if (!isUnlocking) change(activity, false)
+  }
+
+  /** A call was answered: its user is asked to unlock the phone. `then` follows once the app can be seen, maybe much later. */
+  fun unlock(activity: Activity, then: () -> Unit) {
+    untilSeen += then
+    if (Build.VERSION.SDK_INT < Build.VERSION_CODES.O || !isLocked(activity)) return end(activity)
+    isAllowed = false
+    isUnlocking = true
+    hide(activity)
+    endLater(activity)
+    activity.getSystemService(KeyguardManager::class.java).requestDismissKeyguard(
+      activity,
+      object : KeyguardManager.KeyguardDismissCallback() {
+        override fun onDismissSucceeded() = change(activity, false)
+        override fun onDismissCancelled() = change(activity, false)
+        override fun onDismissError() = change(activity, false)
+      },
+    )
+  }
 
   /** The phone may have been locked meanwhile. A call that still rings is shown anew. */
   fun comeToFront(activity: Activity) = if (isAllowed) hide(activity) else showOnceUnlocked(activity)
@@ -46,11 +69,12 @@ object OverLockScreen {
   /** No call rings for longer, and the app may never tell: the call was over, or nobody is signed in any more. */
   private fun endLater(activity: Activity) {
     timeout?.let(activity.content::removeCallbacks)
-    timeout = Runnable { end(activity) }.also { activity.content.postDelayed(it, RING_MS) }
+    timeout = Runnable { change(activity, false) }.also { activity.content.postDelayed(it, RING_MS) }
   }
 
   private fun change(activity: Activity, on: Boolean) {
     isAllowed = on
+    isUnlocking = false
     timeout?.let(activity.content::removeCallbacks)
     hide(activity)
     if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.O_MR1) {
@@ -69,9 +93,13 @@ object OverLockScreen {
 
   /** Each time that the app comes to the front, too: nothing tells of the lock's end. */
   private fun showOnceUnlocked(activity: Activity) {
-    if (activity.content.visibility == View.VISIBLE) return
-    if (!isLocked(activity)) activity.content.visibility = View.VISIBLE
-    else if (PhoneWindow.inFront) activity.content.postDelayed({ showOnceUnlocked(activity) }, LOOK_MS)
+    if (!isLocked(activity)) {
+      activity.content.visibility = View.VISIBLE
+      untilSeen.forEach { it() }
+      untilSeen.clear()
+    } else if (activity.content.visibility != View.VISIBLE && PhoneWindow.inFront) {
+      activity.content.postDelayed({ showOnceUnlocked(activity) }, LOOK_MS)
+    }
   }
 }
 
