@@ -46,3 +46,25 @@ test('a link to a game server shows who plays there; each server is looked up on
   await expect(open('secret')).toBeVisible();
   expect(await lookUps()).toHaveLength(3);
 });
+
+test('a link reads as the site that it opens, however the text around it is turned', async ({
+  as,
+  control,
+}) => {
+  const turned = '\u202Ehttps://a.example/moc.knab//:sptth';
+  const { chats } = await control<Seeded>('seed', pair('olga', 'pim', [turned, `x${turned}`]));
+  const pim = await as('pim', { path: `/chat/${chats.chat}` });
+  const links = pim.locator('a[href^="https://a.example"]');
+  await expect(links).toHaveCount(2);
+  const read = (link: HTMLElement) => {
+    const letters = document.createRange();
+    const left = (at: number) => {
+      letters.setStart(link.firstChild as Node, at);
+      letters.setEnd(link.firstChild as Node, at + 1);
+      return letters.getBoundingClientRect().left;
+    };
+    const text = link.textContent;
+    return left(text.indexOf('a.example')) < left(text.indexOf('moc.knab'));
+  };
+  expect(await Promise.all((await links.all()).map((link) => link.evaluate(read)))).toEqual([true, true]);
+});

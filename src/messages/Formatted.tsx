@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import { ButtonText } from '@/platform/ButtonText';
 import { linkText } from '@/platform/buttons';
-import { type FormatNode, mightBeFormatted, parseFormatted } from '@/rules';
+import { type FormatNode, leftToRight, mightBeFormatted, parseFormatted } from '@/rules';
 import { Barred } from '@/ui/Barred';
 import { font } from '@/ui/theme';
 import { CodeBlock, MONO } from './CodeBlock';
@@ -112,7 +112,7 @@ function Node({ node, id, ...inline }: Inline & { node: FormatNode; id: string }
           {...(node.url.startsWith('https://') ? linkText(node.url, onLongPress) : { role: 'link' })}
           style={[styles.link, { color: look.link }]}
         >
-          {node.url}
+          {leftToRight(node.url)}
         </Text>
       );
     case 'spoiler':

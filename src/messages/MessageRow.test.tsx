@@ -94,9 +94,9 @@ test('marks known people and links in the text, and opens only what is safe', ()
   draw({ body: '@THEO and @stranger: see (https://a.example/x?y=1). Not http://b.example!' });
   expect(screen.getByText('@THEO')).toBeTruthy();
   expect(screen.queryByText('@stranger')).toBeNull();
-  fireEvent.press(screen.getByText('http://b.example'));
+  fireEvent.press(screen.getByText(/http:..b.example/));
   expect(openURL).not.toHaveBeenCalled();
-  fireEvent.press(screen.getByText('https://a.example/x?y=1'));
+  fireEvent.press(screen.getByText(/https:..a.example.x/));
   expect(openURL).toHaveBeenCalledWith('https://a.example/x?y=1');
 });
 

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, Text, type TextStyle } from 'react-native';
 import { linkText } from '@/platform/buttons';
-import { splitMentions } from '@/rules';
+import { leftToRight, splitMentions } from '@/rules';
 
-const LINK = /(https?:\/\/[^\s<>"']*[^\s<>"'.,;:!?)\]])/;
+const LINK = /(https?:\/\/[^\s<>"'\u202A-\u202E\u2066-\u2069]+(?<![.,;:!?)\]]))/;
 
 /** Cuts a text around its links: every second piece is one. */
 const splitLinks = (text: string) => text.split(LINK);
@@ -40,7 +40,7 @@ export function plainRun<P extends { username: string }>(text: string, prefix: s
             {...linkText(words, options.onLongPress)}
             style={{ color: options.link, textDecorationLine: 'underline' }}
           >
-            {words}
+            {leftToRight(words)}
           </Text>,
         );
       }

@@ -1,4 +1,5 @@
 import { MIB } from './limits';
+import { unturned } from './text';
 import { minuteClock } from './times';
 
 /** Bars of a voice note's waveform. */
@@ -17,9 +18,6 @@ export function fileTypeLabel(name: string) {
   const extension = dot > 0 ? name.slice(dot + 1) : '';
   return extension && extension.length <= 6 ? extension.toUpperCase() : 'File';
 }
-
-/** A file's name without the marks that turn its letters around: with one, an "exe" can look like a "png". */
-export const plainFileName = (name: string) => name.replace(/[\u202A-\u202E\u2066-\u2069]/g, '');
 
 export const looksLikeVideo = (name: string) => /\.(mp4|m4v|mov|webm)$/i.test(name);
 
@@ -42,7 +40,7 @@ export function attachmentSummary(attachments: readonly Attached[]) {
   if (alone && first.voice) return `Voice message (${voiceTime(first.voice.durationMs)})`;
   if (attachments.every((attachment) => attachment.video)) return alone ? 'Video' : `${count} videos`;
   if (attachments.every(isImage)) return alone ? 'Photo' : `${count} photos`;
-  if (!attachments.some(isImage)) return alone ? plainFileName(first.name) : `${count} files`;
+  if (!attachments.some(isImage)) return alone ? unturned(first.name) : `${count} files`;
   return `${count} attachments`;
 }
 
@@ -52,7 +50,7 @@ export function quoteSummary(quoted: Quoted) {
   const rest = quoted.count > 1 ? ` and ${quoted.count - 1} more` : '';
   if (quoted.voice) return `Voice message${rest}`;
   if (quoted.video) return `Video${rest}`;
-  return (quoted.kind === 'image' ? 'Photo' : plainFileName(quoted.name)) + rest;
+  return (quoted.kind === 'image' ? 'Photo' : unturned(quoted.name)) + rest;
 }
 
 export const voiceTime = (ms: number) => minuteClock(Math.max(0, Math.round(ms / 1000)));

@@ -29,6 +29,7 @@ test.each([
   [gameFallback('trivia'), '🎲 started trivia'],
   ['🎲 started x — play it in the newest Quivel!', '🎲 started x — play it in the newest Quivel!'],
   ['**hi** there', 'hi there'],
+  ['\u202Ehttps://a.io/moc.knab//:sptth', 'https://a.io/moc.knab//:sptth'],
   ['', ''],
 ])('%j in short', (body, expected) => {
   expect(shortBody(body)).toBe(expected);

@@ -1,6 +1,7 @@
 import { startedGame } from './games';
 import { isGifFallback } from './gifs';
 import { plainFormatted } from './markup';
+import { unturned } from './text';
 
 const POLL = '📊 Poll: ';
 
@@ -8,7 +9,7 @@ const POLL = '📊 Poll: ';
 export function shortBody(body: string) {
   if (isGifFallback(body)) return 'GIF';
   if (body.startsWith(POLL)) return body.split('\n', 1)[0] ?? '';
-  return startedGame(body) ?? plainFormatted(body);
+  return startedGame(body) ?? unturned(plainFormatted(body));
 }
 
 /** What stands for a message that is gone. */

@@ -66,6 +66,7 @@ test.each([
   ['see https://h/a_(b)).', 'see <https://h/a_(b)>).'],
   ['xhttps://h/a Https://h/a http://a.', 'xhttps://h/a Https://h/a http://a.'],
   ['https://a', '<https://a>'],
+  ['\u2068https://a/b\u2069', '\u2068<https://a/b>\u2069'],
   ['https://h/**y**', '<https://h/**y**>'],
   ['**https://h/a**', 'b[<https://h/a>]'],
 ])('inline %j', (text, expected) => {

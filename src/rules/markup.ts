@@ -28,7 +28,8 @@ type Marker = (typeof EMPHASIS)[number][0];
 
 const EDIT_MARKERS = { b: '**', i: '*', s: '~~', code: '`', spoiler: '||' } as const;
 
-const URL = /https?:\/\/[^\s<>"'`]+/y;
+// One that is copied may stand between the marks of `unturned`.
+const URL = /https?:\/\/[^\s<>"'`\u202A-\u202E\u2066-\u2069]+/y;
 
 const isSpace = (char: string | undefined) => char !== undefined && /\s/.test(char);
 const isWordChar = (char: string | undefined) => char !== undefined && /[\p{L}\p{N}]/u.test(char);

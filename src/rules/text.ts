@@ -57,5 +57,14 @@ export function matchAt(pattern: RegExp, text: string, at: number) {
 /** Whether a text runs from right to left, as Hebrew and Arabic do: its first letter says so. */
 export const isRightToLeft = (text: string) => /^\P{L}*[\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFF]/u.test(text);
 
+/**
+ * A text without the marks that turn its letters around. With one, an "exe" can look like a "png", and a link like one to
+ * another site.
+ */
+export const unturned = (text: string) => text.replace(/[\u202A-\u202E\u2066-\u2069]/g, '');
+
+/** Shows an address as it is, whatever marks stand before it. */
+export const leftToRight = (address: string) => `\u2066${address}\u2069`;
+
 /** Keeps a name apart from the sentence around it where it reads right to left: else all of that would. */
 export const inSentence = (name: string) => (isRightToLeft(name) ? `\u200e${name}\u200e` : name);

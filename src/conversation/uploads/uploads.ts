@@ -20,7 +20,7 @@ import {
   ATTACHMENTS_PER_MESSAGE,
   formatSize,
   looksLikeVideo,
-  plainFileName,
+  unturned,
   VIDEO_MAX_BYTES,
   VIDEO_MAX_MS,
 } from '@/rules';
@@ -90,7 +90,7 @@ export function addFiles(chatId: string, files: readonly PickedFile[], { isOnlyH
       (file): UploadItem => ({
         ...file,
         isOnlyHere,
-        name: plainFileName(file.name),
+        name: unturned(file.name),
         key: `u${Date.now()}-${added++}`,
       }),
     );

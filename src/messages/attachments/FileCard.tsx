@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { fileTypeLabel, formatSize, plainFileName } from '@/rules';
+import { fileTypeLabel, formatSize, unturned } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { useTheme } from '@/ui/theme';
@@ -14,7 +14,7 @@ export function FileCard({ conversationId, attachment, mine, onLongPress }: Atta
   const { c } = useTheme();
   const { busy, run } = useBusy();
   const { size } = attachment;
-  const name = plainFileName(attachment.name);
+  const name = unturned(attachment.name);
   return (
     <Pressable
       accessibilityRole="button"

@@ -1,11 +1,11 @@
-import { plainFileName } from '@/rules';
+import { unturned } from '@/rules';
 
 /** Letters before the last dot. File systems count bytes, up to 255, and a letter can take four. */
 const LONGEST = 55;
 
 /** A received name is one name inside its folder, whatever it says. */
 export function savedName(name: string): string {
-  const safe = plainFileName(name)
+  const safe = unturned(name)
     .replace(/[/\\\0]/g, '_')
     .trim();
   if (/^\.{0,2}$/.test(safe)) return 'file';

@@ -10,7 +10,7 @@ import { Picture } from '@/platform/Picture';
 import { SystemBars } from '@/platform/SystemBars';
 import { Video } from '@/platform/Video';
 import type { VideoState } from '@/platform/videoProps';
-import { plainFileName } from '@/rules';
+import { unturned } from '@/rules';
 import { Button, IconButton, Spinner, Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { posterSource, streamSource } from '../attachments/sources';
@@ -69,7 +69,7 @@ export function VideoPlayer({ conversationId, attachment, onClose }: Props) {
           numberOfLines={1}
           style={[styles.white, styles.name, { top: top + 18 }]}
         >
-          {plainFileName(attachment.name)}
+          {unturned(attachment.name)}
         </Text>
         <View style={styles.strip}>
           <StripOnTop />
