@@ -58,7 +58,7 @@ test('whoever puts some nebulas in order leaves the others behind those before t
   );
 });
 
-test('a deleted category opens none of its nebulas, neither those for everybody nor those with roles of their own', async () => {
+test.each(['deleted', 'emptied'])('a category that is %s opens none of its nebulas', async (how) => {
   const { home, people, detail } = await garden();
   const { greta, maya, theo } = people;
   const ask = async (method: string, path: string, body?: object): Promise<ConstellationDetail> =>
@@ -82,7 +82,11 @@ test('a deleted category opens none of its nebulas, neither those for everybody 
     );
   };
   const before = await seen();
-  await ask('DELETE', `/categories/${shed?.id}`);
+  if (how === 'deleted') await ask('DELETE', `/categories/${shed?.id}`);
+  else {
+    const { nebulas } = await detail(greta);
+    await ask('PUT', '/layout', { nebulas: nebulas.map(({ id }) => ({ id, categoryId: null })) });
+  }
   expect([before, await seen()]).toEqual([
     [[], ['seeds', 'both']],
     [[], ['seeds', 'both']],

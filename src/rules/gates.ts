@@ -11,3 +11,17 @@ export const canSeeNebula = (
   nebula: Gate | null | undefined,
   category: Gate | null | undefined,
 ) => manages || (gateOpen(category, myRoleIds) && gateOpen(nebula, myRoleIds));
+
+type Placed = { categoryId: string | null; visibility: Gate['visibility']; roleIds: readonly string[] };
+
+/** What changes of a nebula by moving it: it opens to nobody who couldn't see it in the category that it leaves. */
+export function movedTo(
+  categoryId: string | null,
+  nebula: Placed,
+  categories: readonly (Gate & { id: string })[],
+): { categoryId: string | null; visibility?: 'roles'; roleIds?: string[] } {
+  const left = categories.find(({ id }) => id === nebula.categoryId && id !== categoryId);
+  if (left?.visibility !== 'roles') return { categoryId };
+  const isOwn = (id: string) => nebula.visibility === 'everyone' || nebula.roleIds.includes(id);
+  return { categoryId, visibility: 'roles', roleIds: (left.roleIds ?? []).filter(isOwn) };
+}

@@ -2,6 +2,7 @@ import type { Context } from 'hono';
 import type { Category, RoleGate } from '@/core/constellationRecords';
 import { isObject } from '@/rules';
 import { CATEGORIES_MAX, CATEGORY_NAME_MAX, NEBULA_TOPIC_MAX, NEBULAS_MAX } from '@/rules/constellations';
+import { movedTo } from '@/rules/gates';
 import { cleanNebulaName } from '@/rules/nebulas';
 import type { Family } from '../../server/frame';
 import { fields, refuse, textOf, textsOf } from '../../server/http';
@@ -24,7 +25,7 @@ export const layout: Family = (app, service) => {
     const placed = (Array.isArray(form.nebulas) ? form.nebulas : []).filter(isObject);
     for (const { id, categoryId } of placed) {
       const nebula = cx.nebulas.find((one) => one.id === id);
-      if (nebula) nebula.categoryId = categoryIn(cx, categoryId);
+      if (nebula) Object.assign(nebula, movedTo(categoryIn(cx, categoryId), nebula, cx.categories));
     }
     const ids = placed.map(({ id }) => textOf(id));
     cx.nebulas = inPlace(arranged(cx.nebulas, ids));
@@ -60,16 +61,15 @@ export const layout: Family = (app, service) => {
   app.delete('/constellations/:cid/categories/:id', (c) => {
     const { me, cx, category: old, changed } = category(c);
     const homeless = cx.nebulas.filter(({ categoryId }) => categoryId === old.id);
-    cx.categories = inPlace(cx.categories.filter((one) => one !== old));
-    let general = cx.categories.find(isGeneral);
+    let general = cx.categories.find((one) => one !== old && isGeneral(one));
     if (!general && !isGeneral(old) && homeless.length > 0) {
       general = newCategory(cx, 'General');
       cx.categories.push(general);
     }
     for (const nebula of homeless) {
-      nebula.categoryId = general?.id ?? null;
-      if (old.visibility === 'roles') Object.assign(nebula, gateOfBoth(old, nebula));
+      Object.assign(nebula, movedTo(general?.id ?? null, nebula, cx.categories));
     }
+    cx.categories = inPlace(cx.categories.filter((one) => one !== old));
     writeLog(cx, 'category_deleted', me, null, { name: old.name });
     return changed();
   });
@@ -158,12 +158,6 @@ const categoryIn = ({ categories }: Constellation, wanted: unknown) =>
 const gateIn = ({ roles }: Constellation, form: Form): RoleGate => ({
   visibility: form.visibility === 'roles' ? 'roles' : 'everyone',
   roleIds: textsOf(form.roleIds).filter((id) => roles.some((role) => role.id === id)),
-});
-
-/** For what stood behind a category's gate, once that is gone: it opens to nobody who couldn't see it. */
-const gateOfBoth = (category: RoleGate, nebula: RoleGate): RoleGate => ({
-  visibility: 'roles',
-  roleIds: category.roleIds.filter((id) => nebula.visibility === 'everyone' || nebula.roleIds.includes(id)),
 });
 
 /** Those that a form names, which for a change may be only some. */

@@ -50,7 +50,13 @@ test('a new order shows at once, whatever comes live meanwhile, and a refused on
   await refused;
   expect([order(), me.useCx.getState().toast]).toEqual([before, 'Not now.']);
 
-  await me.saveOrder(first, wanted);
+  // Taken out of a category that nobody else sees, it's still theirs.
+  await me.cx.categoryVisibility(cid, header.replace('cat:', ''), 'roles', []);
   await me.loadDetail(cid);
-  expect(order()).toEqual(wanted);
+  const saving = me.saveOrder(here() ?? first, wanted);
+  const gate = () => here()?.nebulas.find(({ id }) => id === nebula)?.visibility;
+  expect([order(), gate()]).toEqual([wanted, 'roles']);
+  await saving;
+  await me.loadDetail(cid);
+  expect([order(), gate()]).toEqual([wanted, 'roles']);
 });

@@ -4,6 +4,7 @@ import { layoutOf } from '@/core/nebulaSections';
 import { constellationAt, reloadDetail } from '@/core/stores/constellationDetails';
 import { runDetail } from '@/core/stores/runDetail';
 import { change } from '@/core/unsaved';
+import { movedTo } from '@/rules/gates';
 
 /** A category's header, or a nebula. */
 type LayoutRow =
@@ -38,9 +39,13 @@ export function placesIn(rowIds: string[]): Placed[] {
 /** Shows a new order at once. A refused one goes back to how it was. */
 export async function saveOrder({ id, categories }: ConstellationDetail, rowIds: string[]) {
   const placed = placesIn(rowIds);
-  const places = new Map(placed.map(({ id, categoryId }, position) => [id, { categoryId, position }]));
   const wanted = {
-    nebulas: (saved: Nebula[]) => saved.map((nebula) => ({ ...nebula, ...places.get(nebula.id) })),
+    nebulas: (saved: Nebula[]) =>
+      saved.map((nebula) => {
+        const position = placed.findIndex(({ id }) => id === nebula.id);
+        const place = placed[position];
+        return place ? { ...nebula, position, ...movedTo(place.categoryId, nebula, categories) } : nebula;
+      }),
   };
   const order = inOrder(categories).map((category) => category.id);
   const isSaved = await runDetail(change(constellationAt(id), wanted, () => cx.layout(id, order, placed)));

@@ -5,6 +5,7 @@ import { doSurely } from '@/core/lostAnswers';
 import { cxSay } from '@/core/stores/constellations';
 import { addPart, runDetail } from '@/core/stores/runDetail';
 import { CATEGORIES_MAX, NEBULA_NAME_MAX } from '@/rules/constellations';
+import { movedTo } from '@/rules/gates';
 import { cleanNebulaName, nebulaLabel } from '@/rules/nebulas';
 import { chooseFrom, confirm } from '@/ui/overlays';
 import { useBusy } from '@/ui/useBusy';
@@ -41,6 +42,9 @@ export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onC
   const { now, edit, isEdited } = useEdits(nebula ? fieldsOf(nebula) : emptyIn(c));
   const { busy, run } = useBusy();
   const category = c.categories.find(({ id }) => id === now.categoryId);
+  // The lock that it may bring along stands below, and can be changed there.
+  const move = (categoryId: string | null) =>
+    edit(movedTo(categoryId, { ...now, categoryId: nebula?.categoryId ?? null }, c.categories));
 
   async function save() {
     const isVoice = now.kind === 'voice';
@@ -101,9 +105,9 @@ export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onC
       'Category',
     );
     if (key === null) return;
-    if (key !== NEW_CATEGORY) return edit({ categoryId: key || null });
+    if (key !== NEW_CATEGORY) return move(key || null);
     const categoryId = await addCategory(c);
-    if (categoryId) edit({ categoryId });
+    if (categoryId) move(categoryId);
   }
 
   return { now, edit, isEdited, category, save, remove, pickCategory, busy };
