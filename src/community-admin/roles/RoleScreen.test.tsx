@@ -14,7 +14,7 @@ const role = (about: Partial<Role>) =>
   }) as Role;
 
 /** I rank at 5, may manage roles, invite and delete messages. */
-const hold = (about: Partial<Role>) =>
+const hold = (about: Partial<Role>, onboarding?: object) =>
   act(() =>
     putDetail({
       id: 'garden',
@@ -22,6 +22,7 @@ const hold = (about: Partial<Role>) =>
       members: [],
       nebulas: [],
       roles: [role(about)],
+      onboarding,
       me: { owner: false, rank: 5, permissions: ['manageRoles', 'invite', 'deleteMessages'] },
     } as unknown as ConstellationDetail),
   );
@@ -73,4 +74,14 @@ test.each<[string, Partial<Role>, Partial<Record<'Invite people' | 'Ban people' 
   const live = Object.keys(switches).map((name) => [name, !right(name).props.accessibilityState?.disabled]);
   expect(Object.fromEntries(live)).toEqual(switches);
   expect(screen.queryByText('Delete this role') !== null).toBe(mayDelete);
+});
+
+test.each<[string, Partial<Role>, string[], boolean]>([
+  ['only others give', {}, [], false],
+  ['members pick', { selfAssign: true }, [], true],
+  ['comes with an answer', {}, ['crew'], true],
+])('whoever gives rights to a role that %s is told who gets them', (_, about, roleIds, isTold) => {
+  hold(about, { enabled: true, questions: [{ answers: [{ roleIds }] }] });
+  open();
+  expect(screen.queryByText(/^Members pick this role themselves/) !== null).toBe(isTold);
 });

@@ -12,7 +12,7 @@ import { Section } from '../kit/Section';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
 import { ToggleRow } from '../kit/ToggleRow';
 import { RoleColors } from './RoleColors';
-import { mayChange, NEW_ROLE } from './ranking';
+import { isPicked, mayChange, NEW_ROLE } from './ranking';
 import { useRoleForm } from './useRoleForm';
 
 type Props = { cid: string; rid: string };
@@ -77,6 +77,11 @@ function RoleEditor({ c, role, onLeaving }: EditorProps) {
         </Section>
       ) : (
         <Section title={`What ${pluralOf(name)} can do`}>
+          {isPicked(c, role) && (
+            <Text size={13} tone="accent">
+              Members pick this role themselves, so any of them can do what you allow here.
+            </Text>
+          )}
           <Card>
             {PERMISSIONS.map(({ id, name: right, what }) => (
               <ToggleRow

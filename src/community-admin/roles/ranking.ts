@@ -18,6 +18,12 @@ export const mayChange = (c: Rights, { kind, position }: Pick<Role, 'kind' | 'po
 
 export const isMovable = (c: Rights, role: Role) => role.kind !== 'member' && mayChange(c, role);
 
+/** Whether members give it to themselves: as they're welcomed, or by what they answer. */
+export const isPicked = ({ onboarding }: Pick<ConstellationDetail, 'onboarding'>, { id, selfAssign }: Role) =>
+  selfAssign ||
+  (!!onboarding?.enabled &&
+    onboarding.questions.some(({ answers }) => answers.some(({ roleIds }) => roleIds.includes(id))));
+
 const isCustom = ({ kind }: Role) => kind === 'custom';
 
 /** What a role is called until somebody names it. */
