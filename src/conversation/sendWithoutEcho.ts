@@ -33,7 +33,10 @@ export function postOnce(
   return makeOnce(
     [chatId, ...wish],
     post,
-    lookIn(newest, (message) => message.senderId === myId && isNew(message) && isIt(message)),
+    lookIn(
+      newest,
+      (message) => message.senderId === myId && !message.forwarded && isNew(message) && isIt(message),
+    ),
   );
 }
 
