@@ -9,7 +9,6 @@ import { firstNameOf } from '@/core/format';
 import type { Conversation, Message } from '@/core/records';
 import { currentCopy } from '@/core/stores/changeMessage';
 import { makeNameOf, messagePreview } from '@/core/stores/chatList';
-import { markChatRead } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
 import { useWorkedOut } from '@/core/stores/useWorkedOut';
 import { writingIn } from '@/core/stores/writing';
@@ -24,7 +23,7 @@ import { useTheme } from '@/ui/theme';
 import { useEscape } from '@/ui/useBack';
 import { useSettled } from '@/ui/useSettled';
 import { dropPeek, endAnswer, openMini, useDock } from './dock';
-import { dismissPeek } from './peeks';
+import { dismissPeek, readTold } from './peeks';
 
 const SHOWN_MS = 7000;
 
@@ -139,7 +138,7 @@ function QuickReply({ chatId, to }: { chatId: string; to: string }) {
       }}
       onSent={() => {
         haptic.success();
-        markChatRead(chatId);
+        readTold(chatId);
         dropPeek();
       }}
     />

@@ -2,14 +2,19 @@ import { emitLive } from '@/core/live/bus';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { patchConversation, setConversations } from '@/core/stores/chats';
+import { useStore } from '@/core/stores/store';
 import { onForegroundChange } from '@/platform/foreground';
 import { useNight } from '@/ui/flight/flight';
 import { chat, message } from '../../../test/records';
 import { dropPeek, endAnswer, openMini, startFilm, useDock } from './dock';
 import { dockChats, findChats } from './dockChats';
-import { dismissPeek, startPeeks } from './peeks';
+import { dismissPeek, readTold, startPeeks } from './peeks';
 
 jest.mock('@/platform/foreground', () => ({ inForeground: () => true, onForegroundChange: jest.fn() }));
+jest.mock('@/core/api', () => ({
+  ...jest.requireActual('@/core/api'),
+  api: { markRead: async () => ({ ok: true }) },
+}));
 const leaveApp = () => {
   for (const [listener] of jest.mocked(onForegroundChange).mock.calls) listener(false);
 };
@@ -106,6 +111,28 @@ test('what comes to the chat to which somebody writes in a banner shows there: i
   expect(useDock.getState()).toMatchObject({ peek: { id: 'and' }, answering: true });
   dropPeek();
   expect(shown()).toBe('a');
+});
+
+test('an answer in the banner reads what that told of, unless there was no time to read it all', async () => {
+  const unread = () => useStore.getState().conversations.a?.unreadCount;
+  const answer = () => {
+    useDock.setState({ answering: true });
+    readTold('a');
+    dropPeek();
+  };
+  patchConversation('a', { unreadCount: 2 });
+  await come('a', { id: 'first' });
+  await come('a', { id: 'second' });
+  answer();
+  expect(unread()).toBe(2);
+
+  read('a');
+  patchConversation('a', { unreadCount: 2 });
+  await come('a', { id: 'third' });
+  await jest.advanceTimersByTimeAsync(1000);
+  await come('a', { id: 'fourth' });
+  answer();
+  expect(unread()).toBe(0);
 });
 
 test("a group's messages wait for a friend's, and once put away, tell of nothing more until I have read them", async () => {

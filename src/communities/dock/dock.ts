@@ -19,6 +19,8 @@ type DockState = {
   answering: boolean;
   /** The newest message that came from elsewhere meanwhile, and shows afterwards. */
   nextPeek: Message | null;
+  /** What stood there long enough to be read, of the chats that are still unread. */
+  told: Message[];
   /** Somebody is being picked to write to. */
   picking: boolean;
   /** Groups that no banner tells of until they are read. */
@@ -28,7 +30,7 @@ type DockState = {
 };
 
 const closed = { dm: null, mini: null, peek: null, answering: false, nextPeek: null, picking: false };
-const initial: DockState = { ...closed, fromTab: true, minis: [], hushed: [], isWatching: false };
+const initial: DockState = { ...closed, fromTab: true, minis: [], told: [], hushed: [], isWatching: false };
 
 const MOST_MINIS = 3;
 

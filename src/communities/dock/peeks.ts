@@ -3,6 +3,7 @@ import { once } from '@/core/once';
 import type { Message } from '@/core/records';
 import { isMutedNow } from '@/core/serverTime';
 import { useSession } from '@/core/session';
+import { markChatRead } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
 import { wait } from '@/core/wait';
 import { inForeground, onForegroundChange } from '@/platform/foreground';
@@ -12,6 +13,8 @@ import { dropPeek, useDock } from './dock';
 
 /** A chat that is open on another device of mine is read by then, and needs no banner here. */
 const READ_ELSEWHERE_MS = 400;
+/** Nobody has read what another message took the place of sooner. */
+const TO_READ_MS = 1000;
 
 const isRead = (chatId: string) => !useStore.getState().conversations[chatId]?.unreadCount;
 const isUnread = ({ conversationId }: Message) => !isRead(conversationId);
@@ -52,6 +55,13 @@ export function dismissPeek(): void {
   dropPeek();
 }
 
+/** I have answered in the banner: the chat is read if that told of everything that's unread there. */
+export function readTold(chatId: string): void {
+  const told = useDock.getState().told.filter(({ conversationId }) => conversationId === chatId);
+  const unread = useStore.getState().conversations[chatId]?.unreadCount ?? 0;
+  if (told.length >= unread) markChatRead(chatId);
+}
+
 /** Messages of direct chats and groups show in a banner while somebody is on the night side. */
 export const startPeeks = once(() => {
   onLive(async (kind, payload) => {
@@ -67,10 +77,22 @@ export const startPeeks = once(() => {
   // Whoever comes to the chat reads it there, on whichever device.
   useStore.subscribe(({ conversations }, before) => {
     if (conversations === before.conversations) return;
-    const { peek, nextPeek, answering, hushed } = useDock.getState();
+    const { peek, nextPeek, answering, told, hushed } = useDock.getState();
     if (nextPeek && !isUnread(nextPeek)) useDock.setState({ nextPeek: null });
     if (peek && !answering && !isUnread(peek)) dropPeek();
+    if (!told.every(isUnread)) useDock.setState({ told: told.filter(isUnread) });
     if (hushed.some(isRead)) useDock.setState({ hushed: hushed.filter((id) => !isRead(id)) });
+  });
+  let reading: ReturnType<typeof setTimeout> | undefined;
+  useDock.subscribe(({ peek, answering, told }, before) => {
+    // Whoever begins to answer it has read it, too.
+    const isAnswered = answering && !before.answering;
+    if (peek === before.peek && !isAnswered) return;
+    clearTimeout(reading);
+    if (!peek || told.includes(peek)) return;
+    const note = () => useDock.setState({ told: [...useDock.getState().told, peek] });
+    if (isAnswered) note();
+    else reading = setTimeout(note, TO_READ_MS);
   });
   onForegroundChange((front) => {
     if (!front && !useDock.getState().answering) dropPeek();
