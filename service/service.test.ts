@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
 import type { Conversation, Message } from '@/core/records';
+import { wait } from '@/core/wait';
 import { gameFallback } from '@/rules/games';
 import { eventually } from '../test/client';
 import { call, connect, next, routes, type SignedIn, signIn, start } from '../test/visitors';
@@ -30,6 +31,33 @@ test('a message posted twice with one client id is stored and heard once', async
   expect(first.json.message).toMatchObject({ body: 'Hello!', clientId: 'a1', event: null });
   expect(second.json).toEqual(first.json);
   expect(heard).toEqual([first.json.message]);
+});
+
+test('what I write, and closing the chat, leaves the others’ messages unread, and their lantern alight', async () => {
+  await start();
+  const [maya, theo] = [await signIn('maya'), await signIn('theo')];
+  const { id } = await chatWith(maya, 'theo');
+  await maya.ask('POST', `/conversations/${id}/read`);
+  const say = async (who: SignedIn, about: Partial<Message>) =>
+    (await who.ask('POST', `/conversations/${id}/messages`, about)).json.message as Message;
+  const lantern = await say(theo, { body: 'Look up', lantern: true });
+  await say(theo, { body: 'Quick!' });
+  await say(maya, { body: 'Sent hours ago, in a tunnel' });
+  expect((await chatWith(maya, 'theo')).unreadCount).toBe(2);
+
+  await maya.ask('PUT', `/conversations/${id}/close`);
+  expect((await chatWith(maya, 'theo')).unreadCount).toBe(0);
+  const { partnerReadAt } = await chatWith(theo, 'maya');
+  expect(partnerReadAt && partnerReadAt < lantern.createdAt).toBe(true);
+
+  const fades = async () => {
+    const { messages } = (await theo.ask('GET', `/conversations/${id}/messages`)).json;
+    return !!messages.find((one: Message) => one.id === lantern.id).lanternFadeAt;
+  };
+  await wait(1100);
+  expect(await fades()).toBe(false);
+  await maya.ask('POST', `/conversations/${id}/read`);
+  await eventually(async () => expect(await fades()).toBe(true));
 });
 
 test('pages of a chat join without a gap or a double', async () => {

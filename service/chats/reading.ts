@@ -27,7 +27,10 @@ export function unreadIn(
   me: Account,
   namesMe = (message: Message) => message.mentions.includes(me.id),
 ) {
-  const unread = unreadSince(chat.members.get(me.id)?.readAt ?? '', chat.messages, me.id);
+  const { readAt = '', closedAt } = chat.members.get(me.id) ?? {};
+  // A chat that was closed counts what came since, though nobody has read what came before.
+  const since = closedAt && closedAt > readAt ? closedAt : readAt;
+  const unread = unreadSince(since, chat.messages, me.id);
   return {
     unreadCount: unread.length,
     mentionCount: unread.filter(namesMe).length,

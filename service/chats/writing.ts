@@ -17,7 +17,7 @@ import { refuse } from '../server/http';
 import { newId } from '../server/ids';
 import { stamp } from '../server/time';
 import { talkIn } from './access';
-import { counts, readBefore, unreadSince } from './reading';
+import { counts } from './reading';
 import type { Chat } from './state';
 import { namedIn } from './views';
 
@@ -65,11 +65,6 @@ export function append(chat: Chat, about: Written): Message {
   const createdAt = stamp(Math.max(Date.now(), justAfter(messages.at(-1))));
   const message = written(chat, { ...about, createdAt });
   messages.push(message);
-  // Whoever writes has read what is above. The others hear of it once the writer's app says that it's read.
-  const writer = about.event || message.threadId ? undefined : chat.members.get(message.senderId);
-  const hasNews = writer && unreadSince(writer.readAt, messages, message.senderId).length > 0;
-  if (hasNews) readBefore(chat, message.senderId, message);
-  else if (writer) writer.readAt = createdAt;
   return message;
 }
 

@@ -32,7 +32,6 @@ async function open() {
       renderRow={({ message }) => <Text>{message.body}</Text>}
       beginning={null}
       end={null}
-      onLatest={() => {}}
     />,
   );
   await pass(1);

@@ -34,6 +34,7 @@ import { makeDayPill } from './list/shownDay';
 import { useInPlace } from './list/useInPlace';
 import { useJumpToLatest } from './list/useJumpToLatest';
 import { useJumpToMessage } from './list/useJumpToMessage';
+import { useNewestInView } from './list/useNewestInView';
 import { useRoomForMarked } from './list/useRoomForMarked';
 import { useShownMessages } from './list/useShownMessages';
 
@@ -58,8 +59,6 @@ type Props<R extends Row> = {
   empty?: ReactNode;
   /** Fetches the messages before the oldest one. */
   onOlder?: (chatId: string) => void;
-  /** The reader went to the newest message. */
-  onLatest: () => void;
   /** Another message is the topmost in view. */
   onTopmost?: (message: Message) => void;
   /** What an open sheet is about: it stays in sight. */
@@ -79,7 +78,6 @@ export function MessageList<R extends Row>(props: Props<R>) {
     end,
     empty,
     onOlder = loadOlder,
-    onLatest,
     onTopmost,
     marked,
     night,
@@ -98,7 +96,12 @@ export function MessageList<R extends Row>(props: Props<R>) {
   // What is written meanwhile would push the marked message out of sight.
   const rows = useHeld(seen, marked !== undefined);
 
-  const latest = useJumpToLatest(messages, meId, list, onLatest);
+  const latest = useJumpToLatest(messages, meId, list);
+  useNewestInView(chatId, list, {
+    isEmpty: isEmpty && isLoaded,
+    isInPlace: isInPlace && !isEmpty,
+    follows: latest.follow === true,
+  });
   const { highlighted, searching, jumpTo } = useJumpToMessage(chatId, showUntil, list);
   const zone = useTimeZone();
   const [pill] = useState(makeDayPill);

@@ -16,13 +16,12 @@ type Props = {
   renderRow: (row: DisplayRow) => ReactNode;
   /** Where nobody has written yet. */
   empty: ReactNode;
-  onLatest: () => void;
   night?: boolean;
 };
 
 /** What was written last in a chat that is only looked into: to be read, and not to be worked with. */
 export function NewestMessages(props: Props) {
-  const { chatId, most, kind, surroundings, renderRow, empty, onLatest, night } = props;
+  const { chatId, most, kind, surroundings, renderRow, empty, night } = props;
   const outbox = useOutbox((s) => s.items);
   const isGroup = kind.kind !== 'dm';
   const around: Surroundings = {
@@ -45,7 +44,6 @@ export function NewestMessages(props: Props) {
         onOlder={() => {
           if (chatMessages(chatId).list.length < most) loadOlder(chatId);
         }}
-        onLatest={onLatest}
       />
     </SurroundingsContext>
   );

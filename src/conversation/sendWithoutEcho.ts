@@ -13,7 +13,7 @@ export const useSentHere = create<{ id?: string }>()(() => ({}));
 
 /** Shows a message that was just sent, and had no echo. */
 export function showSent(message: Message): void {
-  receiveMessage(message, { appActive: true });
+  receiveMessage(message);
   useSentHere.setState({ id: message.id });
 }
 

@@ -4,7 +4,7 @@ import { setConversations } from '@/core/stores/chats';
 import { useStore } from '@/core/stores/store';
 import { chat } from '../../test/records';
 import { useNight } from './flight/flight';
-import { Layer, LayerRoot } from './layers';
+import { Layer, LayerRoot, useCoversHere } from './layers';
 import { useReading } from './useReading';
 
 jest.mock('@/platform/foreground', () => ({ inForeground: () => true, onForegroundChange: () => () => {} }));
@@ -44,12 +44,22 @@ test('what comes behind a sheet, a call or the search is unread until that has g
     </Layer>,
   );
   await act(() => setConversations([chat({ id: 'c', unreadCount: 1 })]));
-  expect([unread(), seesChat()]).toEqual([1, false]);
+  expect([unread(), seesChat('c')]).toEqual([1, false]);
   await act(() => rerender(true));
   await act(() => sheet.unmount());
-  expect([unread(), seesChat()]).toEqual([1, false]);
+  expect([unread(), seesChat('c')]).toEqual([1, false]);
   await act(() => rerender(false));
-  expect([unread(), seesChat()]).toEqual([0, true]);
+  expect([unread(), seesChat('c')]).toEqual([0, true]);
+});
+
+test('what comes beneath a dock, which is no layer, is unread until that has gone', async () => {
+  const unread = () => useStore.getState().conversations.c?.unreadCount;
+  const { rerender } = renderHook((isOpen: boolean) => useCoversHere(isOpen), { initialProps: true });
+  render(<Chat />);
+  await act(() => setConversations([chat({ id: 'c', unreadCount: 1 })]));
+  expect([unread(), seesChat('c')]).toEqual([1, false]);
+  await act(() => rerender(false));
+  expect([unread(), seesChat('c')]).toEqual([0, true]);
 });
 
 test('a chat that itself lies over the screens is read there, but not behind a sheet of its own', async () => {
@@ -62,12 +72,12 @@ test('a chat that itself lies over the screens is read there, but not behind a s
     </Layer>,
   );
   await arrive();
-  expect([unread(), seesChat()]).toEqual([0, true]);
+  expect([unread(), seesChat('c')]).toEqual([0, true]);
   render(
     <Layer level="dialogs" modal>
       {null}
     </Layer>,
   );
   await arrive();
-  expect([unread(), seesChat()]).toEqual([1, false]);
+  expect([unread(), seesChat('c')]).toEqual([1, false]);
 });

@@ -1,44 +1,39 @@
 import { useEffect } from 'react';
 import { chatOpened } from '@/core/device/push';
-import { isAppActive } from '@/core/live/connection';
-import { coverChat, seesChat } from '@/core/sight';
+import type { Conversation } from '@/core/records';
+import { hideChat, useSeesChat } from '@/core/sight';
 import { markChatRead } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
 import { showChat } from '@/core/stores/viewing';
-import { onForegroundChange } from '@/platform/foreground';
-import { useNight } from './flight/flight';
+import { isClosed } from '@/rules';
 import { useCoveredHere } from './layers';
 
 /**
- * Names the chat as the one on screen, and marks it read while somebody looks at it. `hidden` says that something of its
- * own screen lies over it.
+ * Names a chat as the one on screen, and says whether somebody has its newest message before their eyes. `hidden` says
+ * that something of its own screen lies over it.
  */
-export function useReading(id: string, focused: boolean, hidden = false) {
-  const unread = useStore(({ conversations }) => {
-    const chat = conversations[id];
-    return chat ? chat.unreadCount + (chat.mentionCount ?? 0) : 0;
-  });
-
+export function useChatOnScreen(id: string, isOpen: boolean, hidden = false): boolean {
   useEffect(() => {
-    if (!focused) return;
+    if (!isOpen) return;
     chatOpened(id);
     return showChat(id);
-  }, [id, focused]);
+  }, [id, isOpen]);
 
-  // Whoever is on the night side doesn't see a chat that they left open by day.
-  const isAtNight = useNight((s) => s.phase !== 'home') && !focused;
   const isCovered = useCoveredHere() || hidden;
-  const isAway = isCovered || isAtNight;
-  useEffect(() => (focused && isCovered ? coverChat() : undefined), [focused, isCovered]);
-  useEffect(() => {
-    if (unread > 0 && !isAway && isAppActive()) markChatRead(id);
-  }, [id, unread, isAway]);
-
-  useEffect(
-    () =>
-      onForegroundChange((front) => {
-        if (front && seesChat() && unread > 0 && useStore.getState().viewing === id) markChatRead(id);
-      }),
-    [id, unread],
-  );
+  useEffect(() => (isOpen && isCovered ? hideChat('covered', id) : undefined), [id, isOpen, isCovered]);
+  const isSeen = useSeesChat(id);
+  return isSeen && isOpen && !isCovered;
 }
+
+/** The same for a direct chat or a group, which is read then. */
+export function useReading(id: string, isOpen: boolean, hidden = false) {
+  const isSeen = useChatOnScreen(id, isOpen, hidden);
+  const hasNews = useStore(({ conversations }) => mayBeUnread(conversations[id]));
+  useEffect(() => {
+    if (isSeen && hasNews) markChatRead(id);
+  }, [id, isSeen, hasNews]);
+}
+
+/** A chat that was closed counts nothing, though nobody may have read what came before. */
+const mayBeUnread = (chat?: Conversation) =>
+  !!chat && (chat.unreadCount > 0 || (chat.mentionCount ?? 0) > 0 || isClosed(chat));

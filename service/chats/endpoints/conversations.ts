@@ -77,7 +77,6 @@ export const conversations: Family = (app, service) => {
   app.put('/conversations/:id/close', (c) => {
     const { me, membership } = chatHere(c, service);
     membership.closedAt = stamp();
-    membership.readAt = membership.closedAt;
     tellChats(service, [me.id]);
     return done(c);
   });

@@ -35,14 +35,17 @@ export const messages: Family = (app, service) => {
 
   const { lanterns } = state;
 
+  const isReadByAll = (chat: Chat, { senderId, createdAt }: Message) =>
+    [...chat.members].every(([id, { readAt }]) => id === senderId || readAt >= createdAt);
+
   // A lantern fades once everybody has read it, and is gone when it has faded.
   service.everySecond(() => {
     for (const [message, chat] of lanterns) {
-      const { deleted, lanternFadeAt, createdAt } = message;
+      const { deleted, lanternFadeAt } = message;
       if (deleted) lanterns.delete(message);
       else if (lanternFadeAt) {
         if (Date.parse(lanternFadeAt) <= Date.now()) erase(service, chat, message);
-      } else if ([...chat.members.values()].every(({ readAt }) => readAt >= createdAt)) {
+      } else if (isReadByAll(chat, message)) {
         change(service, chat, message, { lanternFadeAt: stamp(Date.now() + settings.lanternFadeMs) });
       }
     }

@@ -6,7 +6,6 @@ import { useMessageHandlers } from '@/conversation/useMessageHandlers';
 import { tap } from '@/core/device/sounds';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
-import { markChatRead } from '@/core/stores/markChatRead';
 import { useOutbox } from '@/core/stores/outbox';
 import { type DisplayRow, displayRows } from '@/messages/displayRows';
 import { MessageRow } from '@/messages/MessageRow';
@@ -45,7 +44,6 @@ export function ChatMessages({ chat, onSelect, selected, list }: Props) {
           beginning={<ChatBeginning chat={chat} />}
           end={<TypingBubble chatId={id} isGroup={isGroup} />}
           empty={<EmptyChat chat={chat} />}
-          onLatest={() => markChatRead(id)}
           marked={selected ?? undefined}
         />
         <ChatFireflies key={id} chatId={id} />

@@ -8,7 +8,6 @@ import { PurposeBanner } from '@/conversation/composer/PurposeBanner';
 import { WritingLine } from '@/conversation/composer/WritingLine';
 import { NewestMessages } from '@/conversation/NewestMessages';
 import { useSession } from '@/core/session';
-import { markChatRead } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
 import type { DisplayRow } from '@/messages/displayRows';
@@ -90,7 +89,6 @@ function Chat({ chat, isOpen }: { chat: ShownChat; isOpen: boolean }) {
           }}
           renderRow={renderRow}
           empty={<EmptyChat chat={chat} />}
-          onLatest={() => markChatRead(id)}
         />
       </SwipeTimes>
       {canMessage ? (

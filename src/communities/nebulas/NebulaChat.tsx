@@ -13,7 +13,6 @@ import { N } from '@/ui/night/palette';
 import { Reachable } from '@/ui/Reachable';
 import { pressButton } from './bots';
 import { FlingToMembers } from './FlingToMembers';
-import { markNebulaRead } from './markNebulaRead';
 import { openMessageMenu } from './messageMenu';
 import { NebulaBeginning } from './NebulaBeginning';
 import { NebulaChatHeader } from './NebulaChatHeader';
@@ -34,7 +33,6 @@ export function NebulaChat({ c, n, wide }: NebulaProps) {
   const isInFront = useIsFocused();
   const { conversationId: chatId, name } = n;
   const newSince = useNewSince(c.id, n);
-  useNebulaChat(c.id, n, isInFront);
 
   const list = useRef<MessageListHandle>(null);
   const jumpTo = (messageId: string) => list.current?.jumpTo(messageId);
@@ -43,6 +41,7 @@ export function NebulaChat({ c, n, wide }: NebulaProps) {
   const { pins } = usePins(chatId);
   const block = useCantPost(c, n);
   const isSearching = sheet === 'search';
+  useNebulaChat(c.id, n, isInFront, isSearching);
   useKeyCommand('find', () => setSheet('search'), isInFront && !isSearching);
   return (
     <AboveKeyboard style={[styles.fill, styles.ground, { paddingBottom: bottom }]}>
@@ -66,7 +65,6 @@ export function NebulaChat({ c, n, wide }: NebulaProps) {
             onTrail={(tid) => openThread({ cid: c.id, nid: n.id, tid })}
             beginning={<NebulaBeginning c={c} n={n} />}
             end={<VoiceDropIn c={c} chatId={chatId} />}
-            onLatest={() => markNebulaRead(c.id, n)}
             newSince={newSince}
           />
           {newSince.info && !newSince.isReached && (

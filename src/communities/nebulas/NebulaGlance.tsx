@@ -8,7 +8,6 @@ import type { DisplayRow } from '@/messages/displayRows';
 import { NebulaMessage } from '@/messages/nebula/NebulaMessage';
 import { useMembers } from '../useMembers';
 import { CantPost } from './CantPost';
-import { markNebulaRead } from './markNebulaRead';
 import { NebulaBeginning } from './NebulaBeginning';
 import { useCantPost } from './useCantPost';
 import { useNebulaChat } from './useNebulaChat';
@@ -32,7 +31,6 @@ export function NebulaGlance({ c, n, isOpen }: Props) {
         surroundings={{ meId, constellationId: c.id, members, canAct: block === null }}
         renderRow={renderRow}
         empty={<NebulaBeginning c={c} n={n} />}
-        onLatest={() => markNebulaRead(c.id, n)}
       />
       {block ? (
         <>

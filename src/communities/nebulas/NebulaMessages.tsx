@@ -27,7 +27,6 @@ type Props = Pick<Surroundings, 'onButton' | 'onTrail'> & {
   beginning: ReactNode;
   /** Below the newest one. */
   end?: ReactNode;
-  onLatest: () => void;
   /** Where the messages begin that are new since my last visit. */
   newSince?: Pick<NewSince, 'info' | 'lineAt' | 'onTopmost'>;
 };
@@ -82,7 +81,6 @@ export function NebulaMessages(props: Props) {
               {end}
             </>
           }
-          onLatest={props.onLatest}
           onTopmost={newSince?.onTopmost}
         />
       </Announced>

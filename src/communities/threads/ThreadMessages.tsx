@@ -59,13 +59,10 @@ export function ThreadMessages({ cid, threadId, answerId, canAct, onHold, beginn
         beginning={beginning}
         end={null}
         empty={empty}
-        onLatest={nothing}
       />
     </SurroundingsContext>
   );
 }
-
-const nothing = () => {};
 
 /** A refused reply leaves no echo, so each that is there is on its way. */
 const echoesOf = (messages: readonly Message[]) =>

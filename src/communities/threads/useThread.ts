@@ -9,7 +9,6 @@ import { useStore } from '@/core/stores/store';
 import { loadThread, useThreads } from '@/core/stores/threads';
 import { nebulaPlace } from '@/navigation';
 import { backOr } from '@/ui/backOr';
-import { useReading } from '@/ui/useReading';
 import { useThreadRead } from './useThreadRead';
 
 /** Loads a trail or a signal with its messages, keeps it up to date and read, and leaves once it's gone. */
@@ -19,7 +18,6 @@ export function useThread(cid: string, { id: nid, conversationId, kind }: Nebula
   const isLoaded = useStore((s) => s.messages[tid]?.loaded ?? false);
   const [failed, setFailed] = useState(false);
   const [gone, setGone] = useState<string | null>(null);
-  useReading(tid, isInFront);
   useThreadRead(cid, tid, isInFront);
 
   async function loadMessages() {

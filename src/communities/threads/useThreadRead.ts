@@ -3,21 +3,21 @@ import { oneAtATime } from '@/core/oneAtATime';
 import { isLocal } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
 import { readThread } from '@/core/stores/threads';
-import { inForeground, onForegroundChange } from '@/platform/foreground';
+import { useChatOnScreen } from '@/ui/useReading';
 
-/** What arrives is read once somebody sees it: not while another screen lies above, or the app isn't in front. */
-export function useThreadRead(cid: string, tid: string, isInFront: boolean) {
+/** Names a thread as the chat on screen, and marks it read while somebody looks at it. */
+export function useThreadRead(cid: string, tid: string, isOpen: boolean) {
+  const isSeen = useChatOnScreen(tid, isOpen);
   const newestId = useStore((s) => s.messages[tid]?.list.findLast((message) => !isLocal(message))?.id);
   const readId = useRef<string>(undefined);
   const [post] = useState(() => oneAtATime(() => readThread(cid, tid)));
   useEffect(() => {
-    if (!isInFront || !newestId) return;
+    if (!isSeen || !newestId) return;
     async function read() {
-      if (!inForeground() || readId.current === newestId) return;
+      if (readId.current === newestId) return;
       readId.current = newestId;
       if (!(await post()) && readId.current === newestId) readId.current = undefined;
     }
     read();
-    return onForegroundChange(read);
-  }, [isInFront, newestId, post]);
+  }, [isSeen, newestId, post]);
 }

@@ -22,7 +22,6 @@ export function useJumpToLatest(
   messages: readonly Message[],
   meId: string,
   list: RefObject<LegendListRef | null>,
-  onJump: () => void,
 ) {
   const [away, setAway] = useState(false);
   const [anchorId, setAnchorId] = useState<string | null>(null);
@@ -51,7 +50,6 @@ export function useJumpToLatest(
 
   const jump = () => {
     turn(false);
-    onJump();
     if (list.current) slideToEnd(list.current);
   };
 

@@ -12,12 +12,11 @@ import { noteNews } from '../olderAnswers';
 import type { Call, Message, Person, Presence } from '../records';
 import { serverNow } from '../serverTime';
 import { useSession } from '../session';
-import { seesChat } from '../sight';
 import { refreshAccount, refreshMe } from '../stores/account';
 import { setCall } from '../stores/calls';
 import { patchConversation, setTyping } from '../stores/chats';
 import { setMemberPresence } from '../stores/constellationDetails';
-import { holdUnread, markChatRead, readHeld } from '../stores/markChatRead';
+import { holdUnread, readHeld } from '../stores/markChatRead';
 import { myStatusPlace, rememberPeople, setPresence } from '../stores/people';
 import { receiveMessage, receiveNebulaMessage, updateMessage } from '../stores/receive';
 import { refreshConversations, refreshFriends, refreshNotices, refreshStatus } from '../stores/refresh';
@@ -59,10 +58,7 @@ const handlers: Record<string, (payload: Payload) => void> = {
       emitLive('nebula:message', message);
       return;
     }
-    const appActive = seesChat();
-    const { counts } = receiveMessage(message, { appActive });
-    const isSeen = appActive && useStore.getState().viewing === message.conversationId;
-    if (isSeen && !isMe(message.senderId)) markChatRead(message.conversationId);
+    const { counts } = receiveMessage(message);
     emitLive('message:new', { message, counts });
   },
 

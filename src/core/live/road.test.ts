@@ -320,6 +320,7 @@ test('an update to an old message does not stand in front of the loaded history'
 
 test('unread counts: the open chat, the app behind another one, my own messages, deleted ones', async () => {
   const me = await arrive();
+  await me.loadLatest(chatId);
   const unread = () => me.useStore.getState().conversations[chatId]?.unreadCount;
   const heard: boolean[] = [];
   me.onLive((kind, payload) => {
@@ -327,8 +328,13 @@ test('unread counts: the open chat, the app behind another one, my own messages,
   });
   await friendWrites(me.friend, 'One', 'Two');
   await eventually(() => expect(unread()).toBe(2));
-  me.sendText(chatId, 'Read');
-  await eventually(() => expect(unread()).toBe(0));
+  // It may go out by itself, as one that waited for the network.
+  await me.sendText(chatId, 'On my way');
+  await me.refreshConversations();
+  expect(unread()).toBe(2);
+  await me.markChatRead(chatId);
+  await me.refreshConversations();
+  expect(unread()).toBe(0);
   me.setViewing(chatId);
   await friendWrites(me.friend, 'Seen');
   // Otherwise the connection closes a moment later, and a busy machine needs longer.
@@ -398,6 +404,7 @@ test('a quoted message far back is found by paging, a foreign one ends the searc
 
 test('"Mark unread" holds off the read mark of the open chat for a moment', async () => {
   const me = await arrive();
+  await me.loadLatest(chatId);
   const asked = await calls();
   const marks = async () =>
     (await asked()).filter(({ path }) => path === `/conversations/${chatId}/read`).length;

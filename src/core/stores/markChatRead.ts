@@ -1,8 +1,8 @@
-import { inForeground } from '@/platform/foreground';
 import { api } from '../api';
 import { onLive } from '../live/bus';
 import { oneAtATime } from '../oneAtATime';
 import { onSignOut } from '../session';
+import { seesChat } from '../sight';
 import { patchConversation } from './chats';
 import { reloadLatest } from './history';
 import { chatMessages } from './messages';
@@ -35,7 +35,7 @@ export async function holdUnread(chatId: string, work: () => Promise<boolean>): 
     if (unreadHolds.get(chatId) !== hold) return;
     unreadHolds.delete(chatId);
     // Whoever came back reads it. Beside the other nebulas, one that was marked unread stays open.
-    if (isOpen() && !stayed && inForeground()) markChatRead(chatId);
+    if (!stayed && seesChat(chatId)) markChatRead(chatId);
   };
   if (isMarked) setTimeout(release, UNREAD_HOLD_MS);
   else release();

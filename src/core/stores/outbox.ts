@@ -138,7 +138,7 @@ async function post(localId: string): Promise<void> {
     if (!itemOf(localId)) return;
     if (result.ok) {
       drop(localId);
-      receiveMessage(result.data, { appActive: true });
+      receiveMessage(result.data);
       return;
     }
     if (result.error === 'conflict' && conflicts < MAX_CONFLICT_RETRIES) {

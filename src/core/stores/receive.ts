@@ -2,9 +2,11 @@ import { isNews, mentionsMe } from '@/rules';
 import { withoutDeleted } from '../deleted';
 import type { Message } from '../records';
 import { useSession } from '../session';
+import { seesChat } from '../sight';
 import { withoutUnsaved } from '../unsaved';
 import { chatAt, patchConversation, setTyping } from './chats';
 import { withThread } from './history';
+import { markChatRead } from './markChatRead';
 import { chatMessages, heldIn, hideQuotesOf, isLocal, putMessage } from './messages';
 import { tellReceived } from './onReceive';
 import { refreshConversations } from './refresh';
@@ -27,22 +29,21 @@ function take(message: Message): void {
   setTyping(conversationId, senderId, null);
 }
 
-/** Applies a new message. `counts` says whether it's unread for me. */
-export function receiveMessage(message: Message, { appActive }: { appActive: boolean }): { counts: boolean } {
+/** Applies a new message, which is read at once by whoever sees it come. `counts` says whether it's unread for me. */
+export function receiveMessage(message: Message): { counts: boolean } {
   const { conversationId: chatId, senderId } = message;
   const myId = useSession.getState().user?.id ?? '';
   const isMine = senderId === myId;
+  const isSeen = seesChat(chatId);
   take(message);
 
-  const { conversations, viewing } = useStore.getState();
-  const chat = conversations[chatId];
+  const chat = useStore.getState().conversations[chatId];
   if (!chat) {
     if (isNebula(chatId)) return { counts: false };
     refreshConversations();
     return { counts: !isMine };
   }
 
-  const isSeen = viewing === chatId && appActive;
   const counts = !isSeen && isNews(message, myId);
   const { lastMessage, unreadCount, mentionCount } = withoutUnsaved(chatId, chat);
   const isNewest = !lastMessage || message.createdAt >= lastMessage.createdAt;
@@ -52,9 +53,10 @@ export function receiveMessage(message: Message, { appActive }: { appActive: boo
     ...(isNewest && { lastMessage: message, activityAt: message.createdAt }),
     ...(counts && !isCounted && { unreadCount: unreadCount + 1 }),
     ...(counts && !isCounted && mentionsMe(message, myId) && { mentionCount: (mentionCount ?? 0) + 1 }),
-    // Its answer may come after somebody else's.
-    ...(isMine && isNewest && { unreadCount: 0, mentionCount: 0 }),
   });
+  if (isSeen && !isMine) markChatRead(chatId);
+  // It may have gone out by itself, or from a device on which I have read the others.
+  else if (isMine && unreadCount > 0) refreshConversations();
   return { counts };
 }
 

@@ -1,3 +1,3 @@
 export { Layer } from './Layer';
 export { LayerRoot } from './LayerRoot';
-export { backFromLayers, type Level, useCovered, useCoveredHere } from './layers';
+export { backFromLayers, type Level, useCovered, useCoveredHere, useCoversHere } from './layers';

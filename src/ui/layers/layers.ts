@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, use } from 'react';
+import { createContext, type ReactNode, use, useEffect } from 'react';
 import { Keyboard } from 'react-native';
 import { create, type StoreApi } from 'zustand';
 
@@ -34,8 +34,14 @@ export type LayerEntry = {
   onBack: { current: (() => void) | undefined };
 };
 
-/** Lowest first. */
-export const useLayers = create<{ layers: LayerEntry[] }>()(() => ({ layers: [] }));
+type Layers = {
+  /** Lowest first. */
+  layers: LayerEntry[];
+  /** Where a sheet is open that is no layer: it lies over the rest of its place. */
+  sheets: { place: number }[];
+};
+
+export const useLayers = create<Layers>()(() => ({ layers: [], sheets: [] }));
 
 /** Stands for the screens among the ids of layers. */
 export const SCREENS = 0;
@@ -75,10 +81,21 @@ export const PlaceContext = createContext(SCREENS);
 /** The same about what is drawn here, which may itself lie above the screens. */
 export function useCoveredHere(): boolean {
   const place = use(PlaceContext);
-  return useLayers(({ layers }) => {
+  return useLayers(({ layers, sheets }) => {
     const at = (wanted: number) => layers.findIndex(({ id }) => id === wanted);
-    return at(topModal(layers)) > at(place);
+    return sheets.some((sheet) => sheet.place === place) || at(topModal(layers)) > at(place);
   });
+}
+
+/** For a sheet within a screen: what else is drawn here is covered while it's open. */
+export function useCoversHere(open: boolean): void {
+  const place = use(PlaceContext);
+  useEffect(() => {
+    if (!open) return;
+    const mine = { place };
+    useLayers.setState(({ sheets }) => ({ sheets: [...sheets, mine] }));
+    return () => useLayers.setState(({ sheets }) => ({ sheets: sheets.filter((other) => other !== mine) }));
+  }, [open, place]);
 }
 
 /** The topmost layer that can be closed is; a modal one that can't be holds the press back. */

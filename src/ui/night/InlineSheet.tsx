@@ -4,6 +4,7 @@ import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { shutOffAround } from '@/platform/reach';
 import { Backdrop } from '../Backdrop';
+import { useCoversHere } from '../layers';
 import { SHEET_MAX_WIDTH } from '../overlays';
 import { useBack } from '../useBack';
 import { useSheetDrag, useSlide, useWasOpen } from './sheetMotion';
@@ -33,7 +34,9 @@ export const InlineSheet = (sheet: Props) => useWasOpen(sheet.open) && <Sheet {.
 function Sheet({ open, backdrop = 'rgba(0,0,0,0.35)', ...sheet }: Props) {
   const { shown, closed } = useSlide(open);
   const view = useRef<View>(null);
-  useKeyboardWithin(view, open && backdrop !== '', sheet.onClose);
+  const isAlone = open && backdrop !== '';
+  useKeyboardWithin(view, isAlone, sheet.onClose);
+  useCoversHere(isAlone);
   const { pan, offset } = useSheetDrag({ ...sheet, slack: 10, far: 70, fast: 700 });
   const fading = useAnimatedStyle(() => ({ opacity: 1 - closed.get() }));
   const sliding = useAnimatedStyle(() => ({

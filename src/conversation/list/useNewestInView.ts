@@ -1,0 +1,52 @@
+import type { LegendListRef } from '@legendapp/list/react-native';
+import { type RefObject, use, useEffect, useState } from 'react';
+import { hideChat, noteLanterns, useHiddenLanterns } from '@/core/sight';
+import { InFrontContext } from '@/ui/useWhileSeen';
+import type { Row } from './ListRow';
+
+/** Whoever is led to an older message sees the newest one only for an instant. */
+const GLIMPSE_MS = 300;
+
+type About = {
+  /** Nobody has written there yet. */
+  isEmpty: boolean;
+  /** The list is there, and has come to its end. */
+  isInPlace: boolean;
+  /** What comes is brought into view. */
+  follows: boolean;
+};
+
+/** Tells `core/sight` what somebody has in view of a list. */
+export function useNewestInView(
+  chatId: string,
+  list: RefObject<LegendListRef | null>,
+  { isEmpty, isInPlace, follows }: About,
+) {
+  const isInFront = use(InFrontContext);
+  const [isAtEnd, setIsAtEnd] = useState(false);
+  const isScrolledUp = isInFront && !isEmpty && !(isAtEnd && follows);
+  useEffect(() => (isScrolledUp ? hideChat('scrolledUp', chatId) : undefined), [chatId, isScrolledUp]);
+  useEffect(() => {
+    if (!isInPlace) return;
+    const stop = list.current?.getState().listen('isFollowingEnd', setIsAtEnd);
+    const look = () => setIsAtEnd(list.current?.getState().isFollowingEnd ?? true);
+    const timer = setTimeout(look, GLIMPSE_MS);
+    return () => {
+      stop?.();
+      clearTimeout(timer);
+    };
+  }, [isInPlace, list]);
+
+  const hasLanterns = useHiddenLanterns(chatId);
+  useEffect(() => {
+    if (!hasLanterns) return;
+    const timer = setInterval(() => {
+      const state = list.current?.getState();
+      if (!state) return;
+      // Of the topmost row, only the end may be in view.
+      const rows: Row[] = state.data.slice(state.start && state.start + 1, state.end + 1);
+      noteLanterns(chatId, (id) => rows.some(({ message }) => message.id === id));
+    }, GLIMPSE_MS);
+    return () => clearInterval(timer);
+  }, [chatId, hasLanterns, list]);
+}
