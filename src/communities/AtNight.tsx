@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { loadNight } from '@/late';
+import { loadNight } from '@/loaders';
 import { Later } from '@/ui/Later';
 import { NightScreen } from './NightScreen';
 import type { NightTab } from './NightTabBar';

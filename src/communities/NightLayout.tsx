@@ -4,7 +4,7 @@ import { Keyboard, StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { refreshCards, refreshMentionCount, refreshPins } from '@/core/stores/constellationLists';
 import { useCx, useCxAvailable } from '@/core/stores/constellations';
-import { loadNight } from '@/late';
+import { loadNight } from '@/loaders';
 import { Stack } from '@/platform/Stack';
 import { SystemBars } from '@/platform/SystemBars';
 import type { StackOptions } from '@/platform/stackOptions';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { loadConstellationSettings } from '@/late';
+import { loadConstellationSettings } from '@/loaders';
 import { Later } from '@/ui/Later';
 import { NightHeader } from '@/ui/night/NightHeader';
 

@@ -69,7 +69,7 @@ export function useLater<Loaded extends object>(load: Load<Loaded>, wanted = tru
 }
 
 type Props<Loaded> = {
-  /** One of `late.ts`. */
+  /** One of `loaders.ts`. */
   load: Load<Loaded>;
   children: (loaded: Loaded) => ReactNode;
   /** Of the screen that stands there meanwhile. Without it, only its content does. */

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { isInPip, onNativeEvent, setPipCall } from '@/core/device/native';
-import { loadCalls } from '@/late';
+import { loadCalls } from '@/loaders';
 import { onForegroundChange } from '@/platform/foreground';
 import { Later } from '@/ui/Later';
 import { Layer } from '@/ui/layers';

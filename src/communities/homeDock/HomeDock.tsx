@@ -1,5 +1,5 @@
 import { useCxAvailable } from '@/core/stores/constellations';
-import { loadNight } from '@/late';
+import { loadNight } from '@/loaders';
 import { useOnNextScreen } from '@/ui/front';
 import { useLater } from '@/ui/Later';
 import { closeHomeDock, useHomeDock } from './homeDock';

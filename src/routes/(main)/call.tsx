@@ -1,4 +1,4 @@
-import { loadCalls } from '@/late';
+import { loadCalls } from '@/loaders';
 import { Later } from '@/ui/Later';
 
 export default function CallRoute() {

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { loadSettings } from '@/late';
+import { loadSettings } from '@/loaders';
 import { Later } from '@/ui/Later';
 
 /** Stands outside of the signed-in screens, because a phone's camera leads here whether somebody is signed in or not. */

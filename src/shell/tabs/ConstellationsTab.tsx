@@ -4,7 +4,7 @@ import Animated from 'react-native-reanimated';
 import { openHomeDock } from '@/communities/homeDock/homeDock';
 import { useCx } from '@/core/stores/constellations';
 import { lastCxPlace, loadCxPlace } from '@/core/stores/cxPlace';
-import { loadNight } from '@/late';
+import { loadNight } from '@/loaders';
 import { openPlace } from '@/navigation';
 import { placeOf } from '@/platform/placeOf';
 import { plural, shortCount } from '@/rules';

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { loadCalls } from '@/late';
+import { loadCalls } from '@/loaders';
 import { Later } from '@/ui/Later';
 
 export default function LiveRoute() {

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { loadSettings } from '@/late';
+import { loadSettings } from '@/loaders';
 import { Later } from '@/ui/Later';
 
 export default function ConnectedAppsRoute() {

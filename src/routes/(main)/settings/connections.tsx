@@ -1,4 +1,4 @@
-import { loadSettings } from '@/late';
+import { loadSettings } from '@/loaders';
 import { Later } from '@/ui/Later';
 
 export default function ConnectionsRoute() {
