@@ -2,6 +2,7 @@ import { LegendList } from '@legendapp/list/react-native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
+import { useShownBusy } from '@/core/patience';
 import type { ForwardResult, ForwardTarget, Message } from '@/core/records';
 import { useServer } from '@/core/serverData';
 import { useSession } from '@/core/session';
@@ -147,6 +148,7 @@ function useForward(targets: readonly ForwardTarget[] = []) {
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
   const isThere = useIsThere();
+  useShownBusy(busy);
 
   async function forward(message: Message, to: readonly string[], note: string) {
     if (busy) return;

@@ -5,6 +5,7 @@ import { isObject, pausedFrom, upgradeEvents } from '@/rules';
 import { SERVER_URL, STORE_URL, VERSION_HEADERS } from './config';
 import { keepRunning } from './keepRunning';
 import { noteCall } from './olderAnswers';
+import { tellOfWait } from './patience';
 import { reached } from './reached';
 import { noteServerTime } from './serverTime';
 import { endSessionLocally, SIGNED_OUT_NOTE, type UpdateNotice, useSession } from './session';
@@ -108,7 +109,9 @@ export async function request<T = unknown>(
   if (auth) headers.Authorization = `Bearer ${token}`;
   if (body !== undefined) headers['Content-Type'] = 'application/json';
   const bringUpToDate = noteCall();
-  const reply = await send(method, path, headers, body, timeoutMs);
+  const sent = send(method, path, headers, body, timeoutMs);
+  if (method !== 'GET') tellOfWait(sent);
+  const reply = await sent;
   bringUpToDate(reply?.json);
   if (!reply) return failure('unreachable', UNREACHABLE);
   return toResult<T>(reply.status, reply.json, auth && useSession.getState().token === token);

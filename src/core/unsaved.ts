@@ -1,6 +1,7 @@
 import type { ApiResult } from './http';
 import { isSame, keepSame } from './keepSame';
 import { sameSession } from './late';
+import { untold } from './patience';
 import { onSignOut } from './session';
 import { wait } from './wait';
 
@@ -13,6 +14,9 @@ export type Place<T> = {
 
 /** A field's new value, or what becomes of the one that the server holds: `(people) => [...people, me]`. */
 export type Wanted<T> = { [Field in keyof T]?: T[Field] | ((saved: T[Field]) => T[Field]) };
+
+/** `isAgain`: the answer to the first try was lost. */
+type Call<Answer> = (isAgain: boolean) => Promise<ApiResult<Answer>>;
 
 type Fields = Record<string, unknown>;
 
@@ -44,7 +48,7 @@ onSignOut(() => unsaved.clear());
 export async function change<T extends object, Answer>(
   place: Place<T>,
   wanted: Wanted<T>,
-  call: () => Promise<ApiResult<Answer>>,
+  call: Call<Answer>,
 ): Promise<ApiResult<Answer>> {
   const key = place.key ?? place;
   const mine: Unsaved = unsaved.get(key) ?? { saved: {}, changes: [], sent: Promise.resolve() };
@@ -56,10 +60,11 @@ export async function change<T extends object, Answer>(
     ...mine.saved,
   };
   mine.changes.push(fields);
-  show(place, mine);
+  const isShown = show(place, mine);
 
   const current = sameSession();
-  const answer = mine.sent.then(() => send(call, current));
+  const begin: Call<Answer> = (isAgain) => (isShown ? untold(() => call(isAgain)) : call(isAgain));
+  const answer = mine.sent.then(() => send(begin, current));
   mine.sent = answer;
   const result = await answer;
   answered += 1;
@@ -78,15 +83,23 @@ export async function change<T extends object, Answer>(
  * When no answer came, the change may have been stored: a second try tells. For somebody who has signed out nothing
  * more is sent, and nobody hears of an answer.
  */
-async function send<Answer>(call: () => Promise<ApiResult<Answer>>, current: () => boolean) {
+async function send<Answer>(call: Call<Answer>, current: () => boolean) {
   for (let isFirst = true; current(); isFirst = false) {
-    const result = await call();
+    const result = await call(!isFirst);
     if (!current()) break;
     if (result.ok || result.error !== 'unreachable' || !isFirst) return result;
     await wait(RETRY_MS);
   }
   return new Promise<never>(() => {});
 }
+
+/** For a change that removes something: that a second try doesn't find it means that the first one did it. */
+export const removing =
+  <Answer>(call: () => Promise<ApiResult<Answer>>): Call<Answer | null> =>
+  async (isAgain) => {
+    const result = await call();
+    return isAgain && !result.ok && result.error === 'not_found' ? { ok: true, data: null } : result;
+  };
 
 function withChange(fields: Fields, wanted: Wanted<Fields>): Fields {
   const changed = Object.entries(wanted).map(([field, value]) => [
@@ -96,13 +109,15 @@ function withChange(fields: Fields, wanted: Wanted<Fields>): Fields {
   return { ...fields, ...Object.fromEntries(changed) };
 }
 
-function show<T extends object>(place: Place<T>, { saved, changes }: Unsaved) {
+/** Whether that was to be seen. */
+function show<T extends object>(place: Place<T>, { saved, changes }: Unsaved): boolean {
   const held = place.getState() as Fields | undefined;
-  if (!held) return;
+  if (!held) return false;
   const changed = Object.entries(changes.reduce(withChange, saved))
     .map(([field, value]) => [field, keepSame(held[field], value)] as const)
     .filter(([field, value]) => held[field] !== value);
   if (changed.length > 0) place.setState(Object.fromEntries(changed) as Partial<T>);
+  return changed.length > 0;
 }
 
 /** What the server says of a thing, or of some of its fields, with the changes of it that aren't saved yet. */

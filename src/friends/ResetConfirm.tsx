@@ -1,10 +1,12 @@
 import { Pressable, StyleSheet, View } from 'react-native';
+import { useShownBusy } from '@/core/patience';
 import { Button, Text } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 
 type Props = { busy: boolean; onCancel: () => void; onReset: () => void };
 
 export function ResetConfirm({ busy, onCancel, onReset }: Props) {
+  useShownBusy(busy);
   const { c } = useTheme();
   return (
     <View accessibilityRole="alert" style={[styles.box, { backgroundColor: c.bg, borderColor: c.line }]}>

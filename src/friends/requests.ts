@@ -3,6 +3,7 @@ import { api } from '@/core/api';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
 import { doSurely } from '@/core/lostAnswers';
+import { useShownBusy } from '@/core/patience';
 import type { Person } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import { refreshFriends } from '@/core/stores/refresh';
@@ -19,7 +20,11 @@ const useAsking = create<Asking>()(() => ({ ids: [] }));
 onSignOut(() => useAsking.setState({ ids: [] }));
 
 /** Meanwhile their buttons do nothing, and look like it. */
-export const useIsAsking = (userId: string) => useAsking(({ ids }) => ids.includes(userId));
+export function useIsAsking(userId: string): boolean {
+  const isAsking = useAsking(({ ids }) => ids.includes(userId));
+  useShownBusy(isAsking);
+  return isAsking;
+}
 
 /** Does nothing while the server is still being asked about the same person. */
 export async function askAbout(userId: string, ask: () => Promise<unknown>): Promise<void> {

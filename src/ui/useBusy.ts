@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { useShownBusy } from '@/core/patience';
 import { cxSay } from '@/core/stores/constellations';
 import { useIsThere } from './useIsThere';
 
@@ -10,6 +11,7 @@ export function useBusy() {
   const [busy, setBusy] = useState(false);
   const running = useRef(false);
   const isThere = useIsThere();
+  useShownBusy(busy);
 
   async function run<T>(call: () => Promise<T>): Promise<T | null> {
     if (running.current) return null;

@@ -1,5 +1,6 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { InboxItem } from '@/core/constellationRecords';
+import { useShownBusy } from '@/core/patience';
 import { useSession } from '@/core/session';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
@@ -72,6 +73,7 @@ export function InboxCard({ item }: { item: InboxItem }) {
 function Actions({ item }: { item: InboxItem }) {
   const { kind, key, unread, nebula } = item;
   const isAnswering = useMarks((s) => s.answering.includes(key));
+  useShownBusy(isAnswering);
   const { width } = useWindowDimensions();
 
   function open() {

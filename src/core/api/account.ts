@@ -1,5 +1,6 @@
 import { PLATFORM } from '../config';
 import { path, request } from '../http';
+import { untold } from '../patience';
 import type {
   AccountDetails,
   Announcement,
@@ -34,7 +35,7 @@ export const report = (details: Report) => done(request('POST', '/reports', deta
 export const getNotices = () =>
   request<{ notices: NoticeItem[]; announcement: Announcement | null }>('GET', '/notices');
 
-export const noticeSeen = (id: string) => done(request('POST', path`/notices/${id}/seen`));
+export const noticeSeen = (id: string) => untold(() => done(request('POST', path`/notices/${id}/seen`)));
 
 export const noticeReply = (id: string, body: string) =>
   done(request('POST', path`/notices/${id}/reply`, { body }));
@@ -47,18 +48,20 @@ export const registerPush = (
   voipToken?: string | null,
   extra: { messageSound?: string; ringtone?: string } = {},
 ) =>
-  done(
-    request('PUT', '/devices/push', {
-      token,
-      platform: PLATFORM,
-      preview,
-      voipToken: voipToken || undefined,
-      ...extra,
-      features: ['constellations'],
-    }),
+  untold(() =>
+    done(
+      request('PUT', '/devices/push', {
+        token,
+        platform: PLATFORM,
+        preview,
+        voipToken: voipToken || undefined,
+        ...extra,
+        features: ['constellations'],
+      }),
+    ),
   );
 
-export const unregisterPush = () => done(request('DELETE', '/devices/push'));
+export const unregisterPush = () => untold(() => done(request('DELETE', '/devices/push')));
 
 // Friends beyond the chat list
 

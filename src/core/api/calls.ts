@@ -1,5 +1,6 @@
 import { ROOM_CLOUD_DOMAIN } from '../config';
 import { type ApiResult, path, request } from '../http';
+import { untold } from '../patience';
 import type {
   BroadcastAccess,
   Call,
@@ -12,16 +13,19 @@ import type {
 } from '../records';
 import { done, field } from './answers';
 
-// Calls
+// Calls. What the call's own screen shows at once needs no telling.
 
 export const startCall = (conversationId: string, video: boolean, ring: string[] = []) =>
-  request<RoomAccess>('POST', '/calls', { conversationId, video, ring: ring.length ? ring : undefined });
+  untold(() =>
+    request<RoomAccess>('POST', '/calls', { conversationId, video, ring: ring.length ? ring : undefined }),
+  );
 
 export const activeCalls = () => field(request<{ calls: { call: Call }[] }>('GET', '/calls/active'), 'calls');
 
-export const answerCall = (id: string) => request<RoomAccess>('POST', path`/calls/${id}/answer`);
+export const answerCall = (id: string) =>
+  untold(() => request<RoomAccess>('POST', path`/calls/${id}/answer`));
 
-export const joinCall = (id: string) => request<RoomAccess>('POST', path`/calls/${id}/join`);
+export const joinCall = (id: string) => untold(() => request<RoomAccess>('POST', path`/calls/${id}/join`));
 
 export const ringMore = (id: string, userIds: string[]) =>
   done(request('POST', path`/calls/${id}/ring`, { userIds }));
@@ -32,9 +36,9 @@ export const addToCall = (id: string, userIds: string[]) =>
 
 export const stayInCall = (id: string) => done(request('POST', path`/calls/${id}/stay`));
 
-export const declineCall = (id: string) => done(request('POST', path`/calls/${id}/decline`));
+export const declineCall = (id: string) => untold(() => done(request('POST', path`/calls/${id}/decline`)));
 
-export const leaveCall = (id: string) => done(request('POST', path`/calls/${id}/leave`));
+export const leaveCall = (id: string) => untold(() => done(request('POST', path`/calls/${id}/leave`)));
 
 // Watching together. `sites=2` says which video sites this client can play.
 
@@ -64,10 +68,10 @@ export const watchSettings = (callId: string, control: WatchState['control']) =>
   request<WatchReply>('POST', path`/calls/${callId}/watch/settings?sites=2`, { control });
 
 export const watchReport = (callId: string, videoId: string, durationSec: number, title?: string) =>
-  done(request('POST', path`/calls/${callId}/watch/report`, { videoId, durationSec, title }));
+  untold(() => done(request('POST', path`/calls/${callId}/watch/report`, { videoId, durationSec, title })));
 
 export const watchReact = (callId: string, reaction: WatchReaction['reaction']) =>
-  done(request('POST', path`/calls/${callId}/watch/react`, { reaction }));
+  untold(() => done(request('POST', path`/calls/${callId}/watch/react`, { reaction })));
 
 export const watchStop = (callId: string) =>
   request<WatchReply>('DELETE', path`/calls/${callId}/watch?sites=2`);

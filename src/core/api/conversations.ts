@@ -1,4 +1,5 @@
 import { path, request, type UploadFile, upload } from '../http';
+import { untold } from '../patience';
 import type {
   Attachment,
   ChatPins,
@@ -61,7 +62,7 @@ export const orderGroups = (ids: string[]) => done(request('PUT', '/conversation
 
 export const orderPins = (ids: string[]) => done(request('PUT', '/conversations/pins/order', { ids }));
 
-export const markRead = (id: string) => done(request('POST', path`/conversations/${id}/read`));
+export const markRead = (id: string) => untold(() => done(request('POST', path`/conversations/${id}/read`)));
 
 /** From this message on, nothing counts as read. */
 export const markUnread = (id: string, messageId: string) =>
@@ -163,4 +164,4 @@ export function uploadAttachment(
 }
 
 export const removeUpload = (id: string, attachmentId: string) =>
-  done(request('DELETE', path`/conversations/${id}/attachments/${attachmentId}`));
+  untold(() => done(request('DELETE', path`/conversations/${id}/attachments/${attachmentId}`)));

@@ -1,5 +1,6 @@
 import type { Thread } from '../constellationRecords';
 import { path, request } from '../http';
+import { untold } from '../patience';
 import type { Message, MessagePage } from '../records';
 import { message, query } from './answers';
 
@@ -42,7 +43,7 @@ export const follow = (cid: string, tid: string, following: boolean) =>
   request<{ thread: Thread }>('PUT', path`/constellations/${cid}/threads/${tid}/follow`, { following });
 
 export const read = (cid: string, tid: string) =>
-  request('POST', path`/constellations/${cid}/threads/${tid}/read`);
+  untold(() => request('POST', path`/constellations/${cid}/threads/${tid}/read`));
 
 /** `chatId` is the nebula's chat, which carries the messages of its threads, too. */
 export const messages = (chatId: string, tid: string, before?: string) =>

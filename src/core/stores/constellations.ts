@@ -13,6 +13,7 @@ import type {
 import { isRefusal } from '../http';
 import { sameSession } from '../late';
 import { findsOwnKeys } from '../ownKeys';
+import { usePatience } from '../patience';
 import { onSignOut, type SessionState, useSession } from '../session';
 import { forgetHistory } from './history';
 
@@ -58,6 +59,8 @@ const initial: CxState = {
 };
 
 const TOAST_MS = 4200;
+/** Stands there until the answer comes. */
+const ONE_MOMENT = 'One moment…';
 
 /** All that is known of constellations. What fills it stands in the files beside this one. */
 export const useCx = findsOwnKeys(create<CxState>()(() => initial));
@@ -79,10 +82,16 @@ let toastTimer: ReturnType<typeof setTimeout> | undefined;
 
 /** Tells something on the night side, for a moment. With null, what was told last is over. */
 export function cxSay(toast: string | null): void {
+  if (toast === null && useCx.getState().toast === ONE_MOMENT && usePatience.getState().waiting > 0) return;
   useCx.setState({ toast });
   clearTimeout(toastTimer);
-  toastTimer = setTimeout(() => useCx.setState({ toast: null }), TOAST_MS);
+  if (toast !== ONE_MOMENT) toastTimer = setTimeout(() => useCx.setState({ toast: null }), TOAST_MS);
 }
+
+usePatience.subscribe(({ waiting }, before) => {
+  if (waiting > before.waiting) cxSay(ONE_MOMENT);
+  else if (useCx.getState().toast === ONE_MOMENT) cxSay(null);
+});
 
 export const dropInvitePopup = (inviteId: string): void =>
   useCx.setState(({ invitePopups }) => ({ invitePopups: invitePopups.filter(({ id }) => id !== inviteId) }));

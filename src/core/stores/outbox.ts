@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { randomId } from '@/platform/randomId';
 import { api } from '../api';
 import { tap } from '../device/sounds';
+import { untold } from '../patience';
 import type { Attachment, Message } from '../records';
 import { onSignOut, useSession } from '../session';
 import { wait } from '../wait';
@@ -134,7 +135,7 @@ async function post(localId: string): Promise<void> {
     const item = itemOf(localId);
     if (item?.status !== 'sending') return;
     const reconnectsBefore = reconnects;
-    const result = await api.sendMessage(item.conversationId, item);
+    const result = await untold(() => api.sendMessage(item.conversationId, item));
     if (!itemOf(localId)) return;
     if (result.ok) {
       drop(localId);

@@ -3,6 +3,7 @@ import { threadsApi } from '../api';
 import { tap } from '../device/sounds';
 import { type ApiResult, isRefusal } from '../http';
 import { sameSession } from '../late';
+import { untold } from '../patience';
 import type { Message } from '../records';
 import { onSignOut } from '../session';
 import {
@@ -130,7 +131,7 @@ export async function sendReply({ chatId, threadId, body, replyTo, also }: Reply
     const newest = chatMessages(threadId).list.findLast((message) => !isLocal(message));
     const reply = { echo, after: newest?.createdAt ?? '' };
     posting.set(echo.id, reply);
-    const result = await threadsApi.send(chatId, threadId, body, replyTo?.id, also);
+    const result = await untold(() => threadsApi.send(chatId, threadId, body, replyTo?.id, also));
     posting.delete(echo.id);
     // Whoever signed out meanwhile hears no more of it.
     if (!current()) return new Promise<never>(() => {});

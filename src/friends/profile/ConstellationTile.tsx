@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
 import { sameSession } from '@/core/late';
+import { useShownBusy } from '@/core/patience';
 import type { BoardTile } from '@/core/records';
 import { askAgain } from '@/core/serverData';
 import { arrive } from '@/core/stores/arriving';
@@ -39,6 +40,7 @@ export function ConstellationTile({ c, preview }: Props) {
 function JoinOrOpen({ c }: { c: ShownConstellation }) {
   const [state, setState] = useState<'idle' | 'busy' | 'asked' | 'joined'>('idle');
   const [error, setError] = useState<string | null>(null);
+  useShownBusy(state === 'busy');
 
   async function join() {
     const current = sameSession();

@@ -1,4 +1,5 @@
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { useShownBusy } from '@/core/patience';
 import { Icon, type IconName } from '../Icon';
 import { dangerInk, useTheme } from '../theme';
 import { Text } from './Text';
@@ -22,13 +23,14 @@ export function Button({
   about,
   onPress,
   kind = 'primary',
-  busy,
+  busy = false,
   disabled,
   icon,
   compact,
   style,
 }: Props) {
   const theme = useTheme();
+  useShownBusy(busy);
   const { c } = theme;
   const [fill, ink] = {
     primary: [c.accent, c.accentInk],

@@ -1,4 +1,5 @@
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { useShownBusy } from '@/core/patience';
 import { Text } from '../controls';
 import { Icon, type IconName } from '../Icon';
 import { N } from './palette';
@@ -43,6 +44,7 @@ export function NightButton({
   const own = accent && { fill: accent.color, ink: accent.on, edge: undefined };
   const { fill, ink, edge } = own ?? KINDS[kind] ?? KINDS.plain;
   const strong = useStrongEdge();
+  useShownBusy(busy);
   const tall = height >= 50;
   const drawn = Math.max(44, height);
   return (

@@ -1,0 +1,33 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { tellOfWait, untold, usePatience, useShownBusy } from './patience';
+import { wait } from './wait';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** When somebody was told to wait, and when no longer, in ms after the press. */
+async function told(answerMs: number, begin = (call: () => void) => call()) {
+  const pressedAt = Date.now();
+  const times: number[] = [];
+  const stop = usePatience.subscribe(() => times.push(Math.round((Date.now() - pressedAt) / 10) * 10));
+  begin(() => tellOfWait(wait(answerMs)));
+  await act(() => jest.advanceTimersByTimeAsync(answerMs + 5000));
+  stop();
+  return times;
+}
+
+test.each([
+  ['nothing of a quick answer', 240, []],
+  ['for long enough to be read', 260, [250, 850]],
+  ['until a slow answer is there', 4000, [250, 4000]],
+])('tells %s', async (_, answerMs, times) => {
+  expect(await told(answerMs)).toEqual(times);
+});
+
+test('tells nothing of what shows by itself', async () => {
+  expect(await told(4000, untold)).toEqual([]);
+  const button = renderHook(useShownBusy, { initialProps: true });
+  expect(await told(4000)).toEqual([]);
+  button.rerender(false);
+  expect(await told(4000)).toHaveLength(2);
+});
