@@ -168,6 +168,26 @@ test('an edit that waits for its answer shows the new text everywhere, until the
   expect(texts()).toBe(', ');
 });
 
+test('a message that I delete goes at once, and comes back when that was refused', async () => {
+  const { me, friend, chatId, path, watch } = await friends();
+  const sent = await friend.api.sendMessage(chatId, { body: 'Hi' });
+  await eventually(() => expect(me.chatMessages(chatId).list).toHaveLength(2));
+  const seen = watch(() => me.message().deleted);
+  const mine = `${path}/messages/${me.message().id}`;
+  const refusal = { status: 403, body: { message: 'No.' } };
+  await steer('answer', { method: 'DELETE', path: mine, hold: 'delete', ...refusal });
+  const deleted = me.setDeleted(me.message());
+  // What is deleted for good meanwhile takes nothing with it.
+  if (sent.ok) await friend.api.deleteMessage(chatId, sent.data.id);
+  await eventually(() => expect(me.chatMessages(chatId).list[1]).toMatchObject({ deleted: true }));
+  await me.loadLatest(chatId);
+  await steer('release', { hold: 'delete' });
+  expect(await deleted).toMatchObject({ ok: false, message: 'No.' });
+  expect(me.message()).toMatchObject({ deleted: false, body: 'Hello' });
+  await me.loadLatest(chatId);
+  expect(seen).toEqual([true, false]);
+});
+
 test('an edit of a message that was deleted meanwhile ends, and its words are there to be sent', async () => {
   const { me, chatId, path } = await friends();
   me.startEdit(chatId, me.message());

@@ -2,11 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import { wholeNamesApart } from '@/core/format';
-import { doSurely } from '@/core/lostAnswers';
 import type { Conversation, Person } from '@/core/records';
 import { useSession } from '@/core/session';
+import { chatAt } from '@/core/stores/chats';
 import { refreshConversations } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
+import { change, removing } from '@/core/unsaved';
 import { openProfile } from '@/navigation';
 import { GROUP_MAX, memberCountLabel } from '@/rules';
 import { Avatar } from '@/ui/avatars';
@@ -54,7 +55,16 @@ async function remove({ id: chatId, members }: Conversation, person: Person) {
     }),
   );
   if (!agreed) return;
-  const result = await doSurely(() => api.removeMember(chatId, id));
+  const wanted = {
+    members: (saved: Person[]) => saved.filter((one) => one.id !== id),
+    // With me, who isn't among them.
+    memberCount: members.length,
+  };
+  const result = await change(
+    chatAt(chatId),
+    wanted,
+    removing(() => api.removeMember(chatId, id)),
+  );
   if (result.ok) await refreshConversations();
   else await inform("Couldn't remove them", result.message);
 }

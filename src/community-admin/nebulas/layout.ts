@@ -57,5 +57,11 @@ export function moveCategory(c: ConstellationDetail, category: Category, by: 1 |
   const from = ids.indexOf(category.id);
   ids.splice(from, 1);
   ids.splice(from + by, 0, category.id);
-  return runDetail(cx.layout(c.id, ids, placesIn(rowsOf(c).map(({ id }) => id))));
+  const categories = (saved: Category[]) =>
+    saved.map((one) => (ids.includes(one.id) ? { ...one, position: ids.indexOf(one.id) } : one));
+  return runDetail(
+    change(constellationAt(c.id), { categories }, () =>
+      cx.layout(c.id, ids, placesIn(rowsOf(c).map(({ id }) => id))),
+    ),
+  );
 }

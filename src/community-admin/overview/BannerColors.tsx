@@ -2,13 +2,15 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { constellationAt } from '@/core/stores/constellationDetails';
 import { runDetail } from '@/core/stores/runDetail';
+import { change } from '@/core/unsaved';
 import { byPress } from '@/platform/buttons';
 import { CONSTELLATION_COLORS, CONSTELLATION_THEME } from '@/rules';
 import { N } from '@/ui/night/palette';
 import { Section } from '../kit/Section';
 
-/** Saved at once. The ring moves with the server's answer. */
+/** Saved at once. */
 export function BannerColors({ c }: { c: ConstellationDetail }) {
   return (
     <Section oneOf title="Banner color">
@@ -23,7 +25,7 @@ export function BannerColors({ c }: { c: ConstellationDetail }) {
               aria-checked={color === c.color}
               onPress={() => {
                 haptic.select();
-                runDetail(cx.update(c.id, { color }));
+                runDetail(change(constellationAt(c.id), { color }, () => cx.update(c.id, { color })));
               }}
               style={({ pressed }) => [
                 styles.swatch,

@@ -1,7 +1,7 @@
 import { api } from '@/core/api';
 import { onLive } from '@/core/live/bus';
-import { doSurely } from '@/core/lostAnswers';
 import type { Message } from '@/core/records';
+import { setDeleted } from '@/core/stores/changeMessage';
 import { discard, retry, useOutbox } from '@/core/stores/outbox';
 import { updateMessage } from '@/core/stores/receive';
 import { useStore } from '@/core/stores/store';
@@ -165,7 +165,7 @@ export async function deleteMessage(
     }),
   );
   if (!agreed) return false;
-  const result = await doSurely(() => api.deleteMessage(conversationId, id));
+  const result = await setDeleted(message);
   if (result.ok) updateMessage(result.data ?? { ...message, body: '', attachments: [], deleted: true });
   else await tellRefusal(conversationId, "Couldn't delete it", result.message);
   return result.ok;

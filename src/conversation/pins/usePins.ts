@@ -1,14 +1,27 @@
 import { api } from '@/core/api';
+import type { ApiResult } from '@/core/http';
 import { onLive } from '@/core/live/bus';
-import { doSurely } from '@/core/lostAnswers';
 import type { ChatPins, Message } from '@/core/records';
-import { answerPlace, askAgain, putAnswer, useServer } from '@/core/serverData';
+import { answerPlace, askAgain, useServer } from '@/core/serverData';
+import { askAfterChanges, change, type Place, removing, withUnsaved } from '@/core/unsaved';
 import { attachmentSummary, foldSpace, shortBody } from '@/rules';
 import { tellRefusal } from '../tellRefusal';
 
 const keyOf = (chatId: string) => ['pins', chatId];
 
-const NONE: ChatPins['pins'] = [];
+type Pins = ChatPins['pins'];
+
+const NONE: Pins = [];
+
+const pinsOf = (chatId: string): Place<ChatPins> => ({
+  ...answerPlace<ChatPins>(keyOf(chatId)),
+  key: `pins ${chatId}`,
+});
+
+async function askPins(chatId: string): Promise<ApiResult<ChatPins>> {
+  const result = await askAfterChanges(() => api.listPins(chatId));
+  return result.ok ? { ok: true, data: withUnsaved(pinsOf(chatId).key, result.data) } : result;
+}
 
 onLive((kind, payload) => {
   if (kind === 'pins:changed') askAgain(keyOf(payload));
@@ -16,7 +29,7 @@ onLive((kind, payload) => {
 
 /** What is pinned in a chat. */
 export function usePins(chatId: string) {
-  const { data, problem, reload } = useServer(keyOf(chatId), () => api.listPins(chatId), { told: true });
+  const { data, problem, reload } = useServer(keyOf(chatId), () => askPins(chatId), { told: true });
   const pins = data?.pins ?? NONE;
   return {
     pins,
@@ -30,17 +43,24 @@ export function usePins(chatId: string) {
 
 /** Whether a message is pinned, as far as its chat's pins are known; undefined where I may not change that. */
 export function pinnedIn({ id, conversationId }: Message): boolean | undefined {
-  const held = answerPlace<ChatPins>(keyOf(conversationId)).getState();
+  const held = pinsOf(conversationId).getState();
   return held?.canPin ? held.pins.some(({ message }) => message.id === id) : undefined;
 }
 
-export async function setPinned({ conversationId: chatId, id }: Message, on: boolean): Promise<void> {
-  const result = await doSurely(() => api.pinMessage(chatId, id, on));
+export async function setPinned(message: Message, on: boolean): Promise<void> {
+  const { conversationId: chatId, id } = message;
+  const pins = (saved: Pins = NONE) => {
+    const others = saved.filter((pin) => pin.message.id !== id);
+    return on ? [{ message }, ...others] : others;
+  };
+  const result = await change(
+    pinsOf(chatId),
+    { pins },
+    removing(() => api.pinMessage(chatId, id, on)),
+  );
   if (!result.ok) {
     return tellRefusal(chatId, on ? "Couldn't pin it" : "Couldn't unpin it", result.message);
   }
-  const { data } = result;
-  if (data) await putAnswer<ChatPins>(keyOf(chatId), (held) => held && { ...held, pins: data.pins });
   // Somebody else's pin may have come while this answer was on its way.
   askAgain(keyOf(chatId));
 }

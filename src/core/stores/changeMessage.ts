@@ -3,7 +3,7 @@ import { api } from '../api';
 import type { ApiResult } from '../http';
 import type { Message, Poll, Reaction } from '../records';
 import { useSession } from '../session';
-import { change, type Place } from '../unsaved';
+import { change, type Place, removing } from '../unsaved';
 import { chatAt } from './chats';
 import { chatMessages, heldIn, setChatMessages } from './messages';
 import { updateMessage } from './receive';
@@ -71,6 +71,16 @@ export function setBody(message: Message, body: string) {
   const now = new Date().toISOString();
   return change(messageAt(message), { body, editedAt: (held) => held ?? now }, () =>
     api.editMessage(conversationId, id, body),
+  );
+}
+
+/** Deletes it for everybody. Its words stay held until the server has done so. */
+export function setDeleted(message: Message) {
+  const { conversationId, id } = message;
+  return change(
+    messageAt(message),
+    { deleted: true },
+    removing(() => api.deleteMessage(conversationId, id)),
   );
 }
 

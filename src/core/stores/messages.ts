@@ -124,7 +124,8 @@ function isBeforeHistory({ list, hasMore }: ChatMessages, message: Message): boo
 /** What was deleted can't be read in quotes either. */
 function hideQuotes(list: Message[], changed: Message[]): Message[] {
   if (!changed.some((message) => message.deleted)) return list;
-  const shown = list.map(withoutDeleted);
+  // One that I'm deleting isn't deleted yet.
+  const shown = list.map((held) => (held.deleted ? held : withoutDeleted(held)));
   return shown.some((message, index) => message !== list[index]) ? shown : list;
 }
 

@@ -3,7 +3,7 @@ import type { GameEntry } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import type { ApiResult } from '@/core/http';
 import { answerPlace, putAnswer, useServer } from '@/core/serverData';
-import { askAfterChanges, change, withUnsaved } from '@/core/unsaved';
+import { askAfterChanges, change, removing, withUnsaved } from '@/core/unsaved';
 import type { MyGamesVisibility } from '@/rules/constellations';
 import { confirm, inform } from '@/ui/overlays';
 
@@ -49,7 +49,12 @@ export async function removeGame({ key, name }: GameEntry): Promise<void> {
     danger: true,
   });
   if (!agreed) return;
-  const result = await cx.removeGame(key);
-  if (result.ok) await putGames(result.data.games);
-  else await inform("Couldn't remove it", result.message);
+  const games = (held: GameEntry[]) => held.filter((game) => game.key !== key);
+  const result = await change(
+    place,
+    { games },
+    removing(() => cx.removeGame(key)),
+  );
+  if (!result.ok) await inform("Couldn't remove it", result.message);
+  else if (result.data) await putGames(result.data.games);
 }
