@@ -63,11 +63,12 @@ test('a friend reads that I have time, until I have none any more', async ({ as,
   const free = button(iva, 'hal, free to hang for 60 minutes. Call');
   await expect(free).toBeVisible();
 
-  // Who is still free sees it again.
+  // Who is still free is told so, and sees it again.
   await control('answer', { method: 'DELETE', path: '/social/hang', status: 500, hold: 'stop' });
   await stop.click();
   await expect(stop).toBeHidden();
   await control('release', { hold: 'stop' });
+  await button(hal, 'OK').click();
   await expect(stop).toBeVisible();
   await stop.click();
   await expect(free).toBeHidden();

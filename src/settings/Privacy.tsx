@@ -4,7 +4,7 @@ import { refreshPrivacy, usePrivacy } from '@/core/stores/privacy';
 import { refreshSocial, useSocial } from '@/core/stores/social';
 import { change } from '@/core/unsaved';
 import { useFresh } from '@/core/useFresh';
-import { chooseFrom } from '@/ui/overlays';
+import { chooseFrom, inform } from '@/ui/overlays';
 import { ListProblem } from './ListProblem';
 import { SettingsRow } from './SettingsRow';
 import { SettingsSection } from './SettingsSection';
@@ -89,8 +89,8 @@ async function chooseFriendRequests() {
   if (from === 'everyone' || from === 'nobody') await savePrivacy({ friendRequests: from });
 }
 
-/** A refusal shows by the switch alone. */
 async function setSharesBirthday(on: boolean) {
-  await change(useSocial, { shareBirthday: on }, () => api.shareBirthday(on));
+  const result = await change(useSocial, { shareBirthday: on }, () => api.shareBirthday(on));
+  if (!result.ok) inform("Couldn't change that", result.message);
   await refreshSocial();
 }

@@ -14,6 +14,7 @@ import { Avatar } from '@/ui/avatars';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
+import { inform } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
 import { HangSheet, openHangSheet } from './HangSheet';
 
@@ -114,8 +115,10 @@ function HangButton({ now }: { now: number }) {
   );
 }
 
-/** A refusal shows by itself: the button goes on counting. */
-const stopHanging = () => change(useSocial, { myHang: null }, api.stopHang);
+async function stopHanging() {
+  const result = await change(useSocial, { myHang: null }, api.stopHang);
+  if (!result.ok) await inform("Couldn't change that", result.message);
+}
 
 type FaceProps = {
   friend: Friend;

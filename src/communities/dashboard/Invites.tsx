@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { cx } from '@/core/api';
 import type { PendingInvite } from '@/core/constellationRecords';
 import { firstNameOf } from '@/core/format';
-import { refreshCards } from '@/core/stores/constellationLists';
-import { dropInvitePopup, useCx } from '@/core/stores/constellations';
+import { declineInvite } from '@/core/stores/constellationLists';
+import { useCx } from '@/core/stores/constellations';
 import { plural } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Caps } from '@/ui/night/Caps';
@@ -27,13 +26,6 @@ export function Invites({ onJoin }: Props) {
       ))}
     </View>
   );
-}
-
-async function decline(id: string) {
-  useCx.setState(({ invites }) => ({ invites: invites.filter((invite) => invite.id !== id) }));
-  dropInvitePopup(id);
-  await cx.dismissInvite(id);
-  refreshCards();
 }
 
 type CardProps = { invite: PendingInvite; at: number; onJoin: () => void };
@@ -61,7 +53,7 @@ function InviteCard({ invite: { id, constellation, by }, at, onJoin }: CardProps
           label="Decline"
           accessibilityLabel={`Decline, ${name}`}
           disabled={isJoining}
-          onPress={() => decline(id)}
+          onPress={() => declineInvite(id)}
           style={styles.button}
         />
         <NightButton

@@ -3,8 +3,10 @@ import { create } from 'zustand';
 import { community } from '@/core/api';
 import type { InboxItem } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
 import { doSurely } from '@/core/lostAnswers';
+import { untold } from '@/core/patience';
 import { askAgain } from '@/core/serverData';
 import { onSignOut } from '@/core/session';
 import { refreshMentionCount } from '@/core/stores/constellationLists';
@@ -31,8 +33,8 @@ onSignOut(() => useMarks.setState(initial));
 const mark = (as: keyof Marks, ...keys: string[]) =>
   useMarks.setState((marks) => ({ [as]: [...new Set([...marks[as], ...keys])] }));
 
-const unmark = (as: keyof Marks, key: string) =>
-  useMarks.setState((marks) => ({ [as]: marks[as].filter((other) => other !== key) }));
+const unmark = (as: keyof Marks, ...keys: string[]) =>
+  useMarks.setState((marks) => ({ [as]: marks[as].filter((key) => !keys.includes(key)) }));
 
 export const withMarks = (items: readonly InboxItem[], { read, answered }: Marks): InboxItem[] =>
   items
@@ -64,23 +66,27 @@ export function useInbox(tab: InboxTab) {
   return { ...asked, items: results && withMarks(results, marks) };
 }
 
-/** Shows it as read at once. Whether that was stored, the counts tell. */
-export async function markItemRead({ key }: InboxItem): Promise<void> {
-  mark('read', key);
+/** Shows them as read at once. Whether they are from now on. */
+async function showRead(items: readonly InboxItem[], call: () => Promise<ApiResult>): Promise<boolean> {
+  const keys = items.filter(({ unread }) => unread).map(idOf);
+  mark('read', ...keys);
   const current = sameSession();
-  const result = await community.inboxRead([key]);
-  if (!current()) return;
-  if (!result.ok) unmark('read', key);
+  const result = await untold(call);
+  if (!current()) return false;
+  if (result.ok) return true;
+  unmark('read', ...keys);
+  cxSay(result.message);
+  return false;
+}
+
+export async function markItemRead(item: InboxItem): Promise<void> {
+  await showRead([item], () => community.inboxRead([item.key]));
   refreshInbox();
 }
 
 export async function markAllRead(items: readonly InboxItem[]): Promise<void> {
-  const current = sameSession();
-  const result = await community.inboxReadAll();
-  if (!current()) return;
-  if (!result.ok) return cxSay(result.message);
+  if (!(await showRead(items, community.inboxReadAll))) return;
   haptic.success();
-  mark('read', ...items.map(idOf));
   refreshMentionCount();
   await askAgain([INBOX]);
 }

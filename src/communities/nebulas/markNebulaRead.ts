@@ -3,13 +3,14 @@ import { showRead } from '@/core/stores/constellationDetails';
 import { recount } from '@/core/stores/constellationLists';
 import { markChatRead, readHeld } from '@/core/stores/markChatRead';
 
-/** Finishes once the server knows. What was just marked unread stays so for a moment. */
+/** Whether the server knows, or will with the next connection. What was just marked unread stays so for a moment. */
 export async function markNebulaRead(
   constellationId: string,
   { id, conversationId }: Pick<Nebula, 'id' | 'conversationId'>,
-): Promise<void> {
-  if (readHeld(conversationId)) return;
+): Promise<boolean> {
+  if (readHeld(conversationId)) return true;
   await showRead(constellationId, id);
-  await markChatRead(conversationId);
+  const isRead = await markChatRead(conversationId);
   recount(constellationId);
+  return isRead;
 }

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { isQuiet, mutedUntilText } from '@/core/nebulaSections';
-import { useCx } from '@/core/stores/constellations';
+import { cxSay, useCx } from '@/core/stores/constellations';
 import { PINNED_NEBULAS_MAX } from '@/rules/constellations';
 import { Icon } from '@/ui/Icon';
 import type { MenuAnchor } from '@/ui/night/contextMenu';
@@ -33,7 +33,9 @@ export async function nebulaMenu(
       label: 'Mark as read',
       icon: <Glyph name="markRead" />,
       disabled: nebula.unreadCount + nebula.mentionCount === 0,
-      run: () => markNebulaRead(detail.id, nebula),
+      run: async () => {
+        if (!(await markNebulaRead(detail.id, nebula))) cxSay(`Couldn't mark #${nebula.name} as read.`);
+      },
     },
     {
       key: 'mute',

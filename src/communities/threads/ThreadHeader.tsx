@@ -19,7 +19,10 @@ type Props = { c: ConstellationDetail; n: Nebula; thread?: Thread };
 
 const repliesOf = ({ replyCount }: Thread) => `${replyCount} ${replyCount === 1 ? 'reply' : 'replies'}`;
 
-const toggleFollowing = (cid: string, { id, following }: Thread) => setFollowing(cid, id, !following);
+async function toggleFollowing(cid: string, { id, following }: Thread) {
+  const result = await setFollowing(cid, id, !following);
+  if (!result.ok) cxSay(result.message);
+}
 
 export function TrailHeader({ c, n, thread }: Props) {
   const edge = useStrongEdge();

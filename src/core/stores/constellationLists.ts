@@ -3,10 +3,11 @@ import type { ConstellationCard, CxInvite, NebulaPin } from '../constellationRec
 import { keepSame } from '../keepSame';
 import { listeners } from '../listeners';
 import { keptFresh } from '../oneAtATime';
+import { untold } from '../patience';
 import { soon } from '../soon';
 import { askAfterChanges, type Place, withUnsaved } from '../unsaved';
 import { loadDetailSoon } from './constellationDetails';
-import { cxAvailable, rememberChats, useCx } from './constellations';
+import { cxAvailable, cxSay, dropInvitePopup, rememberChats, useCx } from './constellations';
 import { rememberPeople } from './people';
 
 const CARDS_DELAY_MS = 400;
@@ -46,6 +47,15 @@ export const refreshCards = async (): Promise<boolean> => cxAvailable() && fetch
 
 const cardsSoon = soon(refreshCards);
 export const refreshCardsSoon = (): void => cardsSoon(CARDS_DELAY_MS);
+
+/** It's gone at once. A refusal brings it back, and says why. */
+export async function declineInvite(id: string): Promise<void> {
+  useCx.setState(({ invites }) => ({ invites: invites.filter((invite) => invite.id !== id) }));
+  dropInvitePopup(id);
+  const result = await untold(() => cx.dismissInvite(id));
+  if (!result.ok && result.error !== 'not_found') cxSay(result.message);
+  refreshCards();
+}
 
 /** The nebulas that I keep in the dock, for `change`. */
 export const pinsPlace: Place<{ pins: NebulaPin[] }> = {

@@ -69,19 +69,20 @@ const postRead = (chatId: string) => async (current: () => boolean) => {
   const result = await api.markRead(chatId);
   readUnheard.delete(chatId);
   if (result.ok || !current()) return result.ok;
-  if (result.error === 'unreachable' && newest) readUnheard.set(chatId, newest);
+  const isLater = result.error === 'unreachable' && newest !== undefined;
+  if (isLater) readUnheard.set(chatId, newest);
   // It still counts as unread: what is on screen is marked again once that shows.
   if (useStore.getState().conversations[chatId]) setTimeout(refreshConversations, READ_RETRY_MS);
-  return false;
+  return isLater;
 };
 
-export async function markChatRead(chatId: string): Promise<void> {
-  if (readHeld(chatId)) return;
+export async function markChatRead(chatId: string): Promise<boolean> {
+  if (readHeld(chatId)) return true;
   const chat = useStore.getState().conversations[chatId];
   if (chat && (chat.unreadCount > 0 || (chat.mentionCount ?? 0) > 0)) {
     patchConversation(chatId, { unreadCount: 0, mentionCount: 0 });
   }
   const read = reads.get(chatId) ?? oneAtATime(postRead(chatId));
   reads.set(chatId, read);
-  await read();
+  return read();
 }

@@ -9,7 +9,7 @@ import { firstNameOf } from '@/core/format';
 import { isRefusal } from '@/core/http';
 import { sameSession } from '@/core/late';
 import { arrive } from '@/core/stores/arriving';
-import { refreshCards } from '@/core/stores/constellationLists';
+import { declineInvite, refreshCards } from '@/core/stores/constellationLists';
 import { dropInvitePopup } from '@/core/stores/constellations';
 import { openPlace } from '@/navigation';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
@@ -25,12 +25,11 @@ import { useFriendAlert } from './friendAlerts';
 
 const SHOWN_MS = 60_000;
 
-type Answer = 'join' | 'decline';
 type Outcome = { words: string; isFinal: boolean };
 
 export function InviteCard({ invite }: { invite: CxInvite }) {
   const { id, constellationId, name, color, iconVersion, memberCount, by } = invite;
-  const [running, setRunning] = useState<Answer | null>(null);
+  const [isJoining, setIsJoining] = useState(false);
   /** What joining came to, where that isn't the constellation itself. */
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   const isBelowAlert = useFriendAlert(({ alert }) => alert !== null);
@@ -42,25 +41,18 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
   useEffect(haptic.light, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: what joining came to stays as long as the invite did
   useEffect(() => {
-    if (running) return;
+    if (isJoining) return;
     const timer = setTimeout(() => dropInvitePopup(id), SHOWN_MS);
     return () => clearTimeout(timer);
-  }, [id, running, outcome]);
-
-  async function decline() {
-    setRunning('decline');
-    await cx.dismissInvite(id);
-    dropInvitePopup(id);
-    refreshCards();
-  }
+  }, [id, isJoining, outcome]);
 
   async function join() {
     const current = sameSession();
-    setRunning('join');
+    setIsJoining(true);
     const result = await cx.join(constellationId);
     if (!current()) return;
     if (!result.ok || result.data?.requested) {
-      setRunning(null);
+      setIsJoining(false);
       setOutcome(
         result.ok
           ? { words: `Request sent. A moderator of ${name} will let you in.`, isFinal: true }
@@ -117,19 +109,11 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
           <NightButton
             label="Decline"
             kind="outline"
-            busy={running === 'decline'}
-            disabled={running === 'join'}
-            onPress={decline}
+            disabled={isJoining}
+            onPress={() => declineInvite(id)}
             style={[styles.answer, styles.decline]}
           />
-          <NightButton
-            label="Join"
-            kind="green"
-            busy={running === 'join'}
-            disabled={running === 'decline'}
-            onPress={join}
-            style={styles.answer}
-          />
+          <NightButton label="Join" kind="green" busy={isJoining} onPress={join} style={styles.answer} />
         </View>
       )}
     </Animated.View>
