@@ -12,6 +12,7 @@ import { chat, sharedVideo, callTile as tile } from '../../../test/records';
 import { type CallTile, useCall } from '../engine/useCall';
 import { useWatchStore } from '../watch/useWatchStore';
 import { CallScreen } from './CallScreen';
+import { TileView } from './TileView';
 
 jest.mock('expo-router', () => ({
   ...jest.requireActual('expo-router'),
@@ -220,4 +221,12 @@ test("whoever writes as a video is stopped doesn't press the call's buttons with
   pass();
   press();
   expect(mockLeave).toHaveBeenCalled();
+});
+
+test.each([
+  ['what one does, too', 180, 'Theo · Ringing…'],
+  ['the name alone where there is no room for both', 118, 'Theo'],
+])('a tile tells %s', (_, w, told) => {
+  render(<TileView ringing person={{ ...person('theo'), displayName: 'Theo Lee' }} w={w} h={150} />);
+  expect(screen.getByText(told)).toBeTruthy();
 });

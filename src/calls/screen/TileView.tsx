@@ -23,6 +23,8 @@ type Props = {
 };
 
 const RADIUS = 16;
+/** A narrower one has room for the name only: an icon tells who is rung, and its ring who talks. */
+const LEAST_FOR_STATE = 140;
 
 /** A person's tile, by its `nativeID`. */
 export const placeOfTile = (userId: string) => `tile-${userId}`;
@@ -60,30 +62,29 @@ export const TileView = memo(({ tile, person, w, h, ringing, onPress, fill }: Pr
         <CallVideo track={tile.camera} contain={!fill} mirror={mine && isFront} style={styles.video} />
       )}
       {tile?.speaking && <TalkingRing radius={RADIUS} />}
-      <NamePill tile={tile} person={person} ringing={ringing} />
+      <NamePill tile={tile} person={person} ringing={ringing} isNarrow={w < LEAST_FOR_STATE} />
     </Pressable>
   );
 });
 
-function NamePill({ tile, person, ringing }: Pick<Props, 'tile' | 'person' | 'ringing'>) {
+type PillProps = Pick<Props, 'tile' | 'person' | 'ringing'> & { isNarrow: boolean };
+
+function NamePill({ tile, person, ringing, isNarrow }: PillProps) {
   const isHeard = tile?.speaking && !tile.local && !tile.micMuted;
-  const state = ringing ? 'Ringing…' : tile?.lost ? 'offline' : isHeard && 'talking';
+  const shown = !isNarrow && (ringing ? 'Ringing…' : isHeard && 'talking');
+  const state = tile?.lost ? 'offline' : shown;
   return (
     <View style={styles.pill}>
       {tile?.micMuted && <Icon name="micOff" size={13} color={call.ink} strokeWidth={2.4} />}
+      {isNarrow && ringing && <Icon name="phone" size={13} color={call.ink} strokeWidth={2.4} />}
       <Text size={13} weight="bold" numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.name}>
         {tile?.local ? 'You' : firstNameOf(person)}
+        {state && (
+          <Text size={13} weight="bold" style={state === 'talking' ? styles.talking : styles.waiting}>
+            {` · ${state}`}
+          </Text>
+        )}
       </Text>
-      {state && (
-        <Text
-          size={13}
-          weight="bold"
-          maxFontSizeMultiplier={1.3}
-          style={state === 'talking' ? styles.talking : styles.waiting}
-        >
-          {`· ${state}`}
-        </Text>
-      )}
     </View>
   );
 }
@@ -111,6 +112,6 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(18,13,11,0.62)',
   },
   name: { flexShrink: 1, color: call.ink },
-  waiting: { flexShrink: 0, color: call.ink },
-  talking: { flexShrink: 0, color: call.talking },
+  waiting: { color: call.ink },
+  talking: { color: call.talking },
 });
