@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { OwnButtons } from '@/calls/OwnButtons';
 import { usePerson } from '@/calls/screen/callFacts';
 import { firstNameOf } from '@/core/format';
 import { CallVideo } from '@/platform/CallVideo';
@@ -27,7 +28,7 @@ export function StageScreen({ height }: { height: number }) {
         box={44}
         color="#FFFFFF"
         onPress={() => setIsFull(true)}
-        style={[styles.round, styles.enlarge]}
+        style={styles.enlarge}
       />
       {isFull && <FullScreen track={shared.track} onClose={() => setIsFull(false)} />}
     </View>
@@ -49,7 +50,7 @@ function Whose({ userId }: { userId: string }) {
 type FullProps = { track: CallVideoTrack; onClose: () => void };
 
 function FullScreen({ track, onClose }: FullProps) {
-  const { top, right } = useSafeAreaInsets();
+  const { bottom, right } = useSafeAreaInsets();
   useEffect(() => {
     allowRotation();
     return lockPortrait;
@@ -58,14 +59,10 @@ function FullScreen({ track, onClose }: FullProps) {
     <Layer level="dialogs" modal label="Shared screen" onBack={onClose}>
       <Animated.View entering={FadeIn.duration(200)} style={styles.full}>
         <CallVideo contain track={track} zOrder={1} style={StyleSheet.absoluteFill} />
-        <IconButton
-          name="close"
-          label="Exit full screen"
-          box={44}
-          color="#FFFFFF"
-          onPress={onClose}
-          style={[styles.round, { top: top + 12, right: right + 12 }]}
-        />
+        <View style={[styles.bar, { bottom: bottom + 12, right: right + 12 }]}>
+          <OwnButtons />
+          <IconButton name="close" label="Exit full screen" box={44} color="#FFFFFF" onPress={onClose} />
+        </View>
       </Animated.View>
     </Layer>
   );
@@ -86,7 +83,26 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(0,0,0,0.55)',
   },
   text: { flexShrink: 1, color: '#FFFFFF' },
-  round: { position: 'absolute', zIndex: 2, borderRadius: 22, backgroundColor: 'rgba(0,0,0,0.55)' },
-  enlarge: { right: 8, bottom: 8 },
+  enlarge: {
+    position: 'absolute',
+    zIndex: 2,
+    right: 8,
+    bottom: 8,
+    borderRadius: 22,
+    backgroundColor: 'rgba(0,0,0,0.55)',
+  },
   full: { ...StyleSheet.absoluteFill, backgroundColor: '#000000' },
+  // At the bottom: a friend's message comes in at the top.
+  bar: {
+    position: 'absolute',
+    zIndex: 2,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingLeft: 10,
+    paddingRight: 4,
+    paddingVertical: 4,
+    borderRadius: 26,
+    backgroundColor: 'rgba(0,0,0,0.55)',
+  },
 });

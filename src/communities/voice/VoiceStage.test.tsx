@@ -94,4 +94,8 @@ test('a screen that somebody shares takes the place of a video that is over', ()
   expect(screen.queryByText("Ana's screen")).toBeNull();
   act(() => useWatchStore.setState({ watch: { ...sharedVideo, last } }));
   expect(screen.getByText("Ana's screen")).toBeTruthy();
+
+  // Over the whole window, I'm heard all the same.
+  fireEvent.press(screen.getByLabelText('Full screen'));
+  expect(screen.getByLabelText('Hang up')).toBeTruthy();
 });
