@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { isHeard, isSilent, listen } from './sound';
-import { button, type Control, expect, field, message, pair, restingPlace, test } from './test';
+import { button, type Control, expect, field, message, pair, restingPlace, type Seeded, test } from './test';
 
 /** Who of them is in a media room. */
 async function stillThere(control: Control, ...names: string[]) {
@@ -107,6 +107,18 @@ test('a call rings, tells how long it runs, also where the clock is wrong by hou
   await flo.reload();
   // Later, the server would have missed them by itself.
   await expect(message(eve, 'Ring me')).toBeVisible({ timeout: 10_000 });
+});
+
+test("a friend's first call rings on the page of their link", async ({ as, control, request }) => {
+  const { chats } = await control<Seeded>('seed', pair('gil', 'hope'));
+  const { token } = await control<{ token: string }>('session', { username: 'gil' });
+  const headers = { Authorization: `Bearer ${token}` };
+  const { code } = await (await request.get('/friends/link', { headers })).json();
+  const hope = await as('hope', { path: `/i/${code}` });
+  await expect(hope.getByText('You and gil are friends')).toBeVisible();
+  await request.post('/calls', { headers, data: { conversationId: chats.chat, video: false } });
+  await button(hope, 'Answer').click();
+  await expect(hope).toHaveURL(/call$/);
 });
 
 /** The microphone and the camera fail as they do for this reason. */

@@ -1,4 +1,4 @@
-import { type ReactElement, useEffect, useState } from 'react';
+import { type ReactElement, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { WithCallStrip } from '@/calls/WithCallStrip';
@@ -11,53 +11,47 @@ import { useIsWithin } from '@/ui/front';
 import { paneWidth, useWide } from '@/ui/layout';
 import { inFrontBeside, Reachable } from '@/ui/Reachable';
 import { ThemeOverride, useTheme } from '@/ui/theme';
-import { Overlays } from './Overlays';
-import { startServices } from './services';
 import { LeftPane } from './tabs/LeftPane';
 
 type Presentation = Omit<StackOptions, 'headerShown'>;
 
-/** Everything that a signed-in user sees. */
+/** A signed-in user's screens, but for those that a link opens. */
 export function MainLayout() {
   const { c } = useTheme();
   const wide = useWide();
   const isCall = useIsWithin('/call');
   const isAtNight = useIsWithin('/constellations');
   const awayStyle = useHomeAwayStyle();
-  useEffect(startServices, []);
 
   const isNight = useCx((s) => s.front) || isAtNight;
   const hidesPane = isCall || isNight;
   return (
-    <>
-      <WithCallStrip>
-        <View style={[styles.fill, { backgroundColor: c.bg }]}>
-          {wide && (
-            <Animated.View
-              pointerEvents={hidesPane ? 'none' : 'auto'}
-              style={[styles.pane, awayStyle, isCall && styles.hidden]}
-            >
-              <Reachable when={!hidesPane} style={styles.fill}>
-                <LeftPane />
-              </Reachable>
-            </Animated.View>
-          )}
-          <View style={styles.fill}>
-            <Stack
-              screenLayout={inPlace}
-              screenOptions={({ route }) => ({
-                headerShown: false,
-                animation: wide ? 'fade' : 'slide_from_right',
-                contentStyle: { backgroundColor: c.bg },
-                ...(wide && route.name === 'chat/[id]' && { animation: 'none' }),
-                ...presentations[route.name],
-              })}
-            />
-          </View>
+    <WithCallStrip>
+      <View style={[styles.fill, { backgroundColor: c.bg }]}>
+        {wide && (
+          <Animated.View
+            pointerEvents={hidesPane ? 'none' : 'auto'}
+            style={[styles.pane, awayStyle, isCall && styles.hidden]}
+          >
+            <Reachable when={!hidesPane} style={styles.fill}>
+              <LeftPane />
+            </Reachable>
+          </Animated.View>
+        )}
+        <View style={styles.fill}>
+          <Stack
+            screenLayout={inPlace}
+            screenOptions={({ route }) => ({
+              headerShown: false,
+              animation: wide ? 'fade' : 'slide_from_right',
+              contentStyle: { backgroundColor: c.bg },
+              ...(wide && route.name === 'chat/[id]' && { animation: 'none' }),
+              ...presentations[route.name],
+            })}
+          />
         </View>
-      </WithCallStrip>
-      <Overlays />
-    </>
+      </View>
+    </WithCallStrip>
   );
 }
 

@@ -18,8 +18,10 @@ import { SheetHost } from '@/ui/SheetHost';
 import { followSystemLooks, useTheme } from '@/ui/theme';
 import { Paused } from './notices/Paused';
 import { UpdateRequired } from './notices/UpdateRequired';
+import { Overlays } from './Overlays';
 import { OverTheme } from './OverTheme';
 import { PhotoCropperHost } from './PhotoCropperHost';
+import { startServices } from './services';
 import { placeOf, prepare, start } from './startUp';
 
 prepare();
@@ -29,7 +31,8 @@ export function RootLayout() {
   const ready = useReady();
   const path = usePathname();
   const [part] = useSegments();
-  const isLink = useSession((s) => s.status === 'signedIn') && part !== '(main)';
+  const signedIn = useSession((s) => s.status === 'signedIn');
+  const isLink = signedIn && part !== '(main)';
 
   useEffect(() => {
     noteWhere(placeOf(path));
@@ -50,8 +53,9 @@ export function RootLayout() {
     <LayerRoot>
       <SystemBars ink={dark ? 'light' : 'dark'} />
       <ErrorBoundary bg={c.bg}>
-        <Screens />
+        <Screens signedIn={signedIn} />
       </ErrorBoundary>
+      {signedIn && <SignedIn />}
       <OverTheme>
         <ErrorBoundary instead={leaveOut}>
           <SheetHost />
@@ -67,6 +71,12 @@ export function RootLayout() {
       <UpdateRequired />
     </LayerRoot>
   );
+}
+
+/** Also where a link has opened nothing but its own screen: a friend may call. */
+function SignedIn() {
+  useEffect(startServices, []);
+  return <Overlays />;
 }
 
 /** Nothing of the app is drawn before it's known whether somebody is signed in. */
@@ -85,9 +95,8 @@ const inPlace = ({ route, children }: { route: { name: string }; children: React
   onlyInFront({ children: route.name === '(main)' ? children : <WithCallStrip>{children}</WithCallStrip> });
 
 /** What isn't named here, such as a friend's link, opens whether somebody is signed in or not. */
-function Screens() {
+function Screens({ signedIn }: { signedIn: boolean }) {
   const { c } = useTheme();
-  const signedIn = useSession((s) => s.status === 'signedIn');
   return (
     <Stack
       screenLayout={inPlace}

@@ -18,10 +18,11 @@ export function WelcomeFlowHost() {
     if (userId) resumeWelcome(userId);
   }, [userId]);
 
-  // Whoever is led to a chat, as by a friend's link, writes there first, and a friend who calls is talked to.
+  // Whoever has come by a friend's link meets them first, and a friend who calls is talked to.
+  const isInvited = useIsWithin('/i');
   const isWriting = useIsWithin('/chat');
   const isInCall = useCall(isShown);
-  const waits = isWriting || isInCall;
+  const waits = isInvited || isWriting || isInCall;
   const shown = user !== null && waiting === user.id && !user.restricted;
   const mayGoBack = shown && step > 1 && step < WELCOMED;
 
