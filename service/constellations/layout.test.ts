@@ -38,8 +38,9 @@ test('only whoever manages a constellation or its nebulas changes them, and only
 
   // The one who takes over can do all of it, and the one before is an Admin.
   const { greta, maya } = people;
+  await greta.ask('POST', `${home}/members/${maya.id}/timeout`, { length: '1d' });
   await greta.ask('POST', `${home}/transfer`, { userId: maya.id });
-  expect((await detail(maya)).me.owner).toBe(true);
+  expect((await detail(maya)).me).toMatchObject({ owner: true, timedOutUntil: null });
   const before = await detail(greta);
   const admin = before.roles.find(({ kind }) => kind === 'admin');
   expect(before.me).toMatchObject({ owner: false, rank: admin?.position });

@@ -1,4 +1,5 @@
 import { MODERATION_REASON_MAX, TIMEOUT_LENGTHS } from '@/rules/constellations';
+import { showOut } from '../../calls/course';
 import { peopleOf } from '../../people/views';
 import type { Family } from '../../server/frame';
 import { fields, refuse, textOf, textsOf } from '../../server/http';
@@ -7,6 +8,8 @@ import { may, openNebulas, topRole } from '../access';
 import { managing, managingMember } from '../managing';
 import { quit } from '../members';
 import { writeLog } from '../moderationLog';
+
+const LEAVES_MS = 1000;
 
 /** What moderators do to members, and the log that tells of it. */
 export const moderating: Family = (app, service) => {
@@ -42,6 +45,12 @@ export const moderating: Family = (app, service) => {
     if (!length) return refuse(400, 'Choose how long.');
     cx.timeouts.set(other.id, stamp(Date.now() + (settings.timeoutMs ?? length.ms)));
     writeLog(cx, 'timed_out', me, other, { length: length.id, reason });
+    // Their own device leaves at once, and tells why.
+    service.after(LEAVES_MS, () => {
+      for (const open of service.state.calls.values()) {
+        if (open.chat.constellationId === cx.id) showOut(service, open, other);
+      }
+    });
     return changed();
   });
 

@@ -82,6 +82,8 @@ export const overview: Family = (app, service) => {
     const mine = cx.members.get(me.id);
     if (admin && mine) mine.roleIds = [...new Set([...mine.roleIds, admin.id])];
     cx.ownerId = heir.id;
+    // Nobody could end it any more.
+    cx.timeouts.delete(heir.id);
     writeLog(cx, 'ownership_transferred', me, heir);
     tellLists(cx);
     return changed();

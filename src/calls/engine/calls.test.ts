@@ -732,6 +732,27 @@ test('in a voice nebula, who chose to listen needs no microphone until they talk
   await maya.api.leaveCall(id);
 });
 
+test('timed out by a moderator: I leave the voice nebula, and read why', async () => {
+  const people = ['petra', 'quentin'].map((username) => ({ username }));
+  const { constellations, people: ids } = await steer<{
+    constellations: string[];
+    people: Record<string, string>;
+  }>('seed', {
+    people,
+    constellations: [{ name: 'Pier', owner: 'petra', template: 'friends', members: { quentin: [] } }],
+  });
+  const constellationId = constellations[0] ?? '';
+  const [petra, quentin] = [await person('petra'), await person('quentin')];
+  quentin.startConstellations();
+  const { nebulas = [], name: constellationName = '' } = (await quentin.loadDetail(constellationId)) ?? {};
+  const voice = nebulas.find(({ kind }) => kind === 'voice');
+  const place = { nebulaId: voice?.id ?? '', nebulaName: voice?.name ?? '' };
+  await quentin.joinVoiceNebula({ constellationId, constellationName, ...place });
+  await petra.cx.timeout(constellationId, ids.quentin ?? '', '1h');
+  await quentin.isFree();
+  expect(quentin.state().toast).toMatch(/^You're timed out for now, so you're no longer in /);
+});
+
 // The last one: the service takes a while to notice.
 test('signed out while connecting: nothing stays open', async () => {
   const maya = await person('maya');

@@ -3,18 +3,21 @@ import { keepRunningWhile } from '@/core/keepRunning';
 import { onLive } from '@/core/live/bus';
 import { renewConnection } from '@/core/live/connection';
 import { once } from '@/core/once';
+import { isMutedNow } from '@/core/serverTime';
 import { onSignOut } from '@/core/session';
+import { useCx } from '@/core/stores/constellations';
 import { onRemovedFrom } from '@/core/stores/leaving';
 import { refreshCalls } from '@/core/stores/refresh';
 import { useStore } from '@/core/stores/store';
 import { onForegroundChange } from '@/platform/foreground';
 import { onAppEnd } from '@/platform/lastWords';
+import { inSentence } from '@/rules';
 import { follow, followMine, isOver } from './follow';
 import { closeIncoming, followRinging, forgetIncoming } from './incoming';
 import { endCallHere, hangUp, leaveWithPage } from './leave';
 import { setMic } from './media';
 import { followSystemScreen } from './systemScreen';
-import { timeToast, useCall } from './useCall';
+import { showToast, timeToast, useCall } from './useCall';
 
 /** Lets calls ring here, and follows the one I'm in. */
 export const startCalls = once(() => {
@@ -27,6 +30,13 @@ export const startCalls = once(() => {
   // Whoever is removed from a constellation is told so, and needs no second word for its voice nebula.
   onRemovedFrom((cid) => {
     if (useCall.getState().voice?.constellationId === cid) endCallHere();
+  });
+  useCx.subscribe(({ details }) => {
+    const { voice } = useCall.getState();
+    const me = details[voice?.constellationId ?? '']?.me;
+    if (!voice || !me || !isMutedNow({ mutedUntil: me.timedOutUntil })) return;
+    hangUp();
+    showToast(`You're timed out for now, so you're no longer in ${inSentence(voice.nebulaName)}.`);
   });
   useStore.subscribe(({ calls }, before) => {
     if (calls === before.calls) return;

@@ -4,10 +4,11 @@ import { EventCard } from './EventCard';
 
 afterEach(() => jest.useRealTimers());
 
-test('whoever waits for an event can join it from its first second on', () => {
+test('whoever waits for an event can join it from its first second on, unless they are timed out', () => {
   jest.useFakeTimers({ now: Date.parse('2030-05-01T18:59:50Z') });
   const event = { startsAt: '2030-05-01T19:00:00Z', title: 'Soup', voiceNebulaId: 'v', faces: [], going: 0 };
-  const c = { nebulas: [{ id: 'v', name: 'Campfire' }], voice: [] };
+  const me = { timedOutUntil: '2030-05-01T19:00:05Z' };
+  const c = { nebulas: [{ id: 'v', name: 'Campfire' }], voice: [], me };
   render(
     <EventCard
       event={event as unknown as CommunityEvent}
@@ -18,5 +19,7 @@ test('whoever waits for an event can join it from its first second on', () => {
   expect(screen.getByText('Starts in 1 min')).toBeTruthy();
   act(() => jest.advanceTimersByTime(10_000));
   expect(screen.getByText('Happening now')).toBeTruthy();
+  expect(screen.queryByText('Join Campfire')).toBeNull();
+  act(() => jest.advanceTimersByTime(5000));
   expect(screen.getByText('Join Campfire')).toBeTruthy();
 });

@@ -16,7 +16,7 @@ import { RsvpRow } from './RsvpRow';
 
 type Props = {
   event: CommunityEvent;
-  c: Pick<ConstellationDetail, 'nebulas' | 'voice'>;
+  c: Pick<ConstellationDetail, 'me' | 'nebulas' | 'voice'>;
   onJoinVoice: (nebulaId: string) => void;
 };
 
@@ -38,6 +38,7 @@ export function EventCard({ event, c, onJoinVoice }: Props) {
   const voice = c.nebulas.find(({ id }) => id === event.voiceNebulaId);
   const inVoice = c.voice.find(({ nebulaId }) => nebulaId === voice?.id)?.userIds.length ?? 0;
   const isIn = useIsInVoice(voice?.id ?? '');
+  const isTimedOut = useIsAhead(c.me.timedOutUntil);
   const isCancelled = phase === 'cancelled';
   const isLive = phase === 'live';
   const when = isLive && voice && inVoice > 0 ? `Happening now · ${inVoice} in ${voice.name}` : label;
@@ -85,7 +86,7 @@ export function EventCard({ event, c, onJoinVoice }: Props) {
           </Text>
         )}
         {!isCancelled && phase !== 'ended' && <RsvpRow event={event} />}
-        {isLive && voice && (
+        {isLive && voice && !isTimedOut && (
           <NightButton
             kind={isIn ? 'outline' : 'amber'}
             label={isIn ? "You're in · Open voice" : `Join ${voice.name}`}

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
+import { Card } from '@/ui/night/Card';
 import { Glyph } from '@/ui/night/glyphs';
 import { N } from '@/ui/night/palette';
 import { timeLeft } from './timeLeft';
@@ -23,6 +24,13 @@ export function TimeOutBanner({ until }: { until: string }) {
     </View>
   );
 }
+
+/** In place of a way into voice. */
+export const TimeOutCard = ({ until }: { until: string }) => (
+  <Card>
+    <TimeOutBanner until={until} />
+  </Card>
+);
 
 /** What the bar looks like in which I'll write again. */
 export const RestingComposer = () => (

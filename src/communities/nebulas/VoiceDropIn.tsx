@@ -5,6 +5,7 @@ import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { useStore } from '@/core/stores/store';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
+import { useIsAhead } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
@@ -18,7 +19,8 @@ type Props = { c: ConstellationDetail; chatId: string };
 /** Below the newest message: where people are talking right now. */
 export function VoiceDropIn({ c, chatId }: Props) {
   const mine = useCall((s) => s.voice?.nebulaId);
-  const busiest = busiestVoice(c, mine);
+  const isTimedOut = useIsAhead(c.me.timedOutUntil);
+  const busiest = isTimedOut ? null : busiestVoice(c, mine);
   const hasRoom = useAsChatMoves(chatId, busiest !== null);
   // Above a phone's keyboard, the room is for what one answers.
   const isWriting = useKeyboardHeight() > 0;

@@ -3,9 +3,11 @@ import Animated, { FadeIn } from 'react-native-reanimated';
 import { useCall } from '@/calls/engine/useCall';
 import { inSentence } from '@/rules';
 import { backOr } from '@/ui/backOr';
+import { useIsAhead } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { SpeakerGlyph } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
+import { TimeOutCard } from '../nebulas/TimedOut';
 import { useConstellation } from '../useConstellation';
 import { joinVoice } from './joinVoice';
 
@@ -27,8 +29,11 @@ export const NotInVoice = ({ last }: { last?: LastVoice }) => (
 function JoinAgain({ cid, nid }: LastVoice) {
   const { detail } = useConstellation(cid);
   const connecting = useCall((s) => s.connecting);
+  const until = detail?.me.timedOutUntil ?? null;
+  const isTimedOut = useIsAhead(until);
   const nebula = detail?.nebulas.find(({ id }) => id === nid);
   if (!detail || !nebula) return null;
+  if (until && isTimedOut) return <TimeOutCard until={until} />;
   return (
     <NightButton
       kind="green"

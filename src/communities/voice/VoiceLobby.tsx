@@ -10,10 +10,12 @@ import { constellationHome, openVoice } from '@/navigation';
 import { inSentence } from '@/rules';
 import { whoLine } from '@/rules/nebulas';
 import { backOr } from '@/ui/backOr';
+import { useIsAhead } from '@/ui/clocks';
 import { IconButton, Text } from '@/ui/controls';
 import { Live } from '@/ui/night/Live';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
+import { TimeOutCard } from '../nebulas/TimedOut';
 import { useVoicePeople } from '../nebulas/voiceFaces';
 import { joinVoice } from './joinVoice';
 import { LobbyFaces } from './LobbyFaces';
@@ -91,12 +93,15 @@ function WhoIsHere({ people, entry }: WhoProps) {
 
 function WayIn({ c, n }: Pick<Props, 'c' | 'n'>) {
   const isIn = useIsInVoice(n.id);
+  const { timedOutUntil } = c.me;
+  const isTimedOut = useIsAhead(timedOutUntil);
   const connecting = useCall((s) => s.connecting);
   const [mic, setMic] = useState(true);
   const [video, setVideo] = useState(false);
   if (isIn) {
     return <NightButton kind="green" height={54} label="You're in · Open voice" onPress={openVoice} />;
   }
+  if (timedOutUntil && isTimedOut) return <TimeOutCard until={timedOutUntil} />;
   return (
     <>
       <View style={styles.toggles}>
