@@ -16,8 +16,9 @@ type Kind = {
 };
 
 /**
- * What a message carries beside its text. A new kind needs a line here, and one in `cards.tsx` that says how it's drawn;
- * cards of one place stand in this order.
+ * What a message carries beside its text. A new kind needs a line here, one in `cards.tsx` that says how it's drawn, a field
+ * of `Message` in `core/records`, and that field among the `EXTRAS` of the service, which go with a deleted message. Cards
+ * of one place stand in this order.
  */
 const KINDS = [
   { name: 'files', place: 'above', has: ({ attachments }) => attachments.length > 0 },

@@ -1,6 +1,7 @@
 /**
  * The pages of the settings, without their list. A new one has a line here and in `e2e/screens.ts`, a thin file in
- * `routes/(main)/settings/`, and a row in `Settings`; what people may search for, also one in `settingsPlaces`.
+ * `routes/(main)/settings/`, and a row in `Settings`; what people may search for, also one in
+ * `chats/search/settingsPlaces`.
  */
 export { About } from './About';
 export { Account } from './account/Account';

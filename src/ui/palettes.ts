@@ -125,6 +125,7 @@ const light: Palette = {
   infoSoft: '#E5EEF8',
 };
 
+/** Its orange stands in several: `accent`, `me` and others. The other accents are in `ACCENT_ROWS`. */
 const dark: Palette = {
   bg: '#1D1715',
   surface: '#28201C',

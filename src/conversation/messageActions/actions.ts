@@ -53,6 +53,7 @@ type Row = {
 const isPinnable = ({ deleted, event }: Message) => !deleted && !event;
 const canHaveTrail = ({ deleted, event, lantern }: Message) => !deleted && !event && !lantern;
 
+/** Each screen says what its own do, a nebula in `messageMenu`, a thread in `threadMenu`: the others aren't offered there. */
 const ROWS: readonly Row[] = [
   { key: 'reply', label: 'Reply', icon: 'reply', isOffered: (_, { canMessage }) => canMessage },
   { key: 'copy', label: 'Copy text', icon: 'copy', isOffered: hasWords },

@@ -84,6 +84,7 @@ export function upsertConversation(chat: Conversation): void {
   rememberPeople(chat.members);
 }
 
+/** I'm no longer in it: whoever has it open is led away. */
 export function removeConversation(id: string): void {
   store.setState(({ conversations: { [id]: _gone, ...conversations } }) => ({ conversations }));
 }
