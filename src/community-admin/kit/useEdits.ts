@@ -6,6 +6,7 @@ export function useEdits<Fields extends object>(saved: Fields) {
   const [edits, setEdits] = useState<Partial<Fields>>({});
   return {
     now: { ...saved, ...edits },
+    edits,
     isEdited: Object.keys(edits).length > 0,
     /** A field that is back at what the server says follows that again. */
     edit: (fields: Partial<Fields>) => setEdits((held) => differing({ ...held, ...fields }, saved)),

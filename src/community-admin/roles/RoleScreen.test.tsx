@@ -2,9 +2,12 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
 import { putDetail } from '@/core/stores/constellationDetails';
+import { useCx } from '@/core/stores/constellations';
 import type { Permission } from '@/rules/constellations';
 import { person } from '../../../test/records';
 import { RoleScreen } from './RoleScreen';
+
+jest.mock('@/ui/backOr', () => ({ backOr() {} }));
 
 const role = (about: Partial<Role>) =>
   ({
@@ -54,10 +57,25 @@ test('who renames a role gives back no right that was taken from it meanwhile, a
     expect(sent).toEqual({
       name: 'Harbour crew',
       permissions: ['deleteMessages', 'events', 'sing'],
-      color: 'red',
-      mentionable: false,
     }),
   );
+});
+
+test('whoever saved the same role at the same moment took a right back: I am told', async () => {
+  hold({});
+  open();
+  fireEvent.press(right('Invite people'));
+  const { garden } = useCx.getState().details;
+  globalThis.fetch = async () =>
+    new Response(
+      JSON.stringify({ constellation: { ...garden, roles: [role({ permissions: ['invite'] })] } }),
+    );
+  fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(useCx.getState().details.garden?.roles[0]?.permissions).toEqual(['invite']));
+  hold({ permissions: ['deleteMessages'] });
+  await waitFor(() => expect(useCx.getState().toast).toMatch(/^Somebody else has changed Crew, too/), {
+    timeout: 5000,
+  });
 });
 
 test.each<[string, Partial<Role>, Partial<Record<'Invite people' | 'Ban people' | 'Delete', boolean>>]>([

@@ -3,6 +3,7 @@ import type { ConstellationDetail, Role } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { isSame } from '@/core/keepSame';
 import { doSurely } from '@/core/lostAnswers';
+import { cxSay, useCx } from '@/core/stores/constellations';
 import { runDetail } from '@/core/stores/runDetail';
 import { ALL_PERMISSIONS, isPermission, type Permission } from '@/rules/constellations';
 import { backOr } from '@/ui/backOr';
@@ -18,23 +19,39 @@ function formOf({ name, color, mentionable, permissions }: Role): Form {
   return { name, color, mentionable: mentionable ?? false, ...Object.fromEntries(rights) };
 }
 
+const OTHERS_MS = 3000;
+
+/** Rights are saved together: those of somebody who saves at the same moment take the place of mine. */
+function tellIfUndone(cid: string, roleId: string, rights: Partial<Form>) {
+  const role = useCx.getState().details[cid]?.roles.find(({ id }) => id === roleId);
+  const now = role && formOf(role);
+  if (!now || isSame({ ...now, ...rights }, now)) return;
+  cxSay(`Somebody else has changed ${role.name}, too. Look whether it may do what you want.`);
+}
+
 export function useRoleForm(c: ConstellationDetail, role: Role, onLeaving: (role: Role | null) => void) {
   const saved = formOf(role);
-  const { now, edit } = useEdits(saved);
+  const { now, edits, edit } = useEdits(saved);
   const { busy, run } = useBusy();
   const name = now.name.trim();
   const leave = () => backOr(`/constellations/${c.id}/settings/roles`);
 
+  /** Only what I have changed: somebody else may be saving the rest. */
   async function save() {
     if (!name) return;
+    const { name: _, color, mentionable, ...rights } = edits;
     // A newer server may know more of them.
     const others = role.permissions.filter((id) => !isPermission(id));
-    const permissions = [...ALL_PERMISSIONS.filter((id) => now[id]), ...others];
-    const { color, mentionable } = now;
-    const looks = role.kind === 'member' ? {} : { color, mentionable };
-    if (!(await run(() => runDetail(cx.updateRole(c.id, role.id, { name, permissions, ...looks }))))) return;
+    const changes = {
+      name: 'name' in edits ? name : undefined,
+      color,
+      mentionable,
+      permissions: isSame(rights, {}) ? undefined : [...ALL_PERMISSIONS.filter((id) => now[id]), ...others],
+    };
+    if (!(await run(() => runDetail(cx.updateRole(c.id, role.id, changes))))) return;
     haptic.success();
     leave();
+    setTimeout(() => tellIfUndone(c.id, role.id, rights), OTHERS_MS);
   }
 
   async function remove() {
