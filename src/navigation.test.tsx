@@ -1,8 +1,8 @@
 import { act } from '@testing-library/react-native';
 import { router, Stack, useNavigationContainerRef } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
+import { useSession } from '@/core/session';
 import { useNight } from '@/ui/flight/flight';
-import { noteFront } from '@/ui/openScreen';
 import {
   arriveInVoice,
   leaveCall,
@@ -11,7 +11,6 @@ import {
   openPlace,
   placePaths,
   screensAbove,
-  seeScreens,
 } from './navigation';
 
 test('a nebula is reached through the screens above it, in a wide window beside them', () => {
@@ -76,7 +75,6 @@ test('there is one screen for the call, also beneath a nebula that a notificatio
     'constellations/_layout': Plain,
     'constellations/[cid]/index': Page,
   });
-  seeScreens(() => container.getRootState());
   go(openCall);
   go(() => router.push('/constellations/a'));
   expect(open()).toEqual(['index', 'call', 'a']);
@@ -91,7 +89,6 @@ test.each([
   ['what was open', '/friends', 'three', 'friends'],
 ])('back from a call leads to %s', (_, beneath, chat, expected) => {
   renderRouter({ _layout: Root, index: Page, friends: Page, 'chat/[id]': Page, call: Page });
-  seeScreens(() => container.getRootState());
   go(() => router.push(beneath));
   go(() => router.push('/call'));
   go(() => leaveCall('two', chat));
@@ -106,12 +103,11 @@ test("what opens from a link's screen takes its place, and nothing beneath is th
     '(main)/new-group': Page,
     'i/[code]': Page,
   });
-  seeScreens(() => container.getRootState());
+  useSession.setState({ status: 'signedIn' });
   go(() => router.push('/i/maya-AbCd12'));
-  noteFront('/i/maya-AbCd12', true);
   go(openNewGroup);
+  useSession.setState({ status: 'signedOut' });
   expect(open()).toEqual(['index', 'new-group']);
-  noteFront('/new-group');
 });
 
 test('who is among the constellations already goes on from there, also from a screen above them', () => {
@@ -126,19 +122,15 @@ test('who is among the constellations already goes on from there, also from a sc
     },
     { initialUrl: '/constellations' },
   );
-  seeScreens(() => container.getRootState());
   useNight.setState({ phase: 'night' });
 
-  noteFront('/constellations');
   go(() => openPlace({ constellationId: 'a', nebulaId: 'n' }));
   expect(open()).toEqual(['index', 'a']);
 
   go(() => router.push('/edit-profile'));
-  noteFront('/edit-profile');
   go(() => openPlace({ constellationId: 'b', nebulaId: null }));
   expect(open()).toEqual(['index', 'a', 'b']);
 
-  noteFront('/constellations/b');
   go(() => openPlace());
   expect(open()).toEqual(['index']);
 });
@@ -154,11 +146,9 @@ test('from a call into which one came by the page of its nebula, one goes back t
     },
     { initialUrl: '/constellations/a' },
   );
-  seeScreens(() => container.getRootState());
   useNight.setState({ phase: 'night' });
   const arrive = () => arriveInVoice({ constellationId: 'a', nebulaId: 'n' });
   go(() => router.push('/constellations/a/nebula/n'));
-  noteFront('/constellations/a/nebula/n');
   go(arrive);
   expect(open()).toEqual(['a', 'voice']);
 

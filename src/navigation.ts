@@ -8,14 +8,13 @@ import { moveKeyboardTo } from '@/platform/reach';
 import { hasTouchScreen } from '@/platform/touchScreen';
 import { backOr } from '@/ui/backOr';
 import { flyIn, useNight } from '@/ui/flight/flight';
+import { isWithin, type Screens, screens } from '@/ui/front';
 import { isWideNow, type PaneTab, usePaneTab } from '@/ui/layout';
-import { isFrontWithin, isSecondTap, openScreen } from '@/ui/openScreen';
+import { isSecondTap, openScreen } from '@/ui/openScreen';
 import { inform } from '@/ui/overlays';
 import { leaveForms } from '@/ui/unsavedForms';
 
 /** Where everything opens: whoever leads to another screen asks here, so that each address is written once. */
-
-type Screens = { index?: number; routes: { name: string; params?: object; state?: Screens }[] };
 
 /**
  * How many screens lie above the newest copy of one, among those that stand in one stack with the one in front; -1
@@ -41,17 +40,9 @@ export function screensAbove(
     .findIndex((route) => addressOf(route) === path);
 }
 
-let openScreens: (() => Screens | undefined) | undefined;
-
-/** The root layout says how to see what is open. */
-export const seeScreens = (see: () => Screens | undefined) => {
-  openScreens = see;
-};
-
 /** Back to a screen that is open already, else on to it. The router's own would open a second copy. */
 export function navigate(path: string) {
-  const open = openScreens?.();
-  const above = open ? screensAbove(path, open) : -1;
+  const above = screensAbove(path, screens());
   if (above < 0) openScreen(path as Href);
   else if (above > 0) leaveForms('/constellations', () => router.dismiss(above));
 }
@@ -105,7 +96,7 @@ export const openGroupSettings = (chatId: string) =>
   openScreen({ pathname: '/group/[id]', params: { id: chatId } });
 /** Beside the left pane, from which one can leave the group meanwhile. Its chat may lie beneath. */
 export function closeGroupSettings(chatId: string) {
-  if (isFrontWithin(`/group/${chatId}`) && router.canDismiss()) router.dismissAll();
+  if (isWithin(`/group/${chatId}`) && router.canDismiss()) router.dismissAll();
 }
 
 /** Only the message's id: anybody can write an address, and browsers keep them. */
@@ -118,8 +109,7 @@ const isOpen = (name: string, { routes }: Screens): boolean =>
 
 /** Back to the call's screen from whatever lies above it: a second one would play the shared video twice. */
 export function openCall() {
-  const open = openScreens?.();
-  if (open && isOpen('call', open)) router.dismissTo('/call');
+  if (isOpen('call', screens())) router.dismissTo('/call');
   else openScreen('/call');
 }
 
@@ -131,8 +121,7 @@ export const openCallChat = (id: string) => navigate(`/chat/${id}`);
  * group since, that takes its place: what is written there reaches everybody in the call.
  */
 export function leaveCall(from: string | null, to: string | null) {
-  const open = openScreens?.();
-  const hasMoved = to !== null && to !== from && open && screensAbove(`/chat/${from}`, open) === 1;
+  const hasMoved = to !== null && to !== from && screensAbove(`/chat/${from}`, screens()) === 1;
   if (hasMoved) router.dismissTo({ pathname: '/chat/[id]', params: { id: to } });
   else backOr('/chats');
 }
@@ -201,7 +190,7 @@ export function openPlace(place?: CxPlace | null, origin?: Point) {
   }
   if (!place) return openConstellations();
   // A screen of the day side may lie above.
-  if (!isFrontWithin('/constellations')) openConstellations();
+  if (!isWithin('/constellations')) openConstellations();
   const { constellationId: cid, nebulaId: nid } = place;
   if (!nid) openConstellation(cid);
   else openNebula(cid, nid);
@@ -310,15 +299,14 @@ export const openVoice = () => navigate('/constellations/voice');
 export function flyToVoice() {
   if (useNight.getState().phase !== 'night') return flyIn(undefined, '/constellations/voice');
   // A screen of the day side may lie above.
-  if (!isFrontWithin('/constellations')) openConstellations();
+  if (!isWithin('/constellations')) openConstellations();
   openVoice();
 }
 
 /** Once I'm let into it. On a phone, the nebula's own page was only the way in: going back doesn't lead there again. */
 export function arriveInVoice({ constellationId, nebulaId }: CxPlace) {
-  const open = openScreens?.();
-  const isAtDoor = isFrontWithin(`/constellations/${constellationId}/nebula/${nebulaId}`);
-  const isOpen = open && screensAbove('/constellations/voice', open) >= 0;
+  const isAtDoor = isWithin(`/constellations/${constellationId}/nebula/${nebulaId}`);
+  const isOpen = screensAbove('/constellations/voice', screens()) >= 0;
   if (isAtDoor && !isOpen && useNight.getState().phase === 'night') router.replace('/constellations/voice');
   else flyToVoice();
 }

@@ -1,18 +1,16 @@
-import { useNavigationContainerRef, usePathname, useSegments } from 'expo-router';
+import { usePathname } from 'expo-router';
 import * as SplashScreen from 'expo-splash-screen';
 import { setBackgroundColorAsync } from 'expo-system-ui';
 import { type ReactElement, useEffect, useState } from 'react';
 import { WithCallStrip } from '@/calls/WithCallStrip';
 import { noteWhere } from '@/core/device/errorReports';
 import { useSession } from '@/core/session';
-import { seeScreens } from '@/navigation';
 import { useFontsReady } from '@/platform/fonts';
 import { Stack } from '@/platform/Stack';
 import { SystemBars } from '@/platform/SystemBars';
 import { DialogHost } from '@/ui/DialogHost';
 import { ErrorBoundary, leaveOut } from '@/ui/ErrorBoundary';
 import { LayerRoot } from '@/ui/layers';
-import { noteFront } from '@/ui/openScreen';
 import { onlyInFront } from '@/ui/Reachable';
 import { SheetHost } from '@/ui/SheetHost';
 import { followSystemLooks, useTheme } from '@/ui/theme';
@@ -30,16 +28,9 @@ export function RootLayout() {
   const { c, dark } = useTheme();
   const ready = useReady();
   const path = usePathname();
-  const [part] = useSegments();
   const signedIn = useSession((s) => s.status === 'signedIn');
-  const isLink = signedIn && part !== '(main)';
 
-  useEffect(() => {
-    noteWhere(placeOf(path));
-    noteFront(path, isLink);
-  }, [path, isLink]);
-  const navigation = useNavigationContainerRef();
-  useEffect(() => seeScreens(() => navigation.getRootState()), [navigation]);
+  useEffect(() => noteWhere(placeOf(path)), [path]);
   useEffect(followSystemLooks, []);
   useEffect(() => {
     setBackgroundColorAsync(c.bg).catch(() => {});

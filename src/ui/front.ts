@@ -1,17 +1,31 @@
 import { routeInfoSubscribe } from 'expo-router/build/global-state/routeInfoCache';
 import { store } from 'expo-router/build/global-state/store';
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { useSession } from '@/core/session';
 
 // With the router's `usePathname`, whoever asks is drawn again for every screen that opens.
 
 /** Of the screen in front. */
 export const address = () => store.getRouteInfo().pathname;
 
-/** Whether the screen in front is this one, or lies within it. */
-export const useIsWithin = (path: string) =>
-  useSyncExternalStore(routeInfoSubscribe, () => `${address()}/`.startsWith(`${path}/`));
+/** Calls back whenever that may have changed. */
+export const onAddress = routeInfoSubscribe;
 
-type Screens = { index?: number; routes: { key?: string; state?: Screens }[] };
+/** Whether the screen in front is this one, or lies within it. */
+export const isWithin = (path: string) => `${address()}/`.startsWith(`${path}/`);
+export const useIsWithin = (path: string) => useSyncExternalStore(onAddress, () => isWithin(path));
+
+/** Whether a signed-in user has opened it by a link: it lies above all of the app's screens then. */
+export const isFromLink = () =>
+  useSession.getState().status === 'signedIn' && store.getRouteInfo().segments[0] !== '(main)';
+
+export type Screens = {
+  index?: number;
+  routes: { key?: string; name: string; params?: object; state?: Screens }[];
+};
+
+/** All that are open. */
+export const screens = (): Screens => store.state ?? { routes: [] };
 
 /** The screen in front, after those in which it lies. A screen that opens anew at the same address is another one. */
 function frontKeys({ index, routes }: Screens): (string | undefined)[] {
@@ -22,13 +36,11 @@ function frontKeys({ index, routes }: Screens): (string | undefined)[] {
 const isOpen = ({ routes }: Screens, key: string | undefined): boolean =>
   routes.some((screen) => screen.key === key || (screen.state && isOpen(screen.state, key)));
 
-const screens = (): Screens => store.state ?? { routes: [] };
-
 /** Where the screen is that was in front as this was asked. */
 export function useWhereAsked(asked: object): 'in front' | 'covered' | 'closed' {
   const [{ question, key }, note] = useState(() => ({ question: asked, key: frontKeys(screens()).at(-1) }));
   if (question !== asked) note({ question: asked, key: frontKeys(screens()).at(-1) });
-  return useSyncExternalStore(routeInfoSubscribe, () => {
+  return useSyncExternalStore(onAddress, () => {
     if (!key || frontKeys(screens()).includes(key)) return 'in front';
     return isOpen(screens(), key) ? 'covered' : 'closed';
   });
@@ -39,7 +51,7 @@ export function useOnNextScreen(end: () => void) {
   const endNow = useEffectEvent(end);
   useEffect(() => {
     let front = address();
-    const stop = routeInfoSubscribe(() => {
+    const stop = onAddress(() => {
       const before = front;
       front = address();
       if (front !== before) endNow();

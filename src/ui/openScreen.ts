@@ -1,4 +1,5 @@
 import { type Href, router } from 'expo-router';
+import { address, isFromLink, onAddress } from './front';
 
 /** Two taps of one hand. */
 const ONE_PRESS_MS = 600;
@@ -16,37 +17,32 @@ export function isSecondTap(asked: unknown) {
 
 let front = '';
 let before = '';
-let isLinkInFront = false;
 
-/** Notes the address of the screen in front. `isLink`: it lies above all of a signed-in user's screens. */
-export function noteFront(path: string, isLink = false) {
-  isLinkInFront = isLink;
+onAddress(() => {
+  const path = address();
   if (path === front) return;
   // Whoever has seen the screen and gone back may open it again at once.
   if (path === before) last = NOTHING;
   before = front;
   front = path;
-}
-
-/** Whether the screen in front is this one, or lies within it. */
-export const isFrontWithin = (path: string) => `${front}/`.startsWith(`${path}/`);
+});
 
 /** Beside the left pane, what leads to a screen stays in reach while that is open. */
 function isInFront(to: Href) {
-  if (typeof to === 'string') return to === front;
+  if (typeof to === 'string') return to === address();
   const params: Record<string, unknown> = { ...to.params };
   const path = to.pathname.replace(/\[(\w+)\]/g, (_, name: string) => {
     const value = params[name];
     delete params[name];
     return String(value);
   });
-  return path === front && Object.keys(params).length === 0;
+  return path === address() && Object.keys(params).length === 0;
 }
 
 /** Opens a screen: never twice for one press, and not over itself. */
 export function openScreen(to: Href) {
   if (isSecondTap(to) || isInFront(to)) return;
   // From there, all that lies beneath would open a second time, and show every notice twice.
-  if (isLinkInFront && router.canDismiss()) router.dismissAll();
+  if (isFromLink() && router.canDismiss()) router.dismissAll();
   router.push(to);
 }
