@@ -1,4 +1,4 @@
-import { expectOtherField } from './typingElsewhere.web';
+import { expectOtherField } from './typing.web';
 
 const MENU = '[data-menu]';
 const LONG_LIST = '[data-long-list]';

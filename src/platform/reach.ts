@@ -10,4 +10,3 @@ export const shutOffAround = (_sheet: View | null) => () => {};
 export const beginAt = (_id: string) => () => {};
 export const moveKeyboardTo = (_id: string) => {};
 export const followKeyboard = () => () => {};
-export const isTyping = () => false;

@@ -157,17 +157,6 @@ function goOnAtEnd(place: HTMLElement) {
   place.setSelectionRange(place.value.length, place.value.length);
 }
 
-let typing = false;
-const noteLetter = () => {
-  typing = true;
-};
-const noteChoice = () => {
-  typing = false;
-};
-
-/** Somebody is in the middle of their words. What comes by itself takes no keyboard then: the rest would go there. */
-export const isTyping = () => typing;
-
 export function followKeyboard(): () => void {
   const note = ({ target }: FocusEvent) => {
     add(target as HTMLElement);
@@ -182,13 +171,7 @@ export function followKeyboard(): () => void {
   };
   document.addEventListener('focusin', note);
   document.addEventListener('focusout', lose);
-  document.addEventListener('input', noteLetter);
-  document.addEventListener('keydown', noteChoice, true);
-  document.addEventListener('pointerdown', noteChoice, true);
   return () => {
-    document.removeEventListener('input', noteLetter);
-    document.removeEventListener('keydown', noteChoice, true);
-    document.removeEventListener('pointerdown', noteChoice, true);
     document.removeEventListener('focusin', note);
     document.removeEventListener('focusout', lose);
   };

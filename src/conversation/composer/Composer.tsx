@@ -21,9 +21,9 @@ import {
 import { isKeyPress, keepFocus } from '@/platform/buttons';
 import { coveredField, growingField, oneLine, sendKey } from '@/platform/fields';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
-import { beginAt, isTyping } from '@/platform/reach';
+import { beginAt } from '@/platform/reach';
 import { hasTouchScreen } from '@/platform/touchScreen';
-import { useTypingElsewhere } from '@/platform/typingElsewhere';
+import { isTyping, useTypingElsewhere } from '@/platform/typing';
 import { useWindowSize } from '@/platform/windowSize';
 import { applyFormat, MESSAGE_MAX } from '@/rules';
 import { IconButton, Input, Text } from '@/ui/controls';

@@ -2,7 +2,7 @@ import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { wordsToSend } from '@/core/stores/writing';
 import { useWritingLine } from '@/core/stores/writingLine';
-import { useTypingElsewhere } from '@/platform/typingElsewhere';
+import { useTypingElsewhere } from '@/platform/typing';
 import { TextBox } from '@/ui/controls';
 import { SendButton } from './SendButton';
 

@@ -7,7 +7,8 @@ import { chatMessages } from '@/core/stores/messages';
 import { messageKey } from '@/core/stores/outbox';
 import { wait } from '@/core/wait';
 import { placeOfMessage } from '@/messages/HeldMessage';
-import { isTyping, moveKeyboardTo } from '@/platform/reach';
+import { moveKeyboardTo } from '@/platform/reach';
+import { isTyping } from '@/platform/typing';
 import { reduceMotion } from '@/ui/motion';
 import { tellRefusal } from '../tellRefusal';
 

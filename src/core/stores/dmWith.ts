@@ -1,4 +1,4 @@
-import { expectOtherField } from '@/platform/typingElsewhere';
+import { expectOtherField } from '@/platform/typing';
 import { api } from '../api';
 import type { ApiResult } from '../http';
 import { sameSession } from '../late';

@@ -9,8 +9,12 @@ const isField = (place: EventTarget | null) => (place as Element | null)?.matche
 const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
   key.length === 1 && !ctrlKey && !metaKey && !altKey;
 
-/** The field that got the newest letter, and when. */
+/** The field that got a letter, and when, until something else is done. */
 let written: { field: Element; at: number } | null = null;
+
+/** Somebody is in the middle of their words. What comes by itself takes no keyboard then: the rest would go there. */
+export const isTyping = () => written !== null;
+
 /** So soon, whoever writes on hasn't seen that the field is gone. */
 const UNSEEN_MS = 1500;
 
@@ -41,11 +45,19 @@ globalThis.addEventListener?.(
       event.stopImmediatePropagation();
       return;
     }
+    // The next letter may be a capital.
+    if (event.key !== 'Shift') written = null;
     if (event.key === 'Escape') newest = 'neither';
     else if (event.key === 'Tab' || event.key === 'Enter') newest = 'buttons';
-    else if (isLetter(event) && isField(event.target)) newest = 'words';
-    else return;
-    written = newest === 'words' ? { field: event.target as Element, at: event.timeStamp } : null;
+  },
+  true,
+);
+// Not every keyboard names its letters.
+globalThis.addEventListener?.(
+  'input',
+  ({ target, timeStamp }) => {
+    newest = 'words';
+    written = { field: target as Element, at: timeStamp };
   },
   true,
 );
