@@ -1,14 +1,4 @@
-import {
-  fileSize,
-  firstName,
-  listTime,
-  longDate,
-  mmss,
-  namesApart,
-  shortAge,
-  timer,
-  wholeNamesApart,
-} from './format';
+import { firstName, listTime, longDate, namesApart, shortAge, timer, wholeNamesApart } from './format';
 
 const NOW = new Date(2030, 4, 15, 12).getTime();
 const local = (month: number, day: number, hour = 0, minute = 0, year = 2030) =>
@@ -26,17 +16,9 @@ test.each([
 });
 
 test.each([
-  [mmss(59_400), '0:59'],
-  [mmss(59_500), '1:00'],
-  [mmss(75 * 60_000), '75:00'],
-  [mmss(-5000), '0:00'],
   [timer(new Date(NOW - 3_725_000).toISOString(), NOW), '1:02:05'],
   [timer(new Date(NOW - 65_900).toISOString(), NOW), '1:05'],
   [timer(new Date(NOW + 5000).toISOString(), NOW), '0:00'],
-  [fileSize(1023), '1023 B'],
-  [fileSize(1536), '2 KB'],
-  [fileSize(5 * 1024 * 1024), '5.0 MB'],
-  [fileSize(10 * 1024 * 1024), '10 MB'],
   [firstName('  Ada  Lovelace '), 'Ada'],
   [firstName('  ', 'Someone'), 'Someone'],
   [firstName('שלום כהן'), '\u200eשלום\u200e'],

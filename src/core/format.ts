@@ -7,7 +7,6 @@ import {
   shortDate,
   shortWeekday,
   timeWriter,
-  voiceTime,
   wordsOf,
 } from '@/rules';
 
@@ -74,18 +73,6 @@ export function shortAge(time: string, now: number) {
   return hours < 24 ? `${hours}h` : monthDay(time);
 }
 
-/** The length of a voice note, as "1:05". */
-export const mmss = voiceTime;
-
 /** How long a call has been running, as "1:02:05" or "2:05". */
 export const timer = (start: string, now: number) =>
   hourClock(Math.max(0, Math.floor((now - Date.parse(start)) / 1000)));
-
-const KB = 1024;
-const MB = KB * KB;
-
-export function fileSize(bytes: number) {
-  if (bytes < KB) return `${bytes} B`;
-  if (bytes < MB) return `${Math.round(bytes / KB)} KB`;
-  return `${(bytes / MB).toFixed(bytes < 10 * MB ? 1 : 0)} MB`;
-}

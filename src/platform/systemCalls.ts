@@ -6,14 +6,9 @@ export const holdAudioForCallKit = async (): Promise<string> => 'not iPhone';
 /** True when some was held. */
 export const releaseAudioForCallKit = async (): Promise<boolean> => false;
 export const onCallKitAudio = (_active: boolean): void => {};
-export const prepareForCallKit = async (): Promise<void> => {};
 export const callKitAudioInfo = (): Record<string, string> => ({});
 
 /** Nor does Android tell how its sound is doing, or need help with it. */
 export const audioEngineInfo = (): Record<string, string> => ({});
-export const audioEnginePlaying = (): boolean | null => null;
 export const kickStuckAudio = async (): Promise<boolean> => false;
 export const watchIdleAudioShape = (): void => {};
-export const kickAudioAfterVideo = async (): Promise<boolean> => false;
-export const setWatchMixing = (_on: boolean): void => {};
-export const setWatchDucking = (_on: boolean): void => {};

@@ -3,7 +3,6 @@ import {
   cleanNickname,
   displayNameProblem,
   isRealDate,
-  missingRule,
   nicknameProblem,
   passwordProblem,
   soloCountdown,
@@ -52,14 +51,13 @@ test('a nickname is stored with single spaces', () => {
 });
 
 test.each([
-  ['', 0, 'At least 8 characters'],
-  ['        ', 1, 'One number'],
-  ['abcdefgh', 2, 'One number'],
-  ['abcdefg1', 3, null],
-  ['abcdef1!', 4, null],
-])('strength of %j', (password, strength, missing) => {
+  ['', 0],
+  ['        ', 1],
+  ['abcdefgh', 2],
+  ['abcdefg1', 3],
+  ['abcdef1!', 4],
+])('strength of %j', (password, strength) => {
   expect(strengthOf(password)).toBe(strength);
-  expect(missingRule(password)).toBe(missing);
 });
 
 test.each([

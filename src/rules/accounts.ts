@@ -92,9 +92,6 @@ export const STRENGTH_LABELS = ['', 'Weak', 'Fair', 'Good', 'Strong'] as const;
 
 export const strengthOf = (password: string) => PASSWORD_RULES.filter((rule) => rule.test(password)).length;
 
-export const missingRule = (password: string) =>
-  PASSWORD_RULES.find((rule) => rule.required && !rule.test(password))?.label ?? null;
-
 export function passwordProblem(password: string) {
   if (password.length < PASSWORD_MIN) return `Passwords need at least ${PASSWORD_MIN} characters.`;
   if (password.length > PASSWORD_MAX) return `Passwords can be at most ${PASSWORD_MAX} characters.`;

@@ -8,7 +8,6 @@ import {
   initials,
   roughDuration,
   sortGroups,
-  splitMatch,
   typingText,
 } from './chats';
 import type { EventLine } from './eventLines';
@@ -115,18 +114,6 @@ test.each([
   ['🎈party 𝒶', '🎈𝒶'],
 ])('the initials of %j', (name, letters) => {
   expect(initials(name)).toBe(letters);
-});
-
-test.each([
-  ['Ana Lucia', ' LUC ', ['Ana ', 'Luc', 'ia']],
-  ['Ana Lucia', 'ana', ['', 'Ana', ' Lucia']],
-  [' ana', 'ana', [' ', 'ana', '']],
-  ['İrem Ali', 'ali', ['İrem ', 'Ali', '']],
-  ['Ana Lucia', 'uci', null],
-  ['Ana', ' ', null],
-])('%j searched for %j', (text, search, parts) => {
-  const found = splitMatch(text, search);
-  expect(found && [found.before, found.match, found.after]).toEqual(parts);
 });
 
 const at = (day: number, hour: number, minute: number, second = 0) =>

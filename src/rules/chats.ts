@@ -137,17 +137,6 @@ export function initials(name: string) {
 /** In small letters, each in its place: "İ" alone would become two characters. */
 export const smallLetters = (text: string) => text.replaceAll('İ', 'i').toLowerCase();
 
-/** Cuts a name around the place where a search hits the start of one of its words. */
-export function splitMatch(text: string, search: string) {
-  const wanted = smallLetters(search.trim());
-  if (!wanted) return null;
-  const lower = smallLetters(text);
-  const start = lower.startsWith(wanted) ? 0 : lower.indexOf(` ${wanted}`) + 1;
-  if (!start && !lower.startsWith(wanted)) return null;
-  const end = start + wanted.length;
-  return { before: text.slice(0, start), match: text.slice(start, end), after: text.slice(end) };
-}
-
 type Told = { senderId: string; deleted?: boolean; event?: { type: string; status?: string | null } | null };
 
 /** Whether a message counts as unread until I've seen it: of what merely happened, a missed call does. */

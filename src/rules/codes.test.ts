@@ -1,6 +1,4 @@
-import { cleanCode, maskPhone, phoneE164, qrIdFrom } from './codes';
-
-const ID = `${'aB3_-'.repeat(4)}xy`;
+import { cleanCode, maskPhone, phoneE164 } from './codes';
 
 test.each([
   [' 12 34-56 ', '123456'],
@@ -28,14 +26,4 @@ test.each([
 test('only the end of a phone number shows', () => {
   expect(maskPhone('+12125554567')).toBe('•••• 4567');
   expect(maskPhone('12')).toBe('•••• 12');
-});
-
-test.each([
-  [` https://quivel.example/qr/${ID}?x=1 `, ID],
-  [`qr-login/${ID}`, ID],
-  [`qr-login/${ID}z`, null],
-  [`/qr/short/qr/${ID}/`, ID],
-  [ID, null],
-])('scanning %j', (scanned, id) => {
-  expect(qrIdFrom(scanned)).toBe(id);
 });

@@ -22,10 +22,6 @@ export function phoneE164(typed: string) {
 
 export const maskPhone = (phone: string) => `•••• ${phone.slice(-4)}`;
 
-/** The id in a scanned text with which a computer asks the phone to sign it in. */
-export const qrIdFrom = (scanned: string) =>
-  /(?:\/qr\/|qr-login\/)([A-Za-z0-9_-]{22})(?=[/?#]|$)/.exec(scanned.trim())?.[1] ?? null;
-
 export function deviceAppName(platform: string | null | undefined) {
   switch (platform) {
     case 'ios':

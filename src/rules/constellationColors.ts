@@ -215,6 +215,5 @@ export function roleNight(color?: string | null, owner = false) {
 export const ROLE_COLOR_CHOICES = ['violet', 'lagoon', 'green', 'red'] as const;
 
 export const isConstellationColor = (value: unknown) => isOneOf(CONSTELLATION_COLORS, value);
-export const isConstellationAccent = (value: unknown) => isOneOf(CONSTELLATION_ACCENTS, value);
 export const isRoleColor = (value: unknown): value is RoleColor =>
   isOneOf(Object.keys(ROLE_COLORS) as RoleColor[], value);

@@ -1,4 +1,4 @@
-import { isConstellationAccent, isConstellationColor, isRoleColor } from './constellationColors';
+import { isConstellationColor, isRoleColor } from './constellationColors';
 import { cleanConstellationEvent as clean } from './constellationPayloads';
 import { isPermission } from './constellations';
 
@@ -161,11 +161,10 @@ test.each([
 });
 
 test('only a vocabulary’s own words belong to it', () => {
-  const kinds = [isRoleColor, isConstellationColor, isConstellationAccent, isPermission];
+  const kinds = [isRoleColor, isConstellationColor, isPermission];
   const belongs = (value: unknown) => kinds.map((is) => is(value));
-  expect(belongs('gray')).toEqual([true, false, false, false]);
-  expect(belongs('gold')).toEqual([false, false, true, false]);
-  expect(belongs('green')).toEqual([true, true, false, false]);
+  expect(belongs('gray')).toEqual([true, false, false]);
+  expect(belongs('green')).toEqual([true, true, false]);
   for (const value of ['Gray', 'constructor', '', 'owner', null, 3, ['red']])
-    expect(belongs(value)).toEqual([false, false, false, false]);
+    expect(belongs(value)).toEqual([false, false, false]);
 });

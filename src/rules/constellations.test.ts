@@ -1,5 +1,5 @@
 import { accentOf } from './constellationColors';
-import { cleanTag, colorForName, milestoneReached, onboardingQuestionLine } from './constellations';
+import { cleanTag, milestoneReached } from './constellations';
 import { canSeeNebula, type Gate } from './gates';
 
 test.each([
@@ -12,12 +12,6 @@ test.each([
   ['x'.repeat(20), 'x'.repeat(20)],
   ['x'.repeat(21), null],
 ])('the tag "%s"', (typed, tag) => expect(cleanTag(typed)).toBe(tag));
-
-test.each([
-  ['', 'ember'],
-  ['a', 'violet'],
-  ['Campfire', 'green'],
-])('the color of "%s"', (name, color) => expect(colorForName(name)).toBe(color));
 
 test.each([
   [9, 10, 10],
@@ -40,13 +34,6 @@ test.each<[string, boolean, string[], Gate | null, Gate | null, boolean]>([
   ['a manager', true, [], forNight, { visibility: 'roles' }, true],
 ])('seeing a nebula: %s', (_, manages, roles, nebula, category, seen) =>
   expect(canSeeNebula(manages, new Set(roles), nebula, category)).toBe(seen),
-);
-
-test.each([
-  [{ multi: true, required: true, answers: [1, 2, 3] }, 'Pick any · 3 answers · required'],
-  [{ multi: false, required: false, answers: [1] }, 'Pick one · 1 answer'],
-])('an onboarding question in short', (question, line) =>
-  expect(onboardingQuestionLine(question)).toBe(line),
 );
 
 test('an accent that is none is gold', () => {

@@ -1,5 +1,5 @@
-import { CONSTELLATION_COLORS, type ConstellationColor, type RoleColor } from './constellationColors';
-import { initialsOf, isOneOf, plural, textNumber, wordsOf } from './text';
+import type { RoleColor } from './constellationColors';
+import { initialsOf, isOneOf, wordsOf } from './text';
 
 export const CONSTELLATION_NAME_MAX = 40;
 export const CONSTELLATION_DESCRIPTION_MAX = 300;
@@ -18,20 +18,9 @@ export const CONSTELLATION_TAGS_MAX = 5;
 export const CONSTELLATION_TAG_MAX = 20;
 export const JOIN_REQUEST_NOTE_MAX = 200;
 export const MODERATION_REASON_MAX = 200;
-export const RULES_MAX = 10;
-export const RULE_MAX = 200;
 export const PINNED_NEBULAS_MAX = 8;
-export const SIDEBAR_PINS_MAX = 5;
-export const VOICE_PREVIEW_MS = 90000;
 export const CHATTING_PEOPLE = 2;
 export const CHATTING_WINDOW_MS = 180000;
-export const ONBOARDING_QUESTIONS_MAX = 6;
-export const ONBOARDING_ANSWERS_MAX = 10;
-export const ONBOARDING_TITLE_MAX = 100;
-export const ONBOARDING_LABEL_MAX = 40;
-export const ONBOARDING_DESCRIPTION_MAX = 80;
-export const ONBOARDING_ANSWER_ROLES_MAX = 5;
-export const ONBOARDING_ANSWER_NEBULAS_MAX = 10;
 
 /** Member counts that are celebrated. */
 export const MEMBER_MILESTONES = [10, 50, 100, 250, 500, 1000];
@@ -88,16 +77,6 @@ export const PERMISSIONS = [
 
 export type Permission = (typeof PERMISSIONS)[number]['id'];
 export const ALL_PERMISSIONS: Permission[] = PERMISSIONS.map(({ id }) => id);
-
-/** Any of these opens the constellation's settings. */
-export const SETTINGS_PERMISSIONS: Permission[] = [
-  'manageConstellation',
-  'manageNebulas',
-  'manageRoles',
-  'approveRequests',
-  'ban',
-  'timeoutKick',
-];
 
 export const DEFAULT_ROLES: {
   kind: 'admin' | 'moderator' | 'member';
@@ -156,10 +135,6 @@ export const isPermission = (value: unknown) => isOneOf(ALL_PERMISSIONS, value);
 /** What a constellation without a picture shows. */
 export const constellationInitials = (name: string) => initialsOf(wordsOf(name).slice(0, 2));
 
-/** The color of a constellation that nobody chose one for. */
-export const colorForName = (name: string): ConstellationColor =>
-  CONSTELLATION_COLORS[textNumber(name) % CONSTELLATION_COLORS.length] ?? 'ember';
-
 /** A tag as constellations carry it, or null where it can't be one. */
 export function cleanTag(typed: string) {
   const tag = typed.normalize('NFKC').trim().toLowerCase().replace(/^#+/, '').replace(/\s+/g, ' ');
@@ -169,9 +144,3 @@ export function cleanTag(typed: string) {
 /** The member count to celebrate after a change, the largest if several were passed. */
 export const milestoneReached = (before: number, after: number) =>
   MEMBER_MILESTONES.findLast((count) => count > before && count <= after) ?? null;
-
-type Question = { multi: boolean; required: boolean; answers: readonly unknown[] };
-
-/** "Pick any · 3 answers · required" */
-export const onboardingQuestionLine = ({ multi, required, answers }: Question) =>
-  `Pick ${multi ? 'any' : 'one'} · ${plural(answers.length, 'answer')}${required ? ' · required' : ''}`;

@@ -1,4 +1,4 @@
-import { isForumTagColor, threadTitleFrom } from './forums';
+import { threadTitleFrom } from './forums';
 
 test.each([
   [' \n\n ', 'Thread'],
@@ -9,13 +9,4 @@ test.each([
   [`${'x'.repeat(56)}😀😀😀`, `${'x'.repeat(56)}…`],
 ])('the title from %j', (message, title) => {
   expect(threadTitleFrom(message)).toBe(title);
-});
-
-test.each([
-  ['amber', true],
-  ['Amber', false],
-  ['constructor', false],
-  [['amber'], false],
-])('%j as a tag color', (value, expected) => {
-  expect(isForumTagColor(value)).toBe(expected);
 });

@@ -1,13 +1,7 @@
-import { cutText, foldSpace, isOneOf } from './text';
+import { cutText, foldSpace } from './text';
 
 export const THREAD_TITLE_MAX = 100;
-export const FORUM_TAGS_MAX = 20;
-export const FORUM_TAG_NAME_MAX = 24;
 export const POST_TAGS_MAX = 3;
-export const FORUM_GUIDELINES_MAX = 2000;
-
-/** After how many quiet days threads can be set to close. */
-export const THREAD_CLOSE_DAYS = [1, 3, 7, 30];
 
 export const FORUM_TAG_COLORS = {
   blue: { text: '#1e40af', bg: '#dbeafe' },
@@ -19,9 +13,6 @@ export const FORUM_TAG_COLORS = {
 };
 
 export type ForumTagColor = keyof typeof FORUM_TAG_COLORS;
-
-export const isForumTagColor = (value: unknown) =>
-  isOneOf(Object.keys(FORUM_TAG_COLORS) as ForumTagColor[], value);
 
 /** The tag that says of a signal that its question is answered. Not every forum has one. */
 export const solvedTag = <Tag extends { name: string }>(tags: readonly Tag[]): Tag | undefined =>

@@ -1,13 +1,4 @@
-import {
-  FRIEND_LINK_PATTERN,
-  friendLinkCodeFrom,
-  friendLinkJoinedLine,
-  friendLinkSlug,
-  friendLinkText,
-  friendLinkUrl,
-} from './friendLinks';
-
-const CODE = 'ana-aB3xY9';
+import { FRIEND_LINK_PATTERN, friendLinkJoinedLine, friendLinkSlug } from './friendLinks';
 
 test.each([
   ['a-aB3xY9', true],
@@ -21,22 +12,6 @@ test.each([
   ['ana-aB3xY9\n', false],
 ])('the code %j', (code, fits) => {
   expect(FRIEND_LINK_PATTERN.test(code)).toBe(fits);
-});
-
-test.each([
-  [friendLinkUrl(CODE), CODE],
-  [friendLinkText(CODE), CODE],
-  [`i/${CODE}/`, CODE],
-  [`Join me: https://anywhere/i/${CODE}?from=chat`, CODE],
-  [`https://anywhere/register?a=1&friend=${CODE}#top`, CODE],
-  [`  ${CODE} `, CODE],
-  [`anywhere/i/${CODE}z`, null],
-  [`anywhere/i/${CODE}.`, null],
-  [`anywhere/hi/${CODE}`, null],
-  [`friend=${CODE}`, null],
-  [`anywhere?friend=${CODE}/`, null],
-])('pasting %j', (pasted, code) => {
-  expect(friendLinkCodeFrom(pasted)).toBe(code);
 });
 
 test.each([

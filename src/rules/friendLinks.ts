@@ -3,16 +3,13 @@ import { plural } from './text';
 
 export const FRIEND_LINK_SLUG_MAX = 12;
 export const FRIEND_LINK_RANDOM = 6;
-export const FRIEND_LINK_DAILY_CAP = 50;
 
 export const FRIEND_LINK_PITCH =
   "Send your invite link. You'll automatically be friends as soon as they join.";
 export const FRIEND_LINK_DEAD = "This invite link doesn't work anymore. Ask your friend for a new one.";
 
-const CODE = `[a-z0-9]{1,${FRIEND_LINK_SLUG_MAX}}-[A-Za-z0-9]{${FRIEND_LINK_RANDOM}}`;
-export const FRIEND_LINK_PATTERN = new RegExp(`^${CODE}$`);
-const IN_PATH = new RegExp(`(?<=^|/)i/(${CODE})(?=[/?#]|$)`);
-const IN_QUERY = new RegExp(`(?<=[?&])friend=(${CODE})(?=[&#]|$)`);
+export const FRIEND_LINK_CODE = `[a-z0-9]{1,${FRIEND_LINK_SLUG_MAX}}-[A-Za-z0-9]{${FRIEND_LINK_RANDOM}}`;
+export const FRIEND_LINK_PATTERN = new RegExp(`^${FRIEND_LINK_CODE}$`);
 
 /** The link as the screen shows it. */
 export const friendLinkText = (code: string) => `${SITE_HOST}/i/${code}`;
@@ -28,10 +25,3 @@ export const friendLinkSlug = (name: string) =>
     .toLowerCase()
     .replace(/[^a-z0-9]/g, '')
     .slice(0, FRIEND_LINK_SLUG_MAX) || 'quivel';
-
-/** The code in a pasted link, or the pasted code itself. */
-export function friendLinkCodeFrom(pasted: string) {
-  const text = pasted.trim();
-  const inLink = IN_PATH.exec(text)?.[1] ?? IN_QUERY.exec(text)?.[1];
-  return inLink ?? (FRIEND_LINK_PATTERN.test(text) ? text : null);
-}

@@ -1,4 +1,4 @@
-import { cfxConnectUrl, cfxJoinCodeIn, cfxJoinPage, cleanCfxName } from './gameServers';
+import { cfxJoinCodeIn, cfxJoinPage } from './gameServers';
 
 test.each([
   ['cfx.re/join/abc123', 'abc123'],
@@ -17,13 +17,4 @@ test.each([
 
 test('addresses of a server', () => {
   expect(cfxJoinPage('abcd')).toBe('https://cfx.re/join/abcd');
-  expect(cfxConnectUrl('abcd', 'fivem')).toBe('fivem://connect/cfx.re/join/abcd');
-});
-
-test.each([
-  ['^1Los ~b~Santos', 'Los Santos'],
-  ['Los\tSantos   RP\u202E ', 'LosSantos RP'],
-  [`${'x'.repeat(79)}🎲`, 'x'.repeat(79)],
-])('the server name %j', (name, expected) => {
-  expect(cleanCfxName(name)).toBe(expected);
 });

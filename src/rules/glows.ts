@@ -2,7 +2,6 @@ import { dayGap } from './calendar';
 
 export const GLOW_MAX = 5;
 export const HANG_MINUTES = 60;
-export const BROADCAST_TITLE_MAX = 60;
 
 /** What is known of two friends who write each other day after day; `lastDay` is "" before the first. */
 export type StoredGlow = { level: number; days: number; best: number; lastDay: string };
@@ -45,8 +44,3 @@ function dimmedLevel({ level, lastDay }: StoredGlow, today: string) {
 export function glowLabel({ level, days }: { level: number; days: number }) {
   return `${level >= GLOW_MAX ? 'Bright ' : ''}${days}-day glow`;
 }
-
-export const glowDetail = ({ litToday }: { litToday: boolean }, name: string) =>
-  litToday
-    ? `You and ${name} both wrote today. Keep it glowing tomorrow!`
-    : `Write to ${name} today to keep it glowing. A missed day dims it a little.`;

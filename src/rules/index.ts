@@ -1,5 +1,5 @@
 /**
- * What the first screens need. The rest is imported from its own file, as `@/rules/automod`, so that a browser loads
+ * What the first screens need. The rest is imported from its own file, as `@/rules/forums`, so that a browser loads
  * it with the screen that uses it.
  */
 export * from './accounts';

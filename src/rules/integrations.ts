@@ -1,11 +1,6 @@
 export const API_KEY_NAME_MAX = 40;
 export const API_KEYS_PER_CONSTELLATION_MAX = 10;
 export const API_KEY_ALLOWED_IPS_MAX = 10;
-export const WEBHOOKS_PER_CONSTELLATION_MAX = 10;
-export const WEBHOOK_FAILURES_MAX = 50;
-export const MESSAGE_BUTTONS_MAX = 5;
-export const MESSAGE_BUTTON_LABEL_MAX = 40;
-export const MESSAGE_BUTTON_ID_PATTERN = /^[\w-]{1,64}$/;
 
 /** What a key may do. */
 export const INTEGRATION_SCOPES = [
@@ -43,9 +38,6 @@ export const INTEGRATION_SCOPES = [
 
 export type IntegrationScope = (typeof INTEGRATION_SCOPES)[number]['id'];
 
-/** The scopes that reach only the nebulas picked for the key. */
-export const NEBULA_SCOPES: readonly IntegrationScope[] = ['messages:write', 'messages:read'];
-
 export const isIntegrationScope = (value: unknown): value is IntegrationScope =>
   INTEGRATION_SCOPES.some(({ id }) => id === value);
 
@@ -71,9 +63,6 @@ export const WEBHOOK_EVENTS = [
 ] as const;
 
 export type WebhookEvent = (typeof WEBHOOK_EVENTS)[number]['id'];
-
-export const isWebhookEvent = (value: unknown): value is WebhookEvent =>
-  WEBHOOK_EVENTS.some(({ id }) => id === value);
 
 /** Our own tools, in the order in which they are shown. */
 export const BUILT_IN_TOOLS = [

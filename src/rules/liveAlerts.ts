@@ -1,13 +1,11 @@
-import { KICK_HOST, TWITCH_HOST, YOUTUBE_HOST } from './hosts';
-import { isStreamLogin, siteName, streamUrl } from './streams';
+import { YOUTUBE_HOST } from './hosts';
+import { siteName, streamUrl } from './streams';
 import { cutText, escapeRe, foldSpace } from './text';
 
 /** The sites whose channels a constellation can follow. */
 export const ALERT_SITES = ['twitch', 'kick', 'youtube'] as const;
 export type AlertSite = (typeof ALERT_SITES)[number];
 
-export const LIVE_ALERTS_MAX = 10;
-export const LIVE_ALERT_MESSAGE_MAX = 300;
 export const DEFAULT_LIVE_MESSAGE = '{streamer} is live: {title}';
 export const DEFAULT_VIDEO_MESSAGE = '{streamer} posted: {title}';
 
@@ -15,32 +13,7 @@ const POST_MAX = 1000;
 
 export const alertSiteName = (site: string) => (site === 'youtube' ? 'YouTube' : siteName(site));
 
-/** A channel of Twitch or Kick, or one of YouTube by its id or its handle. */
-export type ChannelRef = { login: string } | { youtubeId: string } | { handle: string };
-
 const YOUTUBE = escapeRe(YOUTUBE_HOST);
-const YOUTUBE_ID = new RegExp(`(?:^|${YOUTUBE}/channel/)(UC[\\w-]{22})(?=[/?#]|$)`);
-const YOUTUBE_HANDLE = new RegExp(`^(?:${YOUTUBE}/)?@([\\w.-]{3,30})(?=[/?#]|$)`);
-
-/** The channel that a typed name or pasted address means. */
-export function parseChannel(site: AlertSite, typed: string): ChannelRef | null {
-  const text = typed
-    .trim()
-    .replace(/^https?:\/\//i, '')
-    .replace(/^(?:www|m)\./i, '');
-
-  if (site === 'youtube') {
-    const youtubeId = YOUTUBE_ID.exec(text)?.[1];
-    if (youtubeId) return { youtubeId };
-    const handle = YOUTUBE_HANDLE.exec(text)?.[1];
-    return handle ? { handle } : null;
-  }
-
-  const lower = text.toLowerCase();
-  const start = `${site === 'twitch' ? TWITCH_HOST : KICK_HOST}/`;
-  const [login = ''] = (lower.startsWith(start) ? lower.slice(start.length) : lower).split(/[/?#]/, 1);
-  return isStreamLogin(site, login) ? { login } : null;
-}
 
 type Stream = { channelName: string; title?: string | null; game?: string | null; url: string };
 

@@ -1,7 +1,6 @@
 import {
   eventDateTile,
   eventFallbackText,
-  eventIcs,
   eventPhase,
   eventTimeLabel,
   eventWhenLabel,
@@ -60,31 +59,6 @@ test.each([
   expect(plain(eventFallbackText({ title: 'Game night', startsAt, ...about }))).toBe(
     `📅 Game night · ${when}`,
   );
-});
-
-test('a calendar file keeps every text in its line', () => {
-  const title = 'Pizza, dips; a\\b\r\nBEGIN:VEVENT\rX';
-  const escaped = 'Pizza\\, dips\\; a\\\\b\\nBEGIN:VEVENT\\nX';
-  const lines = eventIcs({ id: 'e1', title, startsAt }, '').split('\r\n');
-  expect(lines.filter((line) => !/^(UID|DTSTAMP):/.test(line))).toEqual([
-    'BEGIN:VCALENDAR',
-    'VERSION:2.0',
-    'PRODID:-//Quivel//Events//EN',
-    'BEGIN:VEVENT',
-    'DTSTART:20260105T193000Z',
-    'DTEND:20260105T223000Z',
-    `SUMMARY:${escaped}`,
-    'LOCATION:',
-    'BEGIN:VALARM',
-    'TRIGGER:-PT15M',
-    'ACTION:DISPLAY',
-    `DESCRIPTION:${escaped}`,
-    'END:VALARM',
-    'END:VEVENT',
-    'END:VCALENDAR',
-    '',
-  ]);
-  expect(() => eventIcs({ id: 'e1', title, startsAt: '?' }, '')).toThrow(RangeError);
 });
 
 test('maybes count only when there are some', () => {

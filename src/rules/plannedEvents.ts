@@ -1,16 +1,12 @@
 import { MONTHS, WEEKDAYS } from './calendar';
-import { SITE_HOST } from './hosts';
 import { minutesNowIn } from './quietHours';
 import { plural } from './text';
 import { daysFromNow, keptFormat, twelveHourClock } from './times';
 import { isTimeZone, wallClock } from './zones';
 
-export const EVENT_TITLE_MAX = 80;
-export const EVENT_DESCRIPTION_MAX = 500;
 export const EVENT_REMINDER_MINUTES = 15;
 /** How long an event without an end lasts. */
 export const EVENT_DEFAULT_HOURS = 3;
-export const EVENT_MAX_AHEAD_DAYS = 366;
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -32,7 +28,7 @@ export const rsvpSummary = (going: number, maybe: number) =>
 
 export type EventPhase = 'cancelled' | 'ended' | 'live' | 'soon' | 'upcoming';
 
-type Timed = { startsAt: string; endsAt?: string | null };
+export type Timed = { startsAt: string; endsAt?: string | null };
 type Planned = Timed & { cancelledAt?: string | null };
 
 export const eventEnd = ({ startsAt, endsAt }: Timed) =>
@@ -115,36 +111,3 @@ export function eventFallbackText({ title, startsAt, timeZone, voiceName }: Anno
     : start.toUTCString();
   return `📅 ${title} · ${when}${voiceName ? ` · in ${voiceName}` : ''}`;
 }
-
-type Exported = Timed & { id: string; title: string; description?: string | null };
-
-/** The event as an iCalendar file, with a reminder. */
-export function eventIcs(event: Exported, location: string) {
-  const title = icsText(event.title);
-  const lines = [
-    'BEGIN:VCALENDAR',
-    'VERSION:2.0',
-    'PRODID:-//Quivel//Events//EN',
-    'BEGIN:VEVENT',
-    `UID:${event.id}@${SITE_HOST}`,
-    `DTSTAMP:${icsTime(Date.now())}`,
-    `DTSTART:${icsTime(event.startsAt)}`,
-    `DTEND:${icsTime(eventEnd(event))}`,
-    `SUMMARY:${title}`,
-    ...(event.description ? [`DESCRIPTION:${icsText(event.description)}`] : []),
-    `LOCATION:${icsText(location)}`,
-    'BEGIN:VALARM',
-    `TRIGGER:-PT${EVENT_REMINDER_MINUTES}M`,
-    'ACTION:DISPLAY',
-    `DESCRIPTION:${title}`,
-    'END:VALARM',
-    'END:VEVENT',
-    'END:VCALENDAR',
-  ];
-  return lines.map((line) => `${line}\r\n`).join('');
-}
-
-const icsTime = (at: Time) => new Date(at).toISOString().replace(/[-:]|\.\d+/g, '');
-
-/** A line break of any kind would start another line of the file. */
-const icsText = (text: string) => text.replace(/[\\,;]/g, '\\$&').replace(/\r\n?|\n/g, '\\n');

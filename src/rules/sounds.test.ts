@@ -1,10 +1,4 @@
-import {
-  isPhoneMessageSound,
-  isPhoneRingtone,
-  phoneConstellationSound,
-  phoneMessageSound,
-  phoneRingtone,
-} from './sounds';
+import { phoneConstellationSound, phoneMessageSound, phoneRingtone } from './sounds';
 
 test('unknown, retired and missing choices fall back to a sound on offer', () => {
   expect([null, 'chime', 'MmHm', 'hollowWood'].map((id) => phoneMessageSound(id).id)).toEqual([
@@ -20,6 +14,4 @@ test('unknown, retired and missing choices fall back to a sound on offer', () =>
     'ember',
   ]);
   expect(phoneRingtone('glowBells').id).toBe('doowop');
-  expect(['chime', 'nudge', 7].map(isPhoneMessageSound)).toEqual([false, true, false]);
-  expect(['glowBells', null, 'doowop'].map(isPhoneRingtone)).toEqual([false, false, true]);
 });

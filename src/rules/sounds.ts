@@ -7,10 +7,11 @@ export type SoundRow = {
   native: string;
 };
 
-const sounds = (...rows: [id: string, label: string, file: string, native: string][]): readonly SoundRow[] =>
-  rows.map(([id, label, file, native]) => ({ id, label, file, native }));
+export const soundRows = (
+  ...rows: [id: string, label: string, file: string, native: string][]
+): readonly SoundRow[] => rows.map(([id, label, file, native]) => ({ id, label, file, native }));
 
-export const PHONE_MESSAGE_SOUNDS = sounds(
+export const PHONE_MESSAGE_SOUNDS = soundRows(
   ['mmHm', 'Mm-hm', 'msg-mmhm', 'quivel_msg_mmhm'],
   ['hollowWood', 'Hollow wood', 'hollow-wood', 'quivel_msg_hollow_wood'],
   ['nightBreeze', 'Night breeze', 'night-breeze', 'quivel_msg_night_breeze'],
@@ -26,7 +27,7 @@ export const PHONE_MESSAGE_SOUNDS = sounds(
   ['ripple', 'Ripple', 'msg-ripple', 'quivel_msg_ripple'],
 );
 
-export const PHONE_CONSTELLATION_SOUNDS = sounds(
+export const PHONE_CONSTELLATION_SOUNDS = soundRows(
   ['lowComet', 'Low comet', 'low-comet', 'quivel_msg_low_comet'],
   ['chime', 'Firefly chime', 'message', 'quivel_message'],
   ['dewdrop', 'Dewdrop', 'dewdrop', 'quivel_msg_dewdrop'],
@@ -54,24 +55,7 @@ export const PHONE_CONSTELLATION_SOUNDS = sounds(
   ['deepSpace', 'Deep space', 'deep-space', 'quivel_msg_deep_space'],
 );
 
-export const PHONE_RINGTONES = sounds(['doowop', 'Doo-wop', 'ring-in-doowop', 'quivel_ringtone']);
-
-/** No longer offered; a phone that still has one gets the default. */
-export const RETIRED_PHONE_RINGTONES = sounds(
-  ['fireflyDance', 'Firefly dance', 'ring-in-firefly', 'quivel_ringtone'],
-  ['glowBells', 'Glow bells', 'ring-in-glowbells', 'quivel_ring_glow_bells'],
-  ['marimbaRing', 'Marimba', 'ring-in-marimba', 'quivel_ring_marimba'],
-  ['kalimbaRing', 'Kalimba', 'ring-in-kalimba', 'quivel_ring_kalimba'],
-  ['glassChimes', 'Glass chimes', 'ring-in-glass', 'quivel_ring_glass'],
-  ['classic', 'Classic', 'ring-in-classic', 'quivel_ring_classic'],
-  ['electro', 'Electro', 'ring-in-electro', 'quivel_ring_electro'],
-  ['chiptune', 'Chiptune', 'ring-in-chiptune', 'quivel_ring_chiptune'],
-  ['groove', 'Groove', 'ring-in-groove', 'quivel_ring_groove'],
-  ['steelDrums', 'Steel drums', 'ring-in-steel', 'quivel_ring_steel'],
-  ['vibesRing', 'Vibes', 'ring-in-vibes', 'quivel_ring_vibes'],
-  ['digitalBells', 'Digital bells', 'ring-in-fmbells', 'quivel_ring_digital_bells'],
-  ['ring', 'Glow ring', 'ringtone', 'quivel_ring_glow'],
-);
+export const PHONE_RINGTONES = soundRows(['doowop', 'Doo-wop', 'ring-in-doowop', 'quivel_ringtone']);
 
 export const DEFAULT_PHONE_MESSAGE_SOUND = 'mmHm';
 export const DEFAULT_PHONE_RINGTONE = 'doowop';
@@ -81,9 +65,6 @@ const soundIn = (rows: readonly SoundRow[], id: unknown) => rows.find((row) => r
 
 const soundOr = (rows: readonly SoundRow[], id: unknown, fallback: string) =>
   (soundIn(rows, id) ?? soundIn(rows, fallback)) as SoundRow;
-
-export const isPhoneMessageSound = (id: unknown) => !!soundIn(PHONE_MESSAGE_SOUNDS, id);
-export const isPhoneRingtone = (id: unknown) => !!soundIn(PHONE_RINGTONES, id);
 
 /** Without any choice the old firefly chime stays. */
 export const phoneMessageSound = (id: string | null | undefined) =>

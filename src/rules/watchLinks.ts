@@ -71,8 +71,6 @@ export type WatchLink = {
 
 export const isWatchSite = (value: unknown): value is WatchSite => isOneOf(WATCH_SITES, value);
 
-export const isLiveSite = (site: unknown) => site === 'twitch' || site === 'kick';
-
 export const isWatchVideoId = (site: unknown, id: unknown): id is string =>
   isWatchSite(site) && typeof id === 'string' && VIDEO_ID[site].test(id);
 

@@ -1,5 +1,5 @@
 import type { PlayerReport } from './watchState';
-import { newSyncMemory, noteWatchChange, ServerClock, watchEnded, watchSyncStep } from './watchSync';
+import { newSyncMemory, noteWatchChange, ServerClock, watchSyncStep } from './watchSync';
 
 const START = 1_900_000_000_000;
 
@@ -104,8 +104,6 @@ test('a live stream is played and paused, never moved', () => {
 
 test('at its end a video runs out by itself', () => {
   const state = shared({ position: 590 });
-  expect(watchEnded(state, START + 9700)).toBe(false);
-  expect(watchEnded(state, START + 9750)).toBe(true);
   expect(player(state).step(9.8, { time: 598 })).toBe('ended');
   expect(player(state).step(9.8, { time: 590 })).toBe('ended pause');
   expect(player(state).step(60, { state: 'ended', time: 600 })).toBe('ended');

@@ -4,7 +4,7 @@ import type { PlayerReport, WatchState } from './watchState';
 export const WATCH_DRIFT_SEC = 1.2;
 
 /** How near its end a video counts as over; a player that says so itself is believed a little earlier. */
-const END_SEC = 0.25;
+export const END_SEC = 0.25;
 const PLAYER_END_SEC = 2;
 
 /** After so many tries to play, the player is muted, since browsers start only silent videos by themselves. */
@@ -54,16 +54,13 @@ export function noteWatchChange(memory: SyncMemory, state: Pick<WatchState, 'las
   memory.force = ['seek', 'back', 'forward', 'play', 'pause', 'ended'].includes(action);
 }
 
-type Playback = Pick<WatchState, 'position' | 'at' | 'playing' | 'durationSec'>;
+export type Playback = Pick<WatchState, 'position' | 'at' | 'playing' | 'durationSec'>;
 
 /** Where the shared video stands, in seconds. */
 export function watchPositionAt(state: Playback, serverTime: number) {
   const elapsed = state.playing ? Math.max(serverTime - state.at, 0) / 1000 : 0;
   return Math.min(Math.max(state.position + elapsed, 0), state.durationSec || Number.POSITIVE_INFINITY);
 }
-
-export const watchEnded = (state: Playback, serverTime: number) =>
-  !!state.durationSec && watchPositionAt(state, serverTime) >= state.durationSec - END_SEC;
 
 /**
  * Compares the player with the shared video and says what to send it. Called twice a second; the memory

@@ -10,7 +10,6 @@ import { usePhonePrefs } from '@/core/stores/phonePrefs';
 import { useStore } from '@/core/stores/store';
 import { stopCallAudio } from '@/platform/callAudio';
 import { keepScreenOn } from '@/platform/screenOn';
-import { confirm } from '@/ui/overlays';
 import { decline } from './incoming';
 import { noCall, showToast, useCall } from './useCall';
 import { endVisit } from './visit';
@@ -86,10 +85,4 @@ export function leaveWithPage(): void {
   fetch(url(path`/calls/${call.id}/leave`), asked).catch(() => {});
   // Its server would miss me after half a minute only, and show me to the others until then.
   endVisit();
-}
-
-/** True to go on. */
-export async function confirmLeaveIfInCall(): Promise<boolean> {
-  if (!useCall.getState().call) return true;
-  return confirm({ title: 'Leave the call?', confirmLabel: 'Leave call', danger: true });
 }

@@ -1,15 +1,7 @@
 import { api } from '@/core/api';
 import { setCall } from '@/core/stores/calls';
 import { upsertConversation } from '@/core/stores/chats';
-import { inform } from '@/ui/overlays';
 import { useCall } from './useCall';
-
-export async function ringPeople(userIds: string[]): Promise<void> {
-  const { call } = useCall.getState();
-  if (!call || userIds.length === 0) return;
-  const result = await api.ringMore(call.id, userIds);
-  if (!result.ok) await inform("Couldn't ring them", result.message);
-}
 
 /** Rings people, and takes into the chat who isn't in it. Answers null, or the server's message when it refused. */
 export async function addPeople(userIds: string[]): Promise<string | null> {

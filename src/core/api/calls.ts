@@ -27,9 +27,6 @@ export const answerCall = (id: string) =>
 
 export const joinCall = (id: string) => untold(() => request<RoomAccess>('POST', path`/calls/${id}/join`));
 
-export const ringMore = (id: string, userIds: string[]) =>
-  done(request('POST', path`/calls/${id}/ring`, { userIds }));
-
 /** Adding somebody to a direct chat's call moves it into a group. */
 export const addToCall = (id: string, userIds: string[]) =>
   request<{ conversation: Conversation; call: Call }>('POST', path`/calls/${id}/add`, { userIds });

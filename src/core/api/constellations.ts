@@ -58,8 +58,6 @@ export const unpin = (cid: string, nid: string) =>
 export const mentions = (before?: string) =>
   request<{ unread: number }>('GET', `/constellations/mentions${query({ before })}`);
 
-export const readMentions = () => request('POST', '/constellations/mentions/read');
-
 /** Which constellation and nebula a chat belongs to; "not_found" for an ordinary chat. */
 export const chatOf = (conversationId: string) =>
   request<{ constellationId: string; nebulaId: string }>(
@@ -140,9 +138,6 @@ export const showNebula = (cid: string, nid: string, shown: boolean) =>
   detail('PUT', path`/constellations/${cid}/me/nebulas/${nid}`, { shown });
 
 export const readAll = (cid: string) => request('POST', path`/constellations/${cid}/read`);
-
-export const notify = (cid: string, level: NotifyLevel) =>
-  request('PUT', path`/constellations/${cid}/notify`, { level });
 
 export type NotifyChange =
   | { level: NotifyLevel }

@@ -5,7 +5,6 @@ import type { NativeEvents, PushConfig, VoiceRecording } from '@/platform/native
  * The app's own native module, and what holds without it: a build that lacks it, or lacks one of the
  * optional methods, runs on the neutral answers here.
  */
-export const hasNative = module !== null;
 
 export function onNativeEvent<Name extends keyof NativeEvents>(
   name: Name,
@@ -37,12 +36,6 @@ export const notificationsEnabled = (): boolean => module?.notificationsEnabled(
 export const openNotificationSettings = (): boolean => module?.openNotificationSettings() ?? false;
 export const canUseFullScreenIntent = (): boolean => module?.canUseFullScreenIntent() ?? false;
 export const openFullScreenIntentSettings = (): boolean => module?.openFullScreenIntentSettings() ?? false;
-
-export const notificationStatus = async (): Promise<string> =>
-  (await module?.notificationStatus?.()) ?? 'unknown';
-
-export const requestNotifications = async (): Promise<boolean> =>
-  (await module?.requestNotifications?.()) ?? false;
 
 export const getPushToken = async (): Promise<string | null> => (await module?.getPushToken()) ?? null;
 export const configurePush = (config: PushConfig): void => module?.configurePush(config);
@@ -82,8 +75,6 @@ export const showOverLockScreen = (on: false): void => module?.showOverLockScree
 export const isLocked = (): boolean => module?.isLocked?.() ?? false;
 export const showCall = (): void => module?.showCall?.();
 export const unlock = async (): Promise<void> => module?.unlock?.();
-export const pipSupported = (): boolean => module?.pipSupported?.() ?? false;
-export const enterPip = (): boolean => module?.enterPip?.() ?? false;
 export const isInPip = (): boolean => module?.isInPip?.() ?? false;
 
 /** Allows picture-in-picture, in the shape of the picture. */
@@ -97,22 +88,9 @@ export const startOngoingCall = (callId: string, chatId: string, title: string, 
 export const stopOngoingCall = (): void => module?.stopOngoingCall();
 
 export const takeAnswer = (callId: string) => module?.takeAnswer?.(callId) ?? null;
-export const voipToken = (): string | null => module?.voipToken?.() ?? null;
 export const takeCallKitAnswer = () => module?.takeCallKitAnswer?.() ?? null;
 export const endCallKitCall = (callId: string): void => module?.endCallKitCall?.(callId);
 export const callKitAnsweredInApp = (callId: string): void => module?.callKitAnsweredInApp?.(callId);
-export const callKitAudioActive = () => module?.callKitAudioActive?.() ?? null;
-
-export const playCallTone = (a: unknown, b: unknown, c: unknown) => module?.playCallTone?.(a, b, c) ?? false;
-export const stopCallTone = (): void => module?.stopCallTone?.();
-export const stopCallSpeaker = (): void => module?.stopCallSpeaker?.();
-export const callAudioRoute = () => module?.callAudioRoute?.() ?? null;
-
-export function keepCallOnSpeaker(on: boolean): boolean {
-  if (!module?.keepCallOnSpeaker) return false;
-  module.keepCallOnSpeaker(on);
-  return true;
-}
 
 /** More lines for the diagnostics of a call. */
 export function audioSessionInfo(): Record<string, string> {

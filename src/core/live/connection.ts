@@ -13,8 +13,6 @@ import { resetStore, useStore } from '../stores/store';
 import { emitLive } from './bus';
 import { listenToServer } from './events';
 
-export { inForeground as isAppActive } from '@/platform/foreground';
-
 const FEATURES = ['callMove', 'constellations', 'watchSites', 'watchKick'];
 const MAX_RECONNECT_DELAY_MS = 10_000;
 const FIRST_RETRY_MS = 1000;

@@ -1,4 +1,4 @@
-import { foldSpace, plural, wordsOf } from './text';
+import { foldSpace, plural, wordsOf } from '@/rules';
 
 export const BLOCKED_WORD_MAX = 40;
 export const BLOCKED_WORDS_MAX = 100;
