@@ -96,9 +96,10 @@ test('a message waits for its time, is changed and sent, and is never lost', asy
   await strip.click();
   await button(cleo, 'Edit').click();
   await words.fill('Cake at five?');
-  // The words wait while the chat isn't open.
+  // The words wait while the chat isn't open, and when the app starts anew.
   await cleo.keyboard.press('Escape');
   await button(cleo, 'Back').click();
+  await cleo.reload();
   await cleo.getByRole('button', { name: /^dan,/ }).click();
   await strip.click();
   await expect(words).toHaveValue('Cake at five?');

@@ -1,4 +1,4 @@
-import { button, expect, pair, test } from './test';
+import { button, expect, PHONE, pair, test, WIDE } from './test';
 
 const search = 'Find a friend or chat';
 
@@ -49,6 +49,10 @@ test('a friend reads that I have time, until I have none any more', async ({ as,
   await button(hal, 'Answer').click();
   await button(hal, 'Hang up').click();
   await iva.goBack();
+  // Nor does a window that turns wide.
+  await hal.setViewportSize(WIDE);
+  await hal.getByRole('checkbox', { name: 'iva', checked: true }).waitFor();
+  await hal.setViewportSize(PHONE);
   await control('answer', {
     method: 'POST',
     path: '/social/hang',

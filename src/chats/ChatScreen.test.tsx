@@ -16,6 +16,8 @@ test('draws a chat on a phone, stands in for one that isn’t there, and keeps w
   fireEvent.changeText(screen.getByLabelText('Message Theo'), 'Half a word');
   act(() => setConversations([chat({ canMessage: false })]));
   expect(screen.getByText("You can only message Theo while you're friends.")).toBeOnTheScreen();
+  expect(screen.getByText('Not sent: Half a word')).toBeOnTheScreen();
+  expect(screen.getByText('Copy')).toBeOnTheScreen();
   act(() => setConversations([chat()]));
   expect(screen.getByLabelText('Message Theo')).toHaveDisplayValue('Half a word');
 });

@@ -153,12 +153,12 @@ test('a note that can’t be sent is kept until it can', async () => {
   expect(me.notesOf(chat)).toEqual([]);
 });
 
-test('a call ends a recording, which waits to be sent', async () => {
+test('a call ends a recording, which waits to be sent, and is safe on the server meanwhile', async () => {
   const { me, recorder, recording, chat, bodies } = await open();
   await recorder.press(chat, true);
   me.useCall.setState({ connecting: true });
   expect(recording()).toBeNull();
-  await eventually(() => expect(me.notesOf(chat)).toHaveLength(1));
+  await eventually(() => expect(me.notesOf(chat)).toMatchObject([{ attachment: { name: SENT[0] } }]));
   expect([mockMicrophone.open, bodies()]).toEqual([0, []]);
   const [note] = me.notesOf(chat);
   if (note) me.retryNote(chat, note.uri);

@@ -131,17 +131,15 @@ const withAside = (now: Writing) =>
 /** What of a text can be sent: "" where there is nothing to see. */
 export const wordsToSend = (text: string): string => (canBeSeen(text) ? text.trim() : '');
 
+const join = (texts: string[], by: string) => texts.map(wordsToSend).filter(Boolean).join(by);
+
 /** All words that were begun there, also those in other fields, and what was set aside. */
 export function allWords(writing: Writing): string {
   const { poll, signal, replies = [] } = writing;
-  const lines = (...parts: string[]) => parts.map(wordsToSend).filter(Boolean).join('\n');
-  return [
-    ...[...replies, ...begun(writing)].map(({ text }) => wordsToSend(text)),
-    poll ? lines(poll.question, ...poll.choices) : '',
-    signal ? lines(signal.title, signal.message) : '',
-  ]
-    .filter(Boolean)
-    .join('\n\n');
+  const texts = [...replies, ...begun(writing)].map(({ text }) => text);
+  if (poll) texts.push(join([poll.question, ...poll.choices], '\n'));
+  if (signal) texts.push(join([signal.title, signal.message], '\n'));
+  return join(texts, '\n\n');
 }
 
 export const isTooLong = (text: string): boolean => text.trim().length > MESSAGE_MAX;
@@ -188,8 +186,8 @@ export const startEdit = (chatId: string, editing: Message): void =>
 /** Gives a refused edit back. Whatever has been begun meanwhile comes after it. */
 export const returnEdit = (chatId: string, editing: Message, text: string): void =>
   changeWriting(chatId, (now) => {
-    const { text: begun, reply, editing: other, aside } = now;
-    return put(now, { text, editing, aside: { text: begun, reply, editing: other, aside } });
+    const { text: typed, reply, editing: other, aside } = now;
+    return put(now, { text, editing, aside: { text: typed, reply, editing: other, aside } });
   });
 
 /**
