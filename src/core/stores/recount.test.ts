@@ -106,6 +106,20 @@ test('a friend is called anew also where they are quoted from a constellation th
   await eventually(() => expect(quoted()).toEqual(['Skipper']));
 });
 
+test('whoever has become a friend is called as they are by now', async () => {
+  const { owner, me, cid, myId, name } = await meet();
+  const ownerId = owner.useSession.getState().user?.id ?? '';
+  const called = () =>
+    me.useCx.getState().details[cid]?.members.find(({ user }) => user.id === ownerId)?.user.displayName;
+  await me.refreshFriends();
+  await owner.api.removeFriend(myId);
+  await eventually(() => expect(me.useStore.getState().friends.friends).toEqual([]));
+  await owner.api.updateProfile({ displayName: 'Captain' });
+  await me.api.sendFriendRequest(owner.useSession.getState().user?.username ?? '');
+  await owner.api.sendFriendRequest(name);
+  await eventually(() => expect(called()).toBe('Captain'));
+});
+
 test('what was written and deleted while I was out of a nebula is as it is by now once I am back', async () => {
   const { owner, me, cid, chatId, myId, say } = await meet();
   const first = await say('Before');

@@ -24,6 +24,7 @@ import { leftConstellation } from './leaving';
 import { rememberPeople } from './people';
 import { refreshEventsSoon } from './plannedEvents';
 import { setNebulaCheck } from './receive';
+import { useStore } from './store';
 
 const MAX_POPUPS = 4;
 
@@ -131,6 +132,12 @@ export const startConstellations = once(() => {
     if (kind !== 'connected') return;
     catchUp();
     if (useCx.getState().toast === UNREACHABLE) cxSay(null);
+  });
+  // As long as we weren't friends, nobody told what they are called.
+  useStore.subscribe(({ friends }, before) => {
+    if (friends === before.friends || !before.synced.friends) return;
+    const known = new Set(before.friends.friends.map(({ id }) => id));
+    for (const { id } of friends.friends) if (!known.has(id)) rename(id);
   });
   // The family has allowed it meanwhile.
   useSession.subscribe(({ user }, before) => {
