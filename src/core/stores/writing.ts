@@ -59,7 +59,10 @@ type Words = {
 /** A forum's signal that isn't posted yet. */
 export type SignalDraft = { title: string; message: string; tagIds: string[] };
 
-/** What is begun in one chat, or in a thread. Whatever it holds is kept, and given back to whoever is no longer there. */
+/**
+ * What is begun in one chat, or in a thread. All of it is kept, and given back to whoever is no longer there: `allWords`
+ * knows where words stand in it, and `conversation/handBack` where files do.
+ */
 export type Writing = Words & {
   selection: Selection;
   /**
