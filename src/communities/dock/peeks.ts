@@ -57,9 +57,11 @@ export function dismissPeek(): void {
 
 /** I have answered in the banner: the chat is read if that told of everything that's unread there. */
 export function readTold(chatId: string): void {
-  const told = useDock.getState().told.filter(({ conversationId }) => conversationId === chatId);
+  const { told, peek } = useDock.getState();
+  const isToldHere = (message: Message | null) => message?.conversationId === chatId;
+  const read = new Set([...told, peek].filter(isToldHere));
   const unread = useStore.getState().conversations[chatId]?.unreadCount ?? 0;
-  if (told.length >= unread) markChatRead(chatId);
+  if (read.size >= unread) markChatRead(chatId);
 }
 
 /** Messages of direct chats and groups show in a banner while somebody is on the night side. */
