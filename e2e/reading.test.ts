@@ -178,3 +178,40 @@ test('a window that turns narrow at once still shows the newest message', async 
   await restingPlace(message(nell, 'Message 60'));
   await expect(message(nell, 'Message 60')).toBeInViewport();
 });
+
+test('only what was in view is read: not what comes below it, nor a lantern above a screenful of newer messages', async ({
+  as,
+  control,
+  request,
+}) => {
+  const { chats } = await control<Seeded>('seed', pair('tess', 'ivo', 40));
+  const { token } = await control<{ token: string }>('session', { username: 'ivo' });
+  const write = (body: string, more = {}) =>
+    request.post(`/conversations/${chats.chat}/messages`, {
+      headers: { Authorization: `Bearer ${token}` },
+      data: { body, ...more },
+    });
+  const [tess, ivo] = [await as('tess', { wide: true }), await as('ivo', { path: `/chat/${chats.chat}` })];
+  const row = (news: string) => button(tess, new RegExp(`^ivo, .*${news}`));
+  await write('Look up', { lantern: true });
+  for (let at = 41; at <= 70; at++) await write(`Message ${at}`);
+  await row('31 unread').click();
+  await expect(message(tess, 'Message 70')).toBeInViewport();
+  await tess.waitForTimeout(1000);
+  await expect(row('31 unread')).toBeVisible();
+
+  await tess.mouse.move(800, 400);
+  while (!(await message(tess, 'Look up').isVisible())) await tess.mouse.wheel(0, -200);
+  await tess.mouse.wheel(0, -300);
+  await expect(message(tess, 'Look up')).toBeInViewport({ ratio: 1 });
+  await tess.waitForTimeout(300);
+  await write('Look below');
+  await expect(button(tess, /^Jump to latest, 1 new/)).toBeVisible();
+  await expect(row('32 unread')).toBeVisible();
+  await expect(ivo.getByText(/^Seen/)).toBeHidden();
+
+  await button(tess, /^Jump to latest/).click();
+  await expect(message(tess, 'Look below')).toBeInViewport();
+  await expect(row('\\d+ unread')).toBeHidden();
+  await expect(ivo.getByText(/^Seen/)).toBeVisible();
+});

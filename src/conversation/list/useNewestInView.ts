@@ -6,6 +6,7 @@ import type { Row } from './ListRow';
 
 /** Whoever is led to an older message sees the newest one only for an instant. */
 const GLIMPSE_MS = 300;
+const LOOK_EVERY_MS = 100;
 
 type About = {
   /** Nobody has written there yet. */
@@ -46,7 +47,7 @@ export function useNewestInView(
       // Of the topmost row, only the end may be in view.
       const rows: Row[] = state.data.slice(state.start && state.start + 1, state.end + 1);
       noteLanterns(chatId, (id) => rows.some(({ message }) => message.id === id));
-    }, GLIMPSE_MS);
+    }, LOOK_EVERY_MS);
     return () => clearInterval(timer);
   }, [chatId, hasLanterns, list]);
 }
