@@ -5,7 +5,7 @@ import { type Look, SCREENS, SIGNED_OUT } from '../../e2e/screens';
 import { comeBack, hold, leave, openLink, press, scrollUntil, sockets, startOver, until, write } from './app';
 import { INSETS, IS_TABLET } from './device';
 import { swipe } from './gestures';
-import { fieldInUse, KEYBOARD } from './keyboard';
+import { blur, fieldInUse, KEYBOARD } from './keyboard';
 import { phone } from './natives';
 import { others } from './others';
 import { takePicture } from './paint';
@@ -74,6 +74,8 @@ export const locked: Scene = async (check, address) => {
   check('the app is there again', await shows('Theo'));
 };
 
+const isAboveKeyboard = (node?: Drawn | null) => !!node && boxOf(node).y + boxOf(node).height < KEYBOARD.y;
+
 const NEWCOMER = {
   Email: 'juno@example.com',
   Username: 'junopark',
@@ -97,8 +99,7 @@ export const fingers: Scene = async (check, address) => {
   await press('Priya');
   check('it can be written', await write('Message Priya', 'Look up, it snows'));
   await untilStill();
-  const field = fieldInUse();
-  check('above the keyboard', !!field && boxOf(field).y + boxOf(field).height < KEYBOARD.y);
+  check('above the keyboard', isAboveKeyboard(fieldInUse()));
   check('and sent', (await press('Send')) && (await shows('Sent')));
   const isAtStart = () => texts().includes('This is the start of your chat');
   for (let swipes = 0; swipes < 20 && !isAtStart(); swipes++) {
@@ -126,6 +127,13 @@ export const fingers: Scene = async (check, address) => {
   const message = findText('Somebody left a pie');
   if (message) swipe(message, { x: -200, y: 0 });
   check('the members are one swipe away', await shows('Search members'));
+  openLink(SCREENS.find(({ shows }) => shows === 'LANTERN41')?.at ?? '');
+  await write('Search friends', 'nora');
+  await untilStill();
+  check(
+    'who is found to be invited stands above the keyboard',
+    isAboveKeyboard(findButton('Invite Aunt Nora')),
+  );
 };
 
 /**
@@ -177,7 +185,12 @@ export const newcomer: Scene = async (check) => {
   await write('Email', NEWCOMER.Email);
   await press('Create account');
   check('an account', await shows('Welcome to Quivel, Juno!'));
-  for (const name of ['Next', 'Next', 'Start chatting']) await press(name);
+  for (const name of ['Next', 'Next']) await press(name);
+  await write('Their username', 'theo');
+  await untilStill();
+  check('a friend is added above the keyboard', isAboveKeyboard(findButton('Add friend')));
+  blur(fieldInUse() as Drawn);
+  await press('Start chatting');
   check('and in', await shows('No chats yet'));
 };
 

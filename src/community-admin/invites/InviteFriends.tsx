@@ -1,11 +1,12 @@
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { use, useEffect, useRef, useState } from 'react';
+import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import type { Person } from '@/core/records';
 import { cxSay } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { byName, findPeople, inSentence } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
@@ -14,6 +15,7 @@ import { Face } from '@/ui/night/Face';
 import { NightButton } from '@/ui/night/NightButton';
 import { SearchBox } from '@/ui/night/NightField';
 import { N } from '@/ui/night/palette';
+import { DragPage } from '@/ui/reorder/edgeScroll';
 import { Settled } from '@/ui/Settled';
 import { useBusy } from '@/ui/useBusy';
 import { Section } from '../kit/Section';
@@ -26,6 +28,7 @@ export function InviteFriends({ c }: { c: ConstellationDetail }) {
   const isLoaded = useStore((s) => s.synced.friends);
   const [query, setQuery] = useState('');
   const [invited, setInvited] = useState<string[]>([]);
+  const top = useTopWhileWriting();
   const members = new Set(c.members.map(({ user }) => user.id));
   const found = findPeople(byName(friends), query);
   const shown = [
@@ -41,36 +44,55 @@ export function InviteFriends({ c }: { c: ConstellationDetail }) {
   }
 
   return (
-    <Section title="Invite friends">
-      <SearchBox value={query} onChange={setQuery} placeholder="Search friends" />
-      {shown.map((friend, at) => (
-        // Whoever joins meanwhile goes to the end.
-        <Settled key={friend.id} at={at} style={styles.row}>
-          <Face user={friend} size={40} />
-          <Text size={15} numberOfLines={2} style={styles.name}>
-            <Text size={15} weight="bold">
-              {inSentence(friend.displayName)}
-            </Text>
-            {members.has(friend.id) && (
-              <Text size={13} tone="faint">
-                {'  already here'}
+    <View onLayout={top}>
+      <Section title="Invite friends">
+        <SearchBox value={query} onChange={setQuery} placeholder="Search friends" />
+        {shown.map((friend, at) => (
+          // Whoever joins meanwhile goes to the end.
+          <Settled key={friend.id} at={at} style={styles.row}>
+            <Face user={friend} size={40} />
+            <Text size={15} numberOfLines={2} style={styles.name}>
+              <Text size={15} weight="bold">
+                {inSentence(friend.displayName)}
               </Text>
-            )}
-          </Text>
-          {!members.has(friend.id) &&
-            (invited.includes(friend.id) ? <Invited /> : <InviteButton friend={friend} onInvite={invite} />)}
-        </Settled>
-      ))}
-      {shown.length === 0 &&
-        (friends.length > 0 || isLoaded ? (
-          <Text size={14} accessibilityLiveRegion="polite" tone="muted" style={styles.nobody}>
-            {friends.length > 0 ? 'No friends by that name.' : 'Add friends in Quivel to invite them here.'}
-          </Text>
-        ) : (
-          <Loading small />
+              {members.has(friend.id) && (
+                <Text size={13} tone="faint">
+                  {'  already here'}
+                </Text>
+              )}
+            </Text>
+            {!members.has(friend.id) &&
+              (invited.includes(friend.id) ? (
+                <Invited />
+              ) : (
+                <InviteButton friend={friend} onInvite={invite} />
+              ))}
+          </Settled>
         ))}
-    </Section>
+        {shown.length === 0 &&
+          (friends.length > 0 || isLoaded ? (
+            <Text size={14} accessibilityLiveRegion="polite" tone="muted" style={styles.nobody}>
+              {friends.length > 0 ? 'No friends by that name.' : 'Add friends in Quivel to invite them here.'}
+            </Text>
+          ) : (
+            <Loading small />
+          ))}
+      </Section>
+    </View>
   );
+}
+
+/** Brings a part to its page's top as the phone's keyboard comes: who is found stands below the field. */
+function useTopWhileWriting() {
+  const page = use(DragPage);
+  const top = useRef(0);
+  const isWriting = useKeyboardHeight() > 0;
+  useEffect(() => {
+    if (isWriting) page?.current?.scrollTo({ y: top.current, animated: true });
+  }, [isWriting, page]);
+  return ({ nativeEvent }: LayoutChangeEvent) => {
+    top.current = nativeEvent.layout.y;
+  };
 }
 
 const Invited = () => (

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { api } from '@/core/api';
 import type { SessionUser } from '@/core/records';
 import { refreshStatus } from '@/core/stores/refresh';
+import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button, Text, TextButton } from '@/ui/controls';
 import { RiseIn } from '@/ui/motion';
@@ -25,11 +26,14 @@ type Props = { user: SessionUser; step: number; onStep: (step: number) => void; 
 export function WelcomeFlow({ user, step, onStep, onFinish }: Props) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
+  const isWriting = useKeyboardHeight() > 0;
   const [status, setStatus] = useState('');
   const photo = useProfilePhoto();
   const friends = useFindFriends();
   const isDone = step === WELCOMED;
   const settled = useSettled(step);
+  // On a small phone, "Add friend" needs its room.
+  const hasFooter = !isDone && !(isWriting && step === LAST_STEP);
 
   function next() {
     if (step === 1 && status.trim()) api.setMyStatus({ statusText: status.trim() }).then(refreshStatus);
@@ -59,9 +63,11 @@ export function WelcomeFlow({ user, step, onStep, onFinish }: Props) {
             </RiseIn>
           </ScrollView>
         </Reachable>
-        {!isDone && (
+        {hasFooter && (
           <View pointerEvents={settled ? 'auto' : 'none'} style={{ borderTopWidth: 1, borderColor: c.line }}>
-            <View style={[styles.column, styles.footer, { paddingBottom: insets.bottom + 16 }]}>
+            <View
+              style={[styles.column, styles.footer, { paddingBottom: (isWriting ? 0 : insets.bottom) + 16 }]}
+            >
               <Pressable
                 accessibilityRole="button"
                 disabled={step === 1}
