@@ -21,6 +21,7 @@ import type { Place } from './unsaved';
  */
 const asked = new QueryClient({
   queryCache: new QueryCache({ onSettled: () => retry(missed().length === 0) }),
+  // A refusal is an answer, and without a connection a call fails at once: what was missed is asked for below.
   defaultOptions: { queries: { retry: false, networkMode: 'always', refetchOnWindowFocus: false } },
 });
 
