@@ -1,3 +1,4 @@
+import { wait } from '@/core/wait';
 import { eventually, localService } from '../../../test/client';
 
 const { steer, signIn, calls } = localService();
@@ -53,6 +54,26 @@ test('a mute shows at once, and a refused one gives back the end that was there'
   await steer('release', { hold: 'unmute' });
   await unmuted;
   expect(nebula().mutedUntil).toBeNull();
+});
+
+test('what is new in a pinned nebula still counts when the late answer to another pin comes after it', async () => {
+  const { cid, client, c, nebula } = await member('perla', 2);
+  const [owner] = [await signIn('perla-owner')];
+  const { id, conversationId } = nebula();
+  await client.pinNebula({ id: cid }, nebula(), true);
+  const unread = () => client.useCx.getState().pins.find((pin) => pin.nebula.id === id)?.nebula.unreadCount;
+  expect(unread()).toBe(0);
+  const other = c()?.nebulas.find((one) => one.kind === 'text' && one.id !== id);
+  await steer('answer', { method: 'PUT', path: '/constellations/**', hold: 'pin', late: true });
+  const pinned = other && client.pinNebula({ id: cid }, other, true);
+  await wait(100);
+  await owner.api.sendMessage(conversationId, { body: 'News' });
+  await eventually(() => expect(unread()).toBe(1));
+  // All that the message itself calls out of date has been asked for.
+  await wait(2000);
+  await steer('release', { hold: 'pin' });
+  await pinned;
+  await eventually(() => expect(unread()).toBe(1));
 });
 
 test('a level shows at once, and a refusal gives back the one of the server', async () => {

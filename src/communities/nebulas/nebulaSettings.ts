@@ -3,7 +3,7 @@ import type { ConstellationDetail, Nebula, NebulaPin, NotifyLevel } from '@/core
 import { haptic } from '@/core/device/haptic';
 import { serverNow } from '@/core/serverTime';
 import { nebulaAt, patchNebula } from '@/core/stores/constellationDetails';
-import { pinsPlace, refreshCardsSoon, setPins } from '@/core/stores/constellationLists';
+import { pinsPlace, refreshCardsSoon, refreshPins, setPins } from '@/core/stores/constellationLists';
 import { cxSay } from '@/core/stores/constellations';
 import { change, withUnsaved } from '@/core/unsaved';
 import { type MuteDuration, muteUntil } from '@/rules';
@@ -23,6 +23,8 @@ export async function setPinned(cid: string, nid: string, pin: boolean) {
   const pins = (held: NebulaPin[]) => (pin ? held : held.filter(({ nebula }) => nebula.id !== nid));
   const result = await change(pinsPlace, { pins }, () => (pin ? cx.pin(cid, nid) : cx.unpin(cid, nid)));
   if (result.ok) setPins(result.data.pins);
+  // What was written meanwhile may be newer than that answer.
+  refreshPins();
   return result;
 }
 
