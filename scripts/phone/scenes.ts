@@ -108,6 +108,18 @@ export const fingers: Scene = async (check, address) => {
     await untilStill();
   }
   check('older messages come as one scrolls', isAtStart());
+  const priya = await others(address, 'priya');
+  const isRead = async () => {
+    const { conversations } = await priya.ask('GET', '/conversations');
+    const chat = conversations.find(({ id }: { id: string }) => id === priya.conversationId);
+    return chat.partnerReadAt >= chat.lastMessage.createdAt;
+  };
+  await priya.ask('POST', `/conversations/${priya.conversationId}/messages`, { body: 'So much of it!' });
+  check('what comes further down is unread', (await shows('1 new')) && !(await isRead()));
+  await press('Jump to latest');
+  await shows('So much of it!');
+  await untilStill();
+  check('until one is there', await isRead());
   openLink('/chats');
   const row = (await shows('Aunt Nora')) && findButton('Aunt Nora');
   if (row) swipe(row, { x: -200, y: 0 });
