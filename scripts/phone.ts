@@ -2,6 +2,9 @@ import { startService } from '../service/service';
 import * as scenes from './phone/scenes';
 import { startApp } from './phone/start';
 
+/** Where a call is left while it connects, its library goes on for a moment, and nobody can catch what it says then. */
+const LEFT_EARLY = 'PC manager is closed';
+
 /**
  * Runs the phone's bundle here, with stand-ins for its native side and against a local service of its own, and plays
  * scenes on it. `npm run phone -- call` plays only some.
@@ -16,7 +19,9 @@ async function main() {
     if (!isSo) failed++;
     console.log(`${isSo ? 'ok ' : 'NOT'}  ${what}`);
   };
-  process.on('unhandledRejection', (error: Error) => check(`nothing fails unseen: ${error.stack}`, false));
+  process.on('unhandledRejection', (error: Error) => {
+    if (error.message !== LEFT_EARLY) check(`nothing fails unseen: ${error.stack}`, false);
+  });
   for (const [name, play] of Object.entries(scenes)) {
     if (asked.length > 0 && !asked.includes(name)) continue;
     console.log(`\n── ${name}`);
