@@ -355,3 +355,24 @@ test('a poll has two to six different answers', async () => {
   const tries = [choices(1), ['Yes', 'Yes '], ['Yes', 'x'.repeat(121)], choices(7), choices(6)];
   expect(await Promise.all(tries.map(ask))).toEqual([400, 400, 400, 400, 200]);
 });
+
+test('whoever is free to hang with all friends is so with a new one, too, but not after choosing some', async () => {
+  await start();
+  await call('POST', '/_controls/seed', {
+    people: ['ida', 'jon', 'kay', 'lea'].map((username) => ({ username })),
+    friendships: [
+      ['ida', 'kay'],
+      ['jon', 'kay'],
+      ['jon', 'ida'],
+    ],
+  });
+  const [ida, jon, lea] = [await signIn('ida'), await signIn('jon'), await signIn('lea')];
+  await ida.ask('POST', '/social/hang');
+  await jon.ask('POST', '/social/hang', { userIds: [ida.id] });
+  for (const friend of [ida, jon]) {
+    await lea.ask('POST', '/friends/requests', { username: friend === ida ? 'ida' : 'jon' });
+    await friend.ask('POST', `/friends/requests/${lea.id}/accept`);
+  }
+  const { hanging } = (await lea.ask('GET', '/social')).json;
+  expect(hanging.map(({ userId }: { userId: string }) => userId)).toEqual([ida.id]);
+});

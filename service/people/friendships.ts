@@ -19,6 +19,8 @@ const eachWay = (a: Account, b: Account) =>
 /** Makes two people friends; what they had asked each other is settled by it. */
 export function befriend(service: Service, a: Account, b: Account) {
   for (const [one, other] of eachWay(a, b)) {
+    // Who is free to hang with all their friends is so with a new one, too.
+    if ([...one.friends].every((id) => one.hang?.with.includes(id))) one.hang?.with.push(other.id);
     one.friends.add(other.id);
     one.asked.delete(other.id);
     one.blocked.delete(other.id);
