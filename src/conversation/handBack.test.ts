@@ -106,6 +106,23 @@ test('words for a trail come back as it’s deleted, and nothing is asked about 
   );
 });
 
+test('whoever types while the server fails asks it nothing with each letter', async () => {
+  const { chatId, group, start } = await begin();
+  const ann = await start();
+  const path = `/conversations/${chatId}/messages`;
+  await steer('answer', { method: 'GET', path, times: 99, status: 500, body: {} });
+  ann.writeText(chatId, 'For a nebula that is not loaded yet');
+  ann.writeText(group, 'H');
+  await wait(100);
+  const asked = await calls();
+  for (const letters of ['He', 'Hel', 'Hell', 'Hello']) {
+    ann.writeText(group, letters);
+    await wait(50);
+  }
+  expect(await asked()).toEqual([]);
+  await ann.endSessionLocally();
+});
+
 test('a recording for a chat that is gone stays until it could be shared, and asks once', async () => {
   const me = await signIn('maya');
   me.useStore.setState(({ synced }) => ({ synced: { ...synced, conversations: true } }));

@@ -3,7 +3,7 @@ import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { localFileOf } from '@/core/localFiles';
 import { once } from '@/core/once';
-import { oneAtATime } from '@/core/oneAtATime';
+import { keptFresh } from '@/core/oneAtATime';
 import type { VoiceNote } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import { useCx } from '@/core/stores/constellations';
@@ -104,7 +104,7 @@ const asked = new Set<string>();
 onSignOut(() => asked.clear());
 
 /** Asks about those places where something was begun and that nobody here knows: some are only closed. */
-const look = oneAtATime(async (current) => {
+const look = keptFresh(async (current) => {
   if (!useStore.getState().synced.conversations) return true;
   const refused = Object.values(useOutbox.getState().items).filter(
     ({ status, offline }) => status === 'failed' && !offline,
@@ -114,6 +114,7 @@ const look = oneAtATime(async (current) => {
     ...refused.map(({ conversationId }) => conversationId),
   ]);
   const gone: string[] = [];
+  let isAnswered = true;
   for (const place of places) {
     if (isMine(place)) asked.delete(place);
     else if (!asked.has(place)) {
@@ -121,10 +122,11 @@ const look = oneAtATime(async (current) => {
       if (!current()) return false;
       if (page.ok) asked.add(place);
       else if (isRefusal(page)) gone.push(place);
+      else isAnswered = false;
     }
   }
   if (!(await handBack(gone, current))) for (const place of gone) asked.add(place);
-  return true;
+  return isAnswered;
 });
 
 /**
@@ -133,7 +135,10 @@ const look = oneAtATime(async (current) => {
  */
 export const handBackWords = once(() => {
   useOutbox.subscribe(look);
-  useWriting.subscribe(look);
+  useWriting.subscribe((now, before) => {
+    // Not with every letter.
+    if (Object.keys(now).some((place) => !(place in before))) look();
+  });
   useStore.subscribe(({ conversations, synced }, before) => {
     if (conversations !== before.conversations || synced !== before.synced) look();
   });
