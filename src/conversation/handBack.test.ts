@@ -64,7 +64,11 @@ test('whoever is taken out while the app is closed gets back all that was begun 
   const item = { id: 'later', body: 'Cake', sendAt: '2100-01-01T00:00:00.000Z', failed: null };
   const file = { name: 'pears.txt', kind: 'file', size: 5, error: 'No room.' } as const;
   const tray = ['here', 'lost'].map((uri) => ({ ...file, uri, key: uri }));
-  first.changeWriting(group, (now) => ({ ...now, poll, tray, scheduled: [{ ...item, edited: 'Pie' }] }));
+  const scheduled = [
+    { ...item, edited: 'Pie' },
+    { ...item, id: 'sent', body: 'Sent long ago', sendAt: '2000-01-01T00:00:00.000Z' },
+  ];
+  first.changeWriting(group, (now) => ({ ...now, poll, tray, scheduled }));
   const signal = { title: 'Glue', message: 'Which?', tagIds: [] };
   first.changeWriting(chatId, (now) => ({ ...now, signal }));
   first.rememberThread(threadId, chatId);

@@ -5,6 +5,7 @@ import { localFileOf } from '@/core/localFiles';
 import { once } from '@/core/once';
 import { keptFresh } from '@/core/oneAtATime';
 import type { VoiceNote } from '@/core/records';
+import { serverNow } from '@/core/serverTime';
 import { onSignOut } from '@/core/session';
 import { useCx } from '@/core/stores/constellations';
 import { askForMessages, chatOfThread } from '@/core/stores/history';
@@ -13,7 +14,7 @@ import { chatMessages } from '@/core/stores/messages';
 import { discard, useOutbox } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
 import { useThreads } from '@/core/stores/threads';
-import { allWords, changeWriting, useWriting, writingIn } from '@/core/stores/writing';
+import { allWords, changeWriting, type Scheduled, useWriting, writingIn } from '@/core/stores/writing';
 import { copyText } from '@/platform/copyText';
 import { isThere, share } from '@/platform/downloads';
 import { voiceTime } from '@/rules';
@@ -26,10 +27,14 @@ import { deleteNote, notesOf } from './voice/notes';
 const messagesTo = (place: string) =>
   Object.entries(useOutbox.getState().items).filter(([, item]) => item.conversationId === place);
 
+/** The list is as old as the last look at that chat: what was due since has gone out. */
+const isUnsent = ({ body, sendAt, failed, edited = body }: Scheduled) =>
+  !!failed || edited !== body || Date.parse(sendAt) > serverNow();
+
 const wordsIn = (place: string): string[] => [
   ...messagesTo(place).map(([, { body }]) => body),
   allWords(writingIn(place)),
-  ...(writingIn(place).scheduled ?? []).map(({ edited, body }) => edited ?? body),
+  ...(writingIn(place).scheduled ?? []).filter(isUnsent).map(({ edited, body }) => edited ?? body),
 ];
 
 type LeftFile = { uri: string; name: string; voice?: VoiceNote | null; isOnlyHere?: boolean };

@@ -31,7 +31,16 @@ const changeHeld = (chatId: string, change: (held: Scheduled[]) => Scheduled[]) 
     return next === scheduled ? now : { ...now, scheduled: next };
   });
 
-/** My messages that wait to be sent in a chat, the next one first. Before them stand those that went out while I edited them. */
+/** What the server said, with my edits. Before it stand those that went out while I changed them. */
+export function withEdits(held: Scheduled[], told: ScheduledMessage[]): Scheduled[] {
+  const edits = held.filter(({ edited }) => edited !== undefined);
+  const gone = edits.filter(
+    ({ id, body, edited }) => edited !== body && !told.some((item) => item.id === id),
+  );
+  return [...gone, ...told.map((item) => ({ ...edits.find(({ id }) => id === item.id), ...item }))];
+}
+
+/** My messages that wait to be sent in a chat, the next one first. */
 export function useScheduled(chatId: string) {
   const { data, problem, reload } = useServer(keyOf(chatId), () => api.listScheduled(chatId), {
     told: true,
@@ -39,12 +48,7 @@ export function useScheduled(chatId: string) {
   const held = useWriting((s) => s[chatId]?.scheduled) ?? NONE;
   // biome-ignore lint/correctness/useExhaustiveDependencies(held): one that went out stays until its edit ends
   useLayoutEffect(() => {
-    if (!data) return;
-    changeHeld(chatId, (before) => {
-      const edits = before.filter(({ edited }) => edited !== undefined);
-      const gone = edits.filter(({ id }) => !data.some((item) => item.id === id));
-      return [...gone, ...data.map((item) => ({ ...edits.find(({ id }) => id === item.id), ...item }))];
-    });
+    if (data) changeHeld(chatId, (before) => withEdits(before, data));
   }, [chatId, data, held]);
   return { items: data ? held : NONE, isLoaded: data !== undefined, problem, reload };
 }
