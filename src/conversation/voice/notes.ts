@@ -5,10 +5,11 @@ import { keepLocalFile } from '@/core/localFiles';
 import { onSignOut } from '@/core/session';
 import { sendText } from '@/core/stores/outbox';
 import { changeWriting, useWriting, type WaitingNote, writingIn } from '@/core/stores/writing';
+import { isThere } from '@/platform/downloads';
 import { freeFile } from '@/platform/localFile';
 import type { VoiceRecording } from '@/platform/nativeModuleTypes';
 import { toPeaks, VOICE_MAX_MS } from '@/rules';
-import { confirm } from '@/ui/overlays';
+import { confirm, inform } from '@/ui/overlays';
 
 const NONE: WaitingNote[] = [];
 
@@ -58,6 +59,8 @@ export function sendNote(
   upload(chatId, note);
 }
 
+const NOT_SENT = "Couldn't send the voice message";
+
 /** Also one that waits goes to the server at once: there it outlives the app, and a browser's file doesn't. */
 async function upload(chatId: string, { uri, name, voice }: WaitingNote): Promise<void> {
   if (uploading.has(uri)) return;
@@ -75,9 +78,13 @@ async function upload(chatId: string, { uri, name, voice }: WaitingNote): Promis
   }
   const isWanted = notesOf(chatId).some((note) => note.uri === uri && !note.failed);
   if (!isWanted) return;
+  if (!(await isThere(uri))) {
+    replace(chatId, uri, () => []);
+    return inform(NOT_SENT, "The recording isn't on this device any more.");
+  }
   mark(chatId, uri, { failed: true });
   const again = await confirm({
-    title: "Couldn't send the voice message",
+    title: NOT_SENT,
     message: result.message,
     confirmLabel: 'Try again',
     cancelLabel: 'Not now',

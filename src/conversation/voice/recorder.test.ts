@@ -153,6 +153,16 @@ test('a note that can’t be sent is kept until it can', async () => {
   expect(me.notesOf(chat)).toEqual([]);
 });
 
+test('a note whose recording is gone, as after a restart of a browser, isn’t offered for ever', async () => {
+  const { me, chat, dialog } = await open();
+  const note = { uri: 'gone', name: 'Note', voice: { durationMs: 4000, peaks: [] }, failed: true };
+  me.changeWriting(chat, (now) => ({ ...now, notes: [note] }));
+  me.retryNote(chat, note.uri);
+  await eventually(() => expect(dialog()?.options.message).toMatch(/any more/));
+  expect(dialog()?.options.confirmLabel).toBe('OK');
+  expect(me.notesOf(chat)).toEqual([]);
+});
+
 test('a call ends a recording, which waits to be sent, and is safe on the server meanwhile', async () => {
   const { me, recorder, recording, chat, bodies } = await open();
   await recorder.press(chat, true);
