@@ -1,17 +1,18 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { useSession } from '@/core/session';
 import { useCx } from '@/core/stores/constellations';
 import { LayerRoot } from '@/ui/layers';
+import { answerChoice, useOverlayStack } from '@/ui/overlays';
 import { person } from '../../../test/records';
 import { NebulaSheet } from './NebulaSheet';
 
 const c = { id: 'garden', name: 'Garden', members: [], nebulas: [], roles: [], categories: [] };
-const sheet = (about: Partial<Nebula> | null) => (
+const sheet = (about: Partial<Nebula> | null, categories: object[] = []) => (
   <LayerRoot>
     <NebulaSheet
       visible
-      c={c as unknown as ConstellationDetail}
+      c={{ ...c, categories } as unknown as ConstellationDetail}
       nebula={
         about &&
         ({
@@ -48,6 +49,30 @@ test('who renames a nebula opens none that was locked meanwhile', async () => {
       ...{ name: 'rare-seeds', topic: null, readOnly: true, categoryId: null },
       ...{ visibility: 'roles', roleIds: ['crew'] },
     }),
+  );
+});
+
+test('who moves a nebula takes along the lock of its category, also one that was put there meanwhile', async () => {
+  const shed = { id: 'shed', name: 'Shed', position: 0, visibility: 'everyone', roleIds: [] as string[] };
+  const locked = { ...shed, visibility: 'roles', roleIds: ['crew'] };
+  const { rerender } = render(sheet({ categoryId: 'shed' }, [shed]));
+  const move = async (from: string, key: string) => {
+    fireEvent.press(screen.getByLabelText(`Category: ${from}. Change`));
+    const [entry] = useOverlayStack.getState().stack;
+    await act(async () => answerChoice(entry as never, key));
+  };
+  const isOpen = () => screen.getByLabelText(/^Everyone/).props.accessibilityState.checked;
+  await move('Shed', '');
+  expect(isOpen()).toBe(true);
+  rerender(sheet({ categoryId: 'shed' }, [locked]));
+  expect(isOpen()).toBe(false);
+  // Back where it was, nothing has changed.
+  await move('none', 'shed');
+  expect(isOpen()).toBe(true);
+  await move('Shed', '');
+  press('Save');
+  await waitFor(() =>
+    expect(sent).toMatchObject({ categoryId: null, visibility: 'roles', roleIds: ['crew'] }),
   );
 });
 

@@ -28,7 +28,7 @@ type Props = {
 
 /** Makes a nebula, or changes or deletes one. */
 export function NebulaSheet({ c, nebula, visible, onClose }: Props) {
-  const { now, edit, isEdited, category, save, remove, pickCategory, busy } = useNebulaForm(
+  const { now, edit, editGate, isEdited, category, save, remove, pickCategory, busy } = useNebulaForm(
     c,
     nebula,
     onClose,
@@ -100,7 +100,7 @@ export function NebulaSheet({ c, nebula, visible, onClose }: Props) {
             onPress={pickCategory}
           />
         </Card>
-        <WhoCanSee c={c} what="nebula" gate={now} onChange={edit} />
+        <WhoCanSee c={c} what="nebula" gate={now} onChange={editGate} />
         {nebula && (
           <Card>
             <Row

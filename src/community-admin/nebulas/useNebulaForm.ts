@@ -1,5 +1,6 @@
+import { useState } from 'react';
 import { cx } from '@/core/api';
-import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import type { ConstellationDetail, Nebula, RoleGate } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { doSurely } from '@/core/lostAnswers';
 import { cxSay } from '@/core/stores/constellations';
@@ -39,12 +40,21 @@ const emptyIn = (c: ConstellationDetail): Fields => ({
 
 /** A nebula as it's edited, or a new one. */
 export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onClose: () => void) {
-  const { now, edit, isEdited } = useEdits(nebula ? fieldsOf(nebula) : emptyIn(c));
+  const { now: fields, edit, isEdited } = useEdits(nebula ? fieldsOf(nebula) : emptyIn(c));
   const { busy, run } = useBusy();
+  // Moved, it takes along the lock of the category that it leaves, until I choose who can see it where it is now.
+  const [gateFor, setGateFor] = useState<string | null>();
+  const lock =
+    nebula &&
+    gateFor !== fields.categoryId &&
+    movedTo(fields.categoryId, { ...fields, categoryId: nebula.categoryId }, c.categories);
+  const now = { ...fields, ...lock };
   const category = c.categories.find(({ id }) => id === now.categoryId);
-  // The lock that it may bring along stands below, and can be changed there.
-  const move = (categoryId: string | null) =>
-    edit(movedTo(categoryId, { ...now, categoryId: nebula?.categoryId ?? null }, c.categories));
+
+  function editGate(gate: RoleGate) {
+    setGateFor(now.categoryId);
+    edit(gate);
+  }
 
   async function save() {
     const isVoice = now.kind === 'voice';
@@ -57,7 +67,7 @@ export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onC
       );
     }
     const { kind, ...rest } = now;
-    const fields = {
+    const wanted = {
       ...rest,
       name,
       topic: isVoice ? null : now.topic.trim() || null,
@@ -67,8 +77,8 @@ export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onC
     const isSaved = await run(() =>
       runDetail(
         nebula
-          ? cx.updateNebula(c.id, nebula.id, fields)
-          : addPart(c, 'nebulas', { ...fields, kind }, () => cx.addNebula(c.id, { ...fields, kind })),
+          ? cx.updateNebula(c.id, nebula.id, wanted)
+          : addPart(c, 'nebulas', { ...wanted, kind }, () => cx.addNebula(c.id, { ...wanted, kind })),
       ),
     );
     if (!isSaved) return;
@@ -105,10 +115,10 @@ export function useNebulaForm(c: ConstellationDetail, nebula: Nebula | null, onC
       'Category',
     );
     if (key === null) return;
-    if (key !== NEW_CATEGORY) return move(key || null);
+    if (key !== NEW_CATEGORY) return edit({ categoryId: key || null });
     const categoryId = await addCategory(c);
-    if (categoryId) move(categoryId);
+    if (categoryId) edit({ categoryId });
   }
 
-  return { now, edit, isEdited, category, save, remove, pickCategory, busy };
+  return { now, edit, editGate, isEdited, category, save, remove, pickCategory, busy };
 }
