@@ -87,7 +87,8 @@ test.each([
   await steer('answer', { method: 'POST', path: '/calls/*/watch', lost: true });
   if (presses === 2) {
     await steer('answer', { method: 'GET', path: '/calls/*/watch', lost: true });
-    expect(await maya.startWatching(SAW, 'everyone')).toMatchObject({ ok: false });
+    // By then it plays, and whoever changes a video isn't asked who may steer.
+    expect(await maya.startWatching(SAW, 'starter')).toMatchObject({ ok: false });
   }
   expect(await maya.startWatching(SAW, 'everyone')).toMatchObject({ ok: true });
   expect(maya.watch()).toMatchObject({ videoId: 'musicalsaw0', playing: true });

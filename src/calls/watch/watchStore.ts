@@ -80,7 +80,7 @@ export async function startWatching(
     watch?.videoId === wanted?.videoId &&
     watch?.seq !== before?.seq;
   const result = await makeOnce(
-    ['watch', callId, link, control],
+    ['watch', callId, link],
     () => ask(api.watchStart(callId, link, control)),
     async () => {
       const now = await ask(api.watchGet(callId));
