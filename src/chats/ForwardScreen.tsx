@@ -13,7 +13,7 @@ import { toggled } from '@/core/toggled';
 import { fullName, nameOrYou, useNamed } from '@/messages/names';
 import { growingField } from '@/platform/fields';
 import { tapsWithKeyboard } from '@/platform/lists';
-import { attachmentSummary, FORWARD_TARGETS_MAX, MESSAGE_MAX, shortBody } from '@/rules';
+import { attachmentSummary, FORWARD_TARGETS_MAX, goneText, MESSAGE_MAX, shortBody } from '@/rules';
 import { Button, SearchBox, SectionLabel, Text, TextBox } from '@/ui/controls';
 import { EmptyScene } from '@/ui/EmptyScene';
 import { column } from '@/ui/layout';
@@ -54,7 +54,7 @@ const NoMessage = () => (
 
 function Forward({ message }: { message: Message }) {
   const { c } = useTheme();
-  const { conversationId, senderId, body, attachments, forwarded } = message;
+  const { conversationId, senderId, body, attachments, forwarded, deleted } = message;
   const meId = useSession((s) => s.user?.id);
   // A nebula names me as it does everybody.
   const nameOf = isNebulaChat(conversationId) ? fullName : nameOrYou;
@@ -84,7 +84,7 @@ function Forward({ message }: { message: Message }) {
                   {`From ${from}`.toUpperCase()}
                 </Text>
                 <Text size={15} numberOfLines={4}>
-                  {shortBody(body) || attachmentSummary(attachments)}
+                  {deleted ? goneText(message) : shortBody(body) || attachmentSummary(attachments)}
                 </Text>
               </View>
               <SearchBox
