@@ -67,4 +67,7 @@ test('a link reads as the site that it opens, however the text around it is turn
     return left(text.indexOf('a.example')) < left(text.indexOf('moc.knab'));
   };
   expect(await Promise.all((await links.all()).map((link) => link.evaluate(read)))).toEqual([true, true]);
+  await button(pim, 'Search this chat').click();
+  await pim.keyboard.insertText('a.example');
+  await expect(button(pim, /: x?https:..a\.example.moc\.knab..:sptth\. Jump to message$/)).toHaveCount(2);
 });

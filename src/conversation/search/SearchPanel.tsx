@@ -9,7 +9,7 @@ import { useStore } from '@/core/stores/store';
 import { nameOrYou } from '@/messages/names';
 import { searchKeys } from '@/platform/fields';
 import { dragHidesKeyboard, tapsWithKeyboard } from '@/platform/lists';
-import { clockTime, dayLabel } from '@/rules';
+import { clockTime, dayLabel, startedGame, unturned } from '@/rules';
 import { Avatar } from '@/ui/avatars';
 import { useAfter, useToday } from '@/ui/clocks';
 import { Button, IconButton, SearchBox, Spinner, Text } from '@/ui/controls';
@@ -133,7 +133,8 @@ const renderHit = ({ item, extraData }: { item: Message; extraData: Shared }) =>
 
 function Hit({ message, query, onPick }: Shared & { message: Message }) {
   const { c } = useTheme();
-  const { id, senderId, body, createdAt } = message;
+  const { id, senderId, createdAt } = message;
+  const body = startedGame(message.body) ?? unturned(message.body);
   const meId = useSession((s) => s.user?.id);
   const sender = useStore((s) => s.people[senderId]);
   const name = nameOrYou(sender ? { [senderId]: sender } : {}, senderId, meId);
