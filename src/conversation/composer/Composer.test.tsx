@@ -118,9 +118,21 @@ test('holding the button sends text later, says of a lantern that it can’t wai
   fireEvent(button('Send'), 'longPress');
   expect(handlers.onSendLater).toHaveBeenCalledWith('Tomorrow');
   expect(value()).toBe('Tomorrow');
+  // What was refused goes along with no message.
+  const refused = {
+    key: 'u',
+    uri: 'a',
+    name: 'a',
+    kind: 'file' as const,
+    size: 0,
+    error: 'That file is empty.',
+  };
+  act(() => changeWriting('chat', (now) => ({ ...now, tray: [refused] })));
+  fireEvent(button('Send'), 'longPress');
+  expect(handlers.onSendLater).toHaveBeenCalledTimes(2);
   act(() => setLantern('chat', true));
   fireEvent(button('Send'), 'longPress');
-  expect(handlers.onSendLater).toHaveBeenCalledTimes(1);
+  expect(handlers.onSendLater).toHaveBeenCalledTimes(2);
   expect(useOverlayStack.getState().stack).toMatchObject([
     { options: { message: 'A lantern can only be sent now.' } },
   ]);

@@ -88,7 +88,8 @@ export function Composer(props: Props) {
   const savesEdit = useStore(() => editing !== undefined && !isLeftOver(editing));
   const trimmed = wordsToSend(text);
   const tooLong = isTooLong(text);
-  const canSend = !tooLong && Boolean(trimmed || (!editing && tray?.some(canBeSent)));
+  const hasFiles = tray?.some(canBeSent);
+  const canSend = !tooLong && Boolean(trimmed || (!editing && hasFiles));
   const focus = () => input.current?.focus();
   const takesKeyboard = useKeyboardAtOnce(placeOfWriting(chatId));
   useFocusWhenChosen(chatId, editing ?? reply, focus);
@@ -117,7 +118,7 @@ export function Composer(props: Props) {
       focus();
     },
   );
-  const onlyNow = tray?.length ? 'Photos and files' : lantern && 'A lantern';
+  const onlyNow = hasFiles ? 'Photos and files' : lantern && 'A lantern';
   const hold = () => {
     if (onlyNow) tellRefusal(chatId, "Can't send this later", `${onlyNow} can only be sent now.`);
     else props.onSendLater?.(trimmed);
