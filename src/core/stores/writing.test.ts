@@ -2,6 +2,7 @@ import { message } from '../../../test/records';
 import { mayRestart } from '../keepRunning';
 import {
   cancelPurpose,
+  changeWriting,
   endWriting,
   insertText,
   returnEdit,
@@ -78,6 +79,14 @@ test('a chat with nothing in it is forgotten, and no longer holds an update back
   endWriting('chat');
   cancelPurpose('elsewhere');
   expect(useWriting.getState()).toEqual({});
+  expect(mayRestart()).toBe(true);
+});
+
+test('a message that waits for its day holds an update back only while it’s changed', () => {
+  const item = { id: 'later', body: 'Cake', sendAt: '2100-01-01T00:00:00.000Z', failed: null };
+  changeWriting('chat', (now) => ({ ...now, scheduled: [{ ...item, edited: 'Pie' }] }));
+  expect(mayRestart()).toBe(false);
+  changeWriting('chat', (now) => ({ ...now, scheduled: [item] }));
   expect(mayRestart()).toBe(true);
 });
 

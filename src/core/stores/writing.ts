@@ -103,7 +103,11 @@ export const useWriting = findsOwnKeys(create<Record<string, Writing>>()(() => (
 
 onSignOut(() => useWriting.setState({}, true));
 
-keepRunningWhile(useWriting, (all) => Object.keys(all).length > 0);
+/** A scheduled message is safe with the server, unless I'm changing it. */
+const isAtRisk = ({ scheduled = [], ...begun }: Writing) =>
+  !isNothing(begun) || scheduled.some(({ edited }) => edited !== undefined);
+
+keepRunningWhile(useWriting, (all) => Object.values(all).some(isAtRisk));
 
 export const writingIn = (chatId: string): Writing => useWriting.getState()[chatId] ?? nothing;
 
