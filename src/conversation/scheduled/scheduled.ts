@@ -2,10 +2,11 @@ import { useLayoutEffect } from 'react';
 import { api } from '@/core/api';
 import type { ApiResult } from '@/core/http';
 import { keepSame } from '@/core/keepSame';
+import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { doSurely, lookIn, makeOnce } from '@/core/lostAnswers';
 import type { ScheduledMessage } from '@/core/records';
-import { askAgain, putAnswer, useServer } from '@/core/serverData';
+import { askAgain, heldOrAsked, putAnswer, useServer } from '@/core/serverData';
 import {
   changeWriting,
   forgetWords,
@@ -19,10 +20,6 @@ import { tellRefusal } from '../tellRefusal';
 const keyOf = (chatId: string) => ['scheduled', chatId];
 
 const NONE: Scheduled[] = [];
-
-onLive((kind, payload) => {
-  if (kind === 'scheduled:changed') askAgain(keyOf(payload));
-});
 
 const changeHeld = (chatId: string, change: (held: Scheduled[]) => Scheduled[]) =>
   changeWriting(chatId, (now) => {
@@ -39,6 +36,16 @@ export function withEdits(held: Scheduled[], told: ScheduledMessage[]): Schedule
   );
   return [...gone, ...told.map((item) => ({ ...edits.find(({ id }) => id === item.id), ...item }))];
 }
+
+onLive(async (kind, chatId) => {
+  if (kind !== 'scheduled:changed') return;
+  askAgain(keyOf(chatId));
+  if (!writingIn(chatId).scheduled) return;
+  // Also while nobody looks: whoever is taken out of the chat is given back what is held.
+  const current = sameSession();
+  const told = await heldOrAsked(keyOf(chatId), () => api.listScheduled(chatId));
+  if (current() && told.ok) changeHeld(chatId, (held) => withEdits(held, told.data));
+});
 
 /** My messages that wait to be sent in a chat, the next one first. */
 export function useScheduled(chatId: string) {
