@@ -134,8 +134,11 @@ test('a photo that was taken while the phone ended the app is there at the next 
   expect(mockTaken).toHaveBeenCalledWith(1);
 });
 
-test.each<[string, (me: Awaited<ReturnType<typeof open>>['me'], chat: string) => void]>([
+type Again = (me: Awaited<ReturnType<typeof open>>['me'], chat: string) => void;
+
+test.each<[string, Again, object?]>([
   ['by itself', () => {}],
+  ['by itself, too, when the server had failed', () => {}, { status: 502 }],
   [
     'by “Send”, which waits for it',
     (me, chat) => {
@@ -144,16 +147,19 @@ test.each<[string, (me: Awaited<ReturnType<typeof open>>['me'], chat: string) =>
     },
   ],
   ['with the connection', (me) => me.startRealtime()],
-])('a file whose upload broke off goes out again %s, and keeps its caption', async (_, again) => {
-  const { me, chat, files } = await open();
-  await steer('answer', { method: 'POST', path: '/conversations/*/attachments', lost: true });
-  me.addFiles(chat, [file()]);
-  await eventually(() => expect(files()[0]).toMatchObject({ offline: true }));
-  me.writeText(chat, 'Look!');
-  again(me, chat);
-  await eventually(() => expect(me.readyAttachments(files())).toHaveLength(1));
-  expect(me.writingIn(chat).text).toBe('Look!');
-});
+])(
+  'a file whose upload broke off goes out again %s, and keeps its caption',
+  async (_, again, failure = { lost: true }) => {
+    const { me, chat, files } = await open();
+    await steer('answer', { method: 'POST', path: '/conversations/*/attachments', ...failure });
+    me.addFiles(chat, [file()]);
+    await eventually(() => expect(files()[0]).toMatchObject({ offline: true }));
+    me.writeText(chat, 'Look!');
+    again(me, chat);
+    await eventually(() => expect(me.readyAttachments(files())).toHaveLength(1));
+    expect(me.writingIn(chat).text).toBe('Look!');
+  },
+);
 
 test('a file that was refused stays, with the reason, when the others are sent', async () => {
   const { me, chat, files } = await open();
