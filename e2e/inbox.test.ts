@@ -31,6 +31,7 @@ test('what is addressed to somebody waits in their inbox, and leads to its place
   await button(inga, 'Let in').click();
   await expect(inga.getByText('imke wants to join')).toBeHidden();
   await expect(button(inga, 'All 2')).toBeVisible();
+  const isRead = inga.waitForResponse(/\/conversations\/[^/]+\/read$/);
   await button(inga, 'Jump to message').last().click();
   await expect(inga.getByText('The oars are wet').last()).toBeVisible();
   await expect(field(inga)).toBeVisible();
@@ -39,6 +40,8 @@ test('what is addressed to somebody waits in their inbox, and leads to its place
   await inga.keyboard.type('orry!');
   await expect(field(inga)).toHaveValue('Sorry!');
 
+  // Nobody reads at a glance.
+  await isRead;
   await button(inga, 'Back to Boat House').click();
   await inga.getByRole('tab', { name: 'Inbox', exact: true }).click();
   await expect(button(inga, 'Mark all read')).toBeDisabled();
