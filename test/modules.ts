@@ -44,6 +44,7 @@ export * from '@/core/nebulaSections';
 export * from '@/core/passingSession';
 export { heldOrAsked } from '@/core/serverData';
 export * from '@/core/session';
+export { seesChat } from '@/core/sight';
 export * from '@/core/storage';
 export * from '@/core/stores/account';
 export * from '@/core/stores/arriving';

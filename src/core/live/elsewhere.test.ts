@@ -194,6 +194,24 @@ test('what I read in a tunnel is read everywhere afterwards, but not what came m
   network.close();
 });
 
+test('a chat that was closed and read since doesn’t wait for its old lanterns', async () => {
+  const { here, there, friend, group, network } = await arrive();
+  const say = (body: string, lantern = false) => friend.api.sendMessage(group, { body, lantern });
+  await say('For all of us', true);
+  await here.api.closeChat(group, true);
+  await say('Look up');
+  await eventually(() => {
+    const held = here.useStore.getState().conversations[group];
+    expect(held).toMatchObject({ closedAt: expect.any(String), lastMessage: { body: 'Look up' } });
+  });
+  await here.markChatRead(group);
+  await say('News');
+  await there.loadLatest(group);
+  there.setViewing(group);
+  await eventually(() => expect(there.seesChat(group)).toBe(true));
+  network.close();
+});
+
 test('whoever is back in a group reads what was written meanwhile, and is offered its call', async () => {
   const { here, friend, group, myId, network } = await arrive();
   const say = async (body: string) => {

@@ -1,9 +1,11 @@
+import { isClosed } from '@/rules';
 import { api } from '../api';
 import { onLive } from '../live/bus';
 import { oneAtATime } from '../oneAtATime';
 import { onSignOut } from '../session';
 import { seesChat } from '../sight';
-import { patchConversation } from './chats';
+import { change } from '../unsaved';
+import { chatAt, patchConversation } from './chats';
 import { reloadLatest } from './history';
 import { chatMessages } from './messages';
 import { refreshConversations } from './refresh';
@@ -64,10 +66,18 @@ onLive(async (kind) => {
   }
 });
 
+/** Somebody has written since the chat was closed. Once that is read, what came before it was closed is, too. */
+function reopen(chatId: string): void {
+  const chat = useStore.getState().conversations[chatId];
+  if (chat?.closedAt && !isClosed(chat))
+    change(chatAt(chatId), { closedAt: null }, () => api.closeChat(chatId, false));
+}
+
 const postRead = (chatId: string) => async (current: () => boolean) => {
   const newest = newestIn(chatId);
   const result = await api.markRead(chatId);
   readUnheard.delete(chatId);
+  if (result.ok && current()) reopen(chatId);
   if (result.ok || !current()) return result.ok;
   const isLater = result.error === 'unreachable' && newest !== undefined;
   if (isLater) readUnheard.set(chatId, newest);
