@@ -1,20 +1,10 @@
 import type { Page } from '@playwright/test';
-import { button, expect, pair, test } from './test';
+import { button, expect, pair, setFront, test } from './test';
 
 const shows = (page: Page, text: string | RegExp) => expect(page.getByText(text).first()).toBeVisible();
 const dialog = (page: Page) => page.getByRole('alertdialog');
 const switchOf = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
 const friend = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true });
-
-/** As when somebody looks at another app, and comes back. */
-const setFront = (page: Page, front: boolean) =>
-  page.evaluate(
-    (state) => {
-      Object.defineProperty(document, 'visibilityState', { configurable: true, value: state });
-      document.dispatchEvent(new Event('visibilitychange'));
-    },
-    front ? 'visible' : 'hidden',
-  );
 
 /** Links a site, on the page that the app opens for it. */
 async function link(page: Page, site: string) {

@@ -1,6 +1,17 @@
 import type { Page } from '@playwright/test';
 import { countRows } from '../scripts/rowCounter';
-import { button, expect, message, PHONE, pair, restingPlace, type Seeded, test } from './test';
+import {
+  button,
+  expect,
+  message,
+  PHONE,
+  pair,
+  restingPlace,
+  type Seeded,
+  setFront,
+  test,
+  WIDE,
+} from './test';
 
 const ROWS = '[data-testid=messages] [aria-label*=": Message "]';
 /** Moves and grows with the whole list. */
@@ -214,4 +225,26 @@ test('only what was in view is read: not what comes below it, nor a lantern abov
   await expect(message(tess, 'Look below')).toBeInViewport();
   await expect(row('\\d+ unread')).toBeHidden();
   await expect(ivo.getByText(/^Seen/)).toBeVisible();
+});
+
+test('a lantern is read of which only the upper edge is out of view', async ({ as, control, request }) => {
+  const { chats } = await control<Seeded>('seed', pair('lene', 'arvid', 40));
+  const { token } = await control<{ token: string }>('session', { username: 'arvid' });
+  const lene = await as('lene', { wide: true, path: `/chat/${chats.chat}` });
+  await expect(message(lene, 'Message 40')).toBeInViewport();
+  await setFront(lene, false);
+  for (const body of ['Look up', 'One', 'Two', 'Three'])
+    await request.post(`/conversations/${chats.chat}/messages`, {
+      headers: { Authorization: `Bearer ${token}` },
+      data: { body, lantern: body === 'Look up' },
+    });
+  await expect(message(lene, 'Three')).toBeInViewport();
+  const above =
+    (await restingPlace(message(lene, 'Look up'))).y - (await restingPlace(lene.getByTestId('messages'))).y;
+  await lene.setViewportSize({ ...WIDE, height: WIDE.height - Math.round(above) - 5 });
+  await restingPlace(message(lene, 'Look up'));
+  const unread = button(lene, /^arvid, .*4 unread/);
+  await expect(unread).toBeVisible();
+  await setFront(lene, true);
+  await expect(unread).toBeHidden();
 });

@@ -106,6 +106,16 @@ export const pair = (a: string, b: string, written: string[] | number = []) => (
       : written.map((body) => ({ chat: `${a}+${b}`, from: a, body })),
 });
 
+/** As when somebody looks at another app, and comes back. */
+export const setFront = (page: Page, front: boolean) =>
+  page.evaluate(
+    (state) => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value: state });
+      document.dispatchEvent(new Event('visibilitychange'));
+    },
+    front ? 'visible' : 'hidden',
+  );
+
 /** Where something stands once it has come to rest. Counted in frames, of which a busy machine draws fewer. */
 export const restingPlace = (thing: Locator) =>
   thing.evaluate(async (element) => {

@@ -26,7 +26,7 @@ import { useHeld, useWhileSeen } from '@/ui/useWhileSeen';
 import { DayPill } from './list/DayPill';
 import { JumpToLatestButton } from './list/JumpToLatestButton';
 import { BeginningContext, type Row, renderItem, type SharedByRows, SharedContext } from './list/ListRow';
-import { ListTop } from './list/ListTop';
+import { ListTop, TOP } from './list/ListTop';
 import { likelyHeight } from './list/likelyHeight';
 import { NoMessages } from './list/NoMessages';
 import { noteShifts } from './list/noteShifts';
@@ -216,8 +216,6 @@ export function MessageList<R extends Row>(props: Props<R>) {
     </View>
   );
 }
-
-const TOP = 84;
 
 /** So far beyond the screen rows are drawn. Most chats are only looked into, so few are until somebody scrolls. */
 const NEAR = 50;

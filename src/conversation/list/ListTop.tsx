@@ -4,6 +4,9 @@ import { DayLabel } from '@/messages/MessageRow';
 import { DayLine } from '@/messages/nebula/DayLine';
 import { Spinner } from '@/ui/controls';
 
+/** Its height. */
+export const TOP = 84;
+
 type Props = {
   chatId: string;
   /** There are messages before the oldest one held. */

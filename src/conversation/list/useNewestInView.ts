@@ -3,10 +3,13 @@ import { type RefObject, use, useEffect, useState } from 'react';
 import { hideChat, noteLanterns, useHiddenLanterns } from '@/core/sight';
 import { InFrontContext } from '@/ui/useWhileSeen';
 import type { Row } from './ListRow';
+import { TOP } from './ListTop';
 
 /** Whoever is led to an older message sees the newest one only for an instant. */
 const GLIMPSE_MS = 300;
 const LOOK_EVERY_MS = 100;
+/** So much above the first words of a message may be out of view. */
+const EDGE = 10;
 
 type About = {
   /** Nobody has written there yet. */
@@ -44,8 +47,10 @@ export function useNewestInView(
     const timer = setInterval(() => {
       const state = list.current?.getState();
       if (!state) return;
+      const { data, start, end, scroll, positionAtIndex } = state;
       // Of the topmost row, only the end may be in view.
-      const rows: Row[] = state.data.slice(state.start && state.start + 1, state.end + 1);
+      const isCut = TOP + positionAtIndex(start) + EDGE < scroll;
+      const rows: Row[] = data.slice(isCut ? start + 1 : start, end + 1);
       noteLanterns(chatId, (id) => rows.some(({ message }) => message.id === id));
     }, LOOK_EVERY_MS);
     return () => clearInterval(timer);
