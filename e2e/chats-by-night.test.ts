@@ -1,4 +1,4 @@
-import { button, expect, field, message, pair, test } from './test';
+import { button, expect, field, message, pair, test, WIDE } from './test';
 
 test('a quick reply by night reaches the one for whom it was begun, whoever writes meanwhile', async ({
   as,
@@ -67,6 +67,32 @@ test('in a wide window, a chat opens in sight over the night side, with the keyb
   await button(selma, /^udo: Hello\?/).click();
   await expect(field(selma)).toBeFocused();
   await expect(selma.getByRole('heading', { name: 'udo' })).toBeInViewport({ ratio: 1 });
+});
+
+test('a small chat stays in sight as the window turns wide, and what comes there is read', async ({
+  as,
+  control,
+}) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    ...pair('ebba', 'tor', ['Evening!']),
+    constellations: [{ name: 'Late readers', owner: 'ebba' }],
+  });
+  const [ebba, tor] = [await as('ebba', { path: `/constellations/${constellations[0]}` }), await as('tor')];
+  await button(tor, /^ebba/).click();
+  async function write(text: string) {
+    await field(tor).fill(text);
+    await button(tor, 'Send').click();
+  }
+  await button(ebba, /^general/).waitFor();
+  await write('Awake?');
+  await button(ebba, /^tor: Awake\?/).click();
+  await expect(message(ebba, 'Awake\\?')).toBeInViewport();
+  await ebba.setViewportSize(WIDE);
+  await ebba.getByPlaceholder('Message #general').waitFor();
+  await write('Look out of the window');
+  await expect(message(ebba, 'Look out of the window')).toBeInViewport();
+  await expect(message(tor, 'Look out of the window')).toBeVisible();
+  await expect(tor.getByText(/^Seen/)).toBeVisible();
 });
 
 test('whoever follows a friend’s message by night leaves what was open there behind', async ({

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { use, useEffect } from 'react';
 import { chatOpened } from '@/core/device/push';
 import type { Conversation } from '@/core/records';
 import { hideChat, useSeesChat } from '@/core/sight';
@@ -6,18 +6,20 @@ import { markChatRead } from '@/core/stores/markChatRead';
 import { useStore } from '@/core/stores/store';
 import { showChat } from '@/core/stores/viewing';
 import { isClosed } from '@/rules';
-import { useCoveredHere } from './layers';
+import { PlaceContext, useCoveredHere } from './layers';
 
 /**
  * Names a chat as the one on screen, and says whether somebody has its newest message before their eyes. `hidden` says
  * that something of its own screen lies over it.
  */
 export function useChatOnScreen(id: string, isOpen: boolean, hidden = false): boolean {
+  // Beneath a small chat, a window that turns wide shows a nebula.
+  const height = use(PlaceContext);
   useEffect(() => {
     if (!isOpen) return;
     chatOpened(id);
-    return showChat(id);
-  }, [id, isOpen]);
+    return showChat(id, height);
+  }, [id, isOpen, height]);
 
   const isCovered = useCoveredHere() || hidden;
   useEffect(() => (isOpen && isCovered ? hideChat('covered', id) : undefined), [id, isOpen, isCovered]);

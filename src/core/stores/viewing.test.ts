@@ -16,3 +16,12 @@ test('the chat beneath is on screen again when the one over it goes, in whatever
   look();
   expect(seen).toEqual(['mini', 'nebula', 'other', null]);
 });
+
+test('a chat that comes up beneath another one isn’t the one on screen', () => {
+  const hideMini = showChat('mini', 1);
+  const hideNebula = showChat('nebula');
+  expect(useStore.getState().viewing).toBe('mini');
+  hideMini();
+  expect(useStore.getState().viewing).toBe('nebula');
+  hideNebula();
+});

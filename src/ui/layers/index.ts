@@ -1,3 +1,10 @@
 export { Layer } from './Layer';
 export { LayerRoot } from './LayerRoot';
-export { backFromLayers, type Level, useCovered, useCoveredHere, useCoversHere } from './layers';
+export {
+  backFromLayers,
+  type Level,
+  PlaceContext,
+  useCovered,
+  useCoveredHere,
+  useCoversHere,
+} from './layers';

@@ -122,7 +122,8 @@ function Sheet({
           beside && [styles.beside, { borderColor: edge }, beside.style],
           dragged,
         ]}
-        onLayout={beside?.onLayout}
+        // Given from the start: a browser never measures what gets it later, as the window turns wide.
+        onLayout={(event) => beside?.onLayout(event)}
       >
         <GestureDetector gesture={pan}>
           <View style={styles.strip}>{isAtBottom && <Handle />}</View>
