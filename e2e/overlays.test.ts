@@ -1,4 +1,4 @@
-import { button, expect, message, pair, type Seeded, test } from './test';
+import { button, expect, message, pair, restingPlace, type Seeded, test } from './test';
 
 type Session = { token: string; user: { id: string } };
 
@@ -115,6 +115,26 @@ test('a quick second tap opens nothing twice', async ({ as }) => {
     await expect(page.getByRole('textbox', { name: 'Message Priya' })).toBeVisible();
     expect(await depth()).toBe(before + 1);
   }
+});
+
+test('the second of two taps presses nothing that the first one opened', async ({ as }) => {
+  const page = await as('maya');
+  const session = await page.context().newCDPSession(page);
+  const { x = 0, y = 0 } = (await button(page, 'New chat').boundingBox()) ?? {};
+  const touched = Date.now() / 1000;
+  const tap = async (timestamp: number) => {
+    const touchPoints = [{ x: x + 20, y: y + 20 }];
+    await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp });
+    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
+  };
+  await tap(touched);
+  // One of them has come up under the finger, and the tap would open the chat with them.
+  await expect(button(page, /^Rafa/)).toBeInViewport();
+  await restingPlace(button(page, /^Rafa/));
+  // However long a busy machine took for it.
+  await tap(touched + 0.2);
+  await button(page, 'Create group').click();
+  await expect(page).toHaveURL(/\/new-group$/);
 });
 
 test('what another device of mine has done meanwhile is no question any more', async ({

@@ -4,7 +4,7 @@ import { fieldInUse, type } from './keyboard';
 import { reveal } from './lists';
 import { left } from './natives';
 import { boxOf } from './places';
-import { findButton, tap, touch } from './screen';
+import { buttonAt, findButton, middleOf, tap, touch } from './screen';
 import { drawn, isList } from './tree';
 import { emit, holdTimers, letTimersGo } from './world';
 
@@ -50,8 +50,9 @@ async function untilButton(name: string) {
   await scrollUntil(() => findButton(name));
   const found = findButton(name);
   if (found) reveal(found);
-  // It may go again with the screen before, or one of that name may come in front of it.
-  await wait(300);
+  // It may go again with the screen before, or one of that name may come in front of it. And a finger that comes down
+  // sooner where it just was taps twice.
+  await wait(400);
   return findButton(name);
 }
 
@@ -71,6 +72,18 @@ export async function press(name: string) {
   if (button?.props.role === 'group') return hold(name);
   if (button) tap(button);
   return !!button;
+}
+
+/** Taps twice at one place, whatever stands there by then. */
+export async function pressTwice(name: string) {
+  const first = await untilButton(name);
+  if (!first) return false;
+  const at = middleOf(first);
+  tap(first);
+  await wait(120);
+  const second = buttonAt(at);
+  if (second) tap(second, at);
+  return second?.tag !== first.tag;
 }
 
 /** Writes into a field, in place of what stands there. False when there is no such field. */

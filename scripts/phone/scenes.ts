@@ -2,7 +2,19 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { wait } from '@/core/wait';
 import { type Look, SCREENS, SIGNED_OUT } from '../../e2e/screens';
-import { comeBack, hold, leave, openLink, press, scrollUntil, sockets, startOver, until, write } from './app';
+import {
+  comeBack,
+  hold,
+  leave,
+  openLink,
+  press,
+  pressTwice,
+  scrollUntil,
+  sockets,
+  startOver,
+  until,
+  write,
+} from './app';
 import { INSETS, IS_TABLET } from './device';
 import { swipe } from './gestures';
 import { blur, fieldInUse, KEYBOARD } from './keyboard';
@@ -120,6 +132,14 @@ export const fingers: Scene = async (check, address) => {
   await shows('So much of it!');
   await untilStill();
   check('until one is there', await isRead());
+  openLink('/chats');
+  const isAnother = await pressTwice('New chat');
+  await untilStill();
+  check(
+    'a second tap opens nothing that the first one brought',
+    isAnother && texts().includes('Create group'),
+  );
+  await press('Back');
   openLink('/chats');
   const row = (await shows('Aunt Nora')) && findButton('Aunt Nora');
   if (row) swipe(row, { x: -200, y: 0 });

@@ -1,4 +1,5 @@
 import { blur, focus, focusNew, setText } from './keyboard';
+import type { Offset } from './layout';
 import { holdLists, scrollTo, settleLists, showField } from './lists';
 import { boxOf, measureAgain, measuring, tellPlaces } from './places';
 import { type Drawn, draw, drawn, latest, listeners, type Props, roots, send, wear } from './tree';
@@ -127,18 +128,31 @@ export function findButton(name: string) {
 export const findText = (text: string) =>
   drawn().findLast((node) => node.type === 'RCTText' && textOf(node).startsWith(text));
 
-export function touch(button: Drawn, isDown: boolean, isTaken = false) {
-  const { x, y, width, height } = boxOf(button);
-  const at = { pageX: x + width / 2, pageY: y + height / 2, locationX: width / 2, locationY: height / 2 };
+export function middleOf(node: Drawn) {
+  const { x, y, width, height } = boxOf(node);
+  return { x: x + width / 2, y: y + height / 2 };
+}
+
+/** The button or field that a finger meets there. */
+export const buttonAt = ({ x, y }: Offset) =>
+  drawn().findLast((node) => {
+    const box = boxOf(node);
+    const isWithin = x >= box.x && y >= box.y && x < box.x + box.width && y < box.y + box.height;
+    return isWithin && node.props.onClick;
+  });
+
+export function touch(button: Drawn, isDown: boolean, isTaken = false, { x, y } = middleOf(button)) {
+  const box = boxOf(button);
+  const at = { pageX: x, pageY: y, locationX: x - box.x, locationY: y - box.y };
   const finger = { identifier: 0, target: button.tag, timestamp: performance.now(), ...at };
   const touches = { touches: isDown ? [finger] : [], changedTouches: [finger] };
   const event = isDown ? 'topTouchStart' : isTaken ? 'topTouchCancel' : 'topTouchEnd';
   send(button, event, { ...finger, ...touches });
 }
 
-export function tap(button: Drawn) {
-  touch(button, true);
-  touch(button, false);
+export function tap(button: Drawn, at?: Offset) {
+  touch(button, true, false, at);
+  touch(button, false, false, at);
 }
 
 /** All that can be read or heard on the screen. */

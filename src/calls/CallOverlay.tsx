@@ -3,6 +3,7 @@ import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSteady } from '@/core/useSteady';
 import { Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
+import { Shield } from '@/ui/Settled';
 import { call } from '@/ui/theme';
 import { isShown, useCall } from './engine/useCall';
 import { useNoticeTop } from './freeTop';
@@ -51,8 +52,7 @@ const LATE_MS = 700;
 function AfterCall() {
   const isThere = useCall((s) => isShown(s) || s.incoming !== null);
   const wasThere = useSteady(isThere, LATE_MS);
-  if (isThere || !wasThere) return null;
-  return <View collapsable={false} onStartShouldSetResponder={() => true} style={StyleSheet.absoluteFill} />;
+  return !isThere && wasThere && <Shield />;
 }
 
 const styles = StyleSheet.create({

@@ -60,8 +60,3 @@ export const isKeyPress = (_event: GestureResponderEvent) => false;
 
 /** A finger that has dragged something presses nothing when it's lifted. */
 export function pressNothing(): void {}
-
-/** Only a browser clicks what has come up under a resting finger. */
-export function ignoreStrayTaps(): () => void {
-  return () => {};
-}

@@ -6,10 +6,9 @@ let last: Place | null = null;
 /** What the user pressed last, so that a menu can open beside it. */
 export const pressedPlace = () => last;
 
-/** For the view around everything that counts as pressed. It hears of each touch, and takes none. */
+/** For the view around everything that counts as pressed. */
 export const notesPresses: ViewProps = {
-  onStartShouldSetResponderCapture: ({ nativeEvent: { pageX, pageY } }) => {
+  onTouchStart: ({ nativeEvent: { pageX, pageY } }) => {
     last = { x: pageX, y: pageY, w: 0, h: 0 };
-    return false;
   },
 };

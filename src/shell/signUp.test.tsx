@@ -16,7 +16,6 @@ jest.mock('expo-router', () => ({
 beforeEach(() => jest.useFakeTimers());
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
-const pause = () => act(() => jest.advanceTimersByTime(400));
 
 test('sign-up opens on a phone, and names everything that is missing at once', () => {
   render(<Register />);
@@ -46,11 +45,8 @@ test('the first steps open on a phone, one at a time, but not for an account tha
   expect(screen.queryByText('Welcome to Quivel, Pip!')).toBeNull();
   await act(async () => useCall.setState({ chatId: null }));
   expect(screen.getByLabelText(status).props.value).toBe('Settling in');
-  pause();
-  press('Next');
   press('Next');
   expect(screen.getByRole('radio', { name: 'Dark' })).toBeTruthy();
-  pause();
   press('Next');
   expect(screen.getByLabelText('Their username')).toBeTruthy();
 });

@@ -11,7 +11,6 @@ import { openCallChat } from '@/navigation';
 import { keepFocus } from '@/platform/buttons';
 import { attachmentSummary, chatTitle, eventText, shortBody } from '@/rules';
 import { IconButton, Input, Spinner, Text } from '@/ui/controls';
-import { isMeantForSend, sendIsOver } from '@/ui/meantForSend';
 import { useReading } from '@/ui/useReading';
 import { useWhileTrue } from '@/ui/useWhileTrue';
 import { FireflyButton, ReactionButtons } from './Firefly';
@@ -142,7 +141,7 @@ function WritingRow({ chatId, isNamed, takesKeyboard }: Omit<Props, 'meId' | 'na
           <FireflyButton
             label={isReacting ? 'Close firefly reactions' : 'Send a firefly reaction'}
             expanded={isReacting}
-            onPress={() => !isMeantForSend() && setIsReacting(!isReacting)}
+            onPress={() => setIsReacting(!isReacting)}
           />
         )}
       </View>
@@ -150,20 +149,17 @@ function WritingRow({ chatId, isNamed, takesKeyboard }: Omit<Props, 'meId' | 'na
   );
 }
 
-function SendButton({ onPress }: { onPress: () => void }) {
-  useEffect(() => sendIsOver, []);
-  return (
-    <IconButton
-      {...keepFocus}
-      name="send"
-      label="Send"
-      color={look.accentInk}
-      box={44}
-      onPress={onPress}
-      style={styles.send}
-    />
-  );
-}
+const SendButton = ({ onPress }: { onPress: () => void }) => (
+  <IconButton
+    {...keepFocus}
+    name="send"
+    label="Send"
+    color={look.accentInk}
+    box={44}
+    onPress={onPress}
+    style={styles.send}
+  />
+);
 
 const styles = StyleSheet.create({
   // A basis in points: the messages would else make the page as high as they are.

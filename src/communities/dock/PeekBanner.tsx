@@ -19,9 +19,9 @@ import { ChatAvatar } from '@/ui/avatars';
 import { Text } from '@/ui/controls';
 import { Layer } from '@/ui/layers';
 import { Handle } from '@/ui/night/NightModal';
+import { useSettled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
 import { useEscape } from '@/ui/useBack';
-import { useSettled } from '@/ui/useSettled';
 import { dropPeek, endAnswer, openMini, useDock } from './dock';
 import { dismissPeek, readTold } from './peeks';
 

@@ -6,7 +6,6 @@ import { constellationLink } from '@/rules/inviteLinks';
 import { IconButton, Text } from '@/ui/controls';
 import { Card } from '@/ui/night/Card';
 import { N } from '@/ui/night/palette';
-import { Settled } from '@/ui/Settled';
 import { Section } from '../kit/Section';
 import type { Links } from './useLinks';
 
@@ -22,15 +21,15 @@ export const OtherLinks = ({ links, copy, turnOff }: Actions & { links: InviteLi
   <Section title="Other links">
     <Card>
       {links.map((link, at) => (
-        <OtherLink key={link.id} link={link} at={at} copy={copy} turnOff={turnOff} />
+        <OtherLink key={link.id} link={link} isFirst={at === 0} copy={copy} turnOff={turnOff} />
       ))}
     </Card>
   </Section>
 );
 
-function OtherLink({ link, at, copy, turnOff }: Actions & { link: InviteLink; at: number }) {
+function OtherLink({ link, isFirst, copy, turnOff }: Actions & { link: InviteLink; isFirst: boolean }) {
   return (
-    <Settled at={at} style={[styles.row, at > 0 && styles.divided]}>
+    <View style={[styles.row, !isFirst && styles.divided]}>
       <View style={styles.texts}>
         <Text size={14} weight="medium" numberOfLines={1}>
           {constellationLink(link.code)}
@@ -48,7 +47,7 @@ function OtherLink({ link, at, copy, turnOff }: Actions & { link: InviteLink; at
         color={N.redText}
         onPress={() => turnOff(link)}
       />
-    </Settled>
+    </View>
   );
 }
 

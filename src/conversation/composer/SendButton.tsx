@@ -1,8 +1,6 @@
-import { useEffect } from 'react';
 import { Pressable, type PressableProps, StyleSheet } from 'react-native';
 import { keepFocus, onRightClick } from '@/platform/buttons';
 import { Icon } from '@/ui/Icon';
-import { sendIsOver } from '@/ui/meantForSend';
 import { useTheme } from '@/ui/theme';
 
 type Props = {
@@ -20,7 +18,6 @@ const HOLD_MS = 450;
 
 export function SendButton({ editing, empty, disabled = false, onPress, onHold, canWait }: Props) {
   const { c } = useTheme();
-  useEffect(() => sendIsOver, []);
   return (
     <Pressable
       {...keepFocus}

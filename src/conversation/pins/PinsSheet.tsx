@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, StyleSheet } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
 import { nameOrYou, useNamed } from '@/messages/names';
@@ -6,7 +6,6 @@ import { monthDay } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { EmptyList } from '@/ui/EmptyList';
 import { EmptyScene } from '@/ui/EmptyScene';
-import { Settled } from '@/ui/Settled';
 import { useSheetFoot } from '@/ui/sheetFoot';
 import { useTheme } from '@/ui/theme';
 import { pinText, setPinned, usePins } from './usePins';
@@ -22,8 +21,8 @@ export function PinsSheet({ chatId, onJump }: Props) {
       <Text display size={22} accessibilityRole="header" style={styles.title}>
         Pinned messages
       </Text>
-      {pins.map(({ message }, at) => (
-        <Pin key={message.id} at={at} message={message} canPin={canPin} onJump={onJump} />
+      {pins.map(({ message }) => (
+        <Pin key={message.id} message={message} canPin={canPin} onJump={onJump} />
       ))}
       {pins.length === 0 && (
         <EmptyList {...asked}>
@@ -39,14 +38,15 @@ export function PinsSheet({ chatId, onJump }: Props) {
   );
 }
 
-function Pin(props: { at: number; message: Message; canPin: boolean; onJump: Props['onJump'] }) {
-  const { at, message, canPin, onJump } = props;
+type PinProps = Pick<Props, 'onJump'> & { message: Message; canPin: boolean };
+
+function Pin({ message, canPin, onJump }: PinProps) {
   const { c } = useTheme();
   const { senderId, createdAt } = message;
   const meId = useSession((s) => s.user?.id);
   const name = useNamed((people) => nameOrYou(people, senderId, meId));
   return (
-    <Settled at={at} style={styles.row}>
+    <View style={styles.row}>
       <Pressable
         accessibilityRole="button"
         accessibilityHint="Shows it in the chat"
@@ -64,7 +64,7 @@ function Pin(props: { at: number; message: Message; canPin: boolean; onJump: Pro
       {canPin && (
         <IconButton name="unpin" label="Unpin" box={44} size={20} onPress={() => setPinned(message, false)} />
       )}
-    </Settled>
+    </View>
   );
 }
 

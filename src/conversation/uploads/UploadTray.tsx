@@ -7,7 +7,6 @@ import { Picture } from '@/platform/Picture';
 import { fileTypeLabel, formatSize } from '@/rules';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
-import { Settled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
 import { isUploading, removeFile, useProgress } from './uploads';
 
@@ -26,18 +25,18 @@ export function UploadTray({ chatId, items }: Props) {
       style={styles.strip}
       contentContainerStyle={styles.tiles}
     >
-      {items.map((item, at) => (
-        <Tile key={item.key} at={at} chatId={chatId} item={item} />
+      {items.map((item) => (
+        <Tile key={item.key} chatId={chatId} item={item} />
       ))}
     </ScrollView>
   );
 }
 
-function Tile({ chatId, item, at }: { chatId: string; item: UploadItem; at: number }) {
+function Tile({ chatId, item }: { chatId: string; item: UploadItem }) {
   const { c } = useTheme();
   const { name, error } = item;
   return (
-    <Settled role="listitem" at={at}>
+    <View role="listitem">
       <View
         accessible
         role="img"
@@ -70,7 +69,7 @@ function Tile({ chatId, item, at }: { chatId: string; item: UploadItem; at: numb
       >
         <Icon name="close" size={12} strokeWidth={3} color="#FFFFFF" />
       </Pressable>
-    </Settled>
+    </View>
   );
 }
 

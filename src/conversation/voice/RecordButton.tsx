@@ -8,7 +8,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { catchFocus, heldButton, heldStyle } from '@/platform/buttons';
 import { Icon } from '@/ui/Icon';
-import { isMeantForSend, sendIsOver } from '@/ui/meantForSend';
+import { isSecondTap } from '@/ui/openScreen';
 import { dangerInk, useTheme } from '@/ui/theme';
 import {
   CANCEL_TRAVEL,
@@ -95,11 +95,12 @@ function useHold(chatId: string, isSend: boolean) {
   };
 
   const handlers = {
-    onStartShouldSetResponder: () => true,
+    // It would send what the first tap has just begun, or begin anew.
+    onStartShouldSetResponder: () => !isSecondTap(['voice message', chatId]),
     onResponderTerminationRequest: () => false,
     onResponderGrant: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
       down.current = { x: pageX, y: pageY, sends: isSend };
-      if (isSend || isMeantForSend()) return;
+      if (isSend) return;
       setWasHeld(true);
       scale.set(withTiming(HELD_SIZE / SIZE, { duration: 140 }));
       press(chatId);
@@ -113,10 +114,7 @@ function useHold(chatId: string, isSend: boolean) {
     onResponderRelease: (event: GestureResponderEvent) => {
       const { dx, dy } = travel(event);
       if (!down.current?.sends) letGo();
-      else if (Math.hypot(dx, dy) < SIZE) {
-        sendIsOver();
-        finish(true);
-      }
+      else if (Math.hypot(dx, dy) < SIZE) finish(true);
       end();
     },
     onResponderTerminate: () => {

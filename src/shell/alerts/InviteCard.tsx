@@ -19,7 +19,7 @@ import { ConstellationIcon } from '@/ui/night/ConstellationIcon';
 import { GalaxyIcon } from '@/ui/night/glyphs';
 import { NightButton } from '@/ui/night/NightButton';
 import { N } from '@/ui/night/palette';
-import { useSettled } from '@/ui/useSettled';
+import { useSettled } from '@/ui/Settled';
 import { belowHeader } from './belowHeader';
 import { useFriendAlert } from './friendAlerts';
 

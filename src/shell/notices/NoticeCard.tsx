@@ -11,8 +11,8 @@ import { described } from '@/platform/fields';
 import { TEAM_REPLY_MAX } from '@/rules';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
 import { Button, Field, Notice, Text } from '@/ui/controls';
+import { useSettled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
-import { useSettled } from '@/ui/useSettled';
 import { replyToTeam } from './replyToTeam';
 
 const take = (id: string) =>

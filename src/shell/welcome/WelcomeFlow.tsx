@@ -11,7 +11,6 @@ import { Button, Text, TextButton } from '@/ui/controls';
 import { RiseIn } from '@/ui/motion';
 import { Reachable } from '@/ui/Reachable';
 import { useTheme } from '@/ui/theme';
-import { useSettled } from '@/ui/useSettled';
 import { AllSet } from './AllSet';
 import { FriendsStep, useFindFriends } from './FriendsStep';
 import { LooksStep } from './LooksStep';
@@ -31,7 +30,6 @@ export function WelcomeFlow({ user, step, onStep, onFinish }: Props) {
   const photo = useProfilePhoto();
   const friends = useFindFriends();
   const isDone = step === WELCOMED;
-  const settled = useSettled(step);
   // On a small phone, "Add friend" needs its room.
   const hasFooter = !isDone && !(isWriting && step === LAST_STEP);
 
@@ -64,7 +62,7 @@ export function WelcomeFlow({ user, step, onStep, onFinish }: Props) {
           </ScrollView>
         </Reachable>
         {hasFooter && (
-          <View pointerEvents={settled ? 'auto' : 'none'} style={{ borderTopWidth: 1, borderColor: c.line }}>
+          <View style={{ borderTopWidth: 1, borderColor: c.line }}>
             <View
               style={[styles.column, styles.footer, { paddingBottom: (isWriting ? 0 : insets.bottom) + 16 }]}
             >

@@ -2,10 +2,10 @@ import { type ReactNode, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useStore } from 'zustand';
-import { ignoreStrayTaps } from '@/platform/buttons';
 import { helpKeyboard } from '@/platform/keyboardHelp';
 import { notesPresses } from '@/platform/pressedPlace';
 import { followKeyboard } from '@/platform/reach';
+import { ignoreStrayTaps, takesStrayTaps } from '@/platform/strayTaps';
 import { onSystemBack } from '@/platform/systemBack';
 import { Reachable } from '../Reachable';
 import { backFromLayers, type LayerEntry, PlaceContext, SCREENS, topModal, useLayers } from './layers';
@@ -20,7 +20,7 @@ export function LayerRoot({ children }: { children: ReactNode }) {
   useEffect(helpKeyboard, []);
   useEffect(ignoreStrayTaps, []);
   return (
-    <GestureHandlerRootView {...notesPresses} style={styles.fill}>
+    <GestureHandlerRootView {...notesPresses} {...takesStrayTaps} style={styles.fill}>
       <Reachable when={top === SCREENS} style={styles.fill}>
         {children}
       </Reachable>
