@@ -10,6 +10,7 @@ import { cxSay } from '@/core/stores/constellations';
 import { copyText } from '@/platform/copyText';
 import type { LinkLifetime } from '@/rules/constellations';
 import { constellationLink } from '@/rules/inviteLinks';
+import { isSecondTap } from '@/ui/openScreen';
 import { confirm } from '@/ui/overlays';
 import { linkAddress } from './links';
 import { makeLink } from './makeLink';
@@ -23,6 +24,7 @@ export function useLinks({ id: cid, name }: ConstellationDetail) {
   const [making, setMaking] = useState(0);
 
   async function make(lifetime: LinkLifetime) {
+    if (isSecondTap(['invite link', cid, lifetime])) return;
     const current = sameSession();
     setMaking((count) => count + 1);
     const result = await makeLink(cid, lifetime);

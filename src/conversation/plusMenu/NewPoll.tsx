@@ -5,6 +5,7 @@ import { changeWriting, type PollDraft, useWriting } from '@/core/stores/writing
 import { POLL_CHOICES_MAX, POLL_TEXT_MAX } from '@/rules/polls';
 import { Button, Checkbox, IconButton, Text, TextBox } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
+import { Settled } from '@/ui/Settled';
 import { useSheetFoot } from '@/ui/sheetFoot';
 import { postOnce, showSent } from '../sendWithoutEcho';
 
@@ -91,13 +92,16 @@ export function NewPoll({ chatId, onDone }: Props) {
             boxStyle={styles.box}
           />
           {choices.length > 2 && (
-            <IconButton
-              name="close"
-              label={`Remove choice ${at + 1}`}
-              size={18}
-              box={44}
-              onPress={() => write({ choices: choices.filter((_, other) => other !== at) })}
-            />
+            // The next choice gets this button.
+            <Settled at={choices.length}>
+              <IconButton
+                name="close"
+                label={`Remove choice ${at + 1}`}
+                size={18}
+                box={44}
+                onPress={() => write({ choices: choices.filter((_, other) => other !== at) })}
+              />
+            </Settled>
           )}
         </View>
       ))}
