@@ -96,8 +96,9 @@ test('a swipe turns to the next constellation, and opens nothing beneath the fin
   const { founded } = await found(control, request, 'rosa', 'timo');
   const [first, second] = founded;
   const page = await as('timo', { path: `/constellations/${first.id}` });
-  const row = await button(page, new RegExp(`^${first.nebulas[0]?.name}`)).boundingBox();
-  const y = (row?.y ?? 0) + 20;
+  const row = button(page, new RegExp(`^${first.nebulas[0]?.name}`));
+  await row.hover();
+  const y = ((await row.boundingBox())?.y ?? 0) + 20;
   const drag = async (from: number, to: number) => {
     await page.mouse.move(from, y);
     await page.mouse.down();

@@ -89,7 +89,7 @@ test('whoever has scrolled up a little sees what they send, be it text or a GIF'
   const kit = await as('kit', { path: `/chat/${chats.chat}` });
   const newest = message(kit, 'Message 60');
   const scrollUp = async () => {
-    await kit.mouse.move(200, 400);
+    await kit.getByTestId('messages').hover();
     await kit.mouse.wheel(0, -250);
     await expect(newest).not.toBeInViewport();
   };

@@ -137,6 +137,18 @@ test('the second of two taps presses nothing that the first one opened', async (
   await expect(page).toHaveURL(/\/new-group$/);
 });
 
+test('what a link opens can’t be pressed before it was seen', async ({ page }) => {
+  await page.goto('/register', { waitUntil: 'commit' });
+  const meets = await page.evaluate(async () => {
+    const find = () => [...document.querySelectorAll('button')].at(-1);
+    while (!find()) await new Promise(requestAnimationFrame);
+    const { x, y, width, height } = (find() as Element).getBoundingClientRect();
+    return document.elementFromPoint(x + width / 2, y + height / 2)?.closest('button')?.textContent;
+  });
+  expect(meets).toBeUndefined();
+  await page.getByRole('button', { name: 'Create account' }).click();
+});
+
 test('what another device of mine has done meanwhile is no question any more', async ({
   as,
   control,

@@ -3,9 +3,9 @@ import { type LayoutChangeEvent, StyleSheet, View, type ViewProps } from 'react-
 import { useSteady } from '@/core/useSteady';
 
 /**
- * A press means what somebody saw. Everywhere, without a word from any screen, the second tap of two never presses what
- * the first one brought there (`platform/strayTaps`). What comes, goes or moves by itself says so, by the first of these
- * that fits:
+ * A press means what somebody saw. Two rules hold everywhere, without a word from any screen: the second tap of two
+ * never presses what the first one brought there (`platform/strayTaps`), and what a link opened takes no press at once
+ * (`AfterLink`). What comes, goes or moves by itself says so, by the first of these that fits:
  *
  * - `useSettled`: something else takes the place of what could be pressed there.
  * - `Settled`: rows of which others go by themselves.

@@ -7,6 +7,7 @@ import { notesPresses } from '@/platform/pressedPlace';
 import { followKeyboard } from '@/platform/reach';
 import { ignoreStrayTaps, takesStrayTaps } from '@/platform/strayTaps';
 import { onSystemBack } from '@/platform/systemBack';
+import { AfterLink } from '../AfterLink';
 import { Reachable } from '../Reachable';
 import { backFromLayers, type LayerEntry, PlaceContext, SCREENS, topModal, useLayers } from './layers';
 
@@ -41,6 +42,7 @@ export function LayerRoot({ children }: { children: ReactNode }) {
           </Reachable>
         );
       })}
+      <AfterLink />
     </GestureHandlerRootView>
   );
 }
