@@ -212,9 +212,10 @@ test('only what was in view is read: not what comes below it, nor a lantern abov
   await expect(row('31 unread')).toBeVisible();
 
   await tess.mouse.move(800, 400);
-  while (!(await message(tess, 'Look up').isVisible())) await tess.mouse.wheel(0, -200);
-  await tess.mouse.wheel(0, -300);
-  await expect(message(tess, 'Look up')).toBeInViewport({ ratio: 1 });
+  await expect(async () => {
+    await tess.mouse.wheel(0, -200);
+    await expect(message(tess, 'Look up')).toBeInViewport({ ratio: 1, timeout: 300 });
+  }).toPass();
   await tess.waitForTimeout(300);
   await write('Look below');
   await expect(button(tess, /^Jump to latest, 1 new/)).toBeVisible();
