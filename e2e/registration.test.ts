@@ -54,8 +54,9 @@ test("a friend's link leads through sign-up and the first steps to the chats", a
   await button(page, 'Back').click();
   await expect(page.getByRole('radio', { name: 'Dark' })).toBeChecked();
 
-  // What wasn't finished begins anew.
-  await page.reload();
+  // What wasn't finished begins anew, after what a link has opened.
+  await page.goto('/qr-login/nothing');
+  await button(page, 'OK').click();
   await expect(page.getByLabel('Step 1 of 3')).toBeVisible();
   for (const name of ['Next', 'Next', 'Start chatting']) await button(page, name).click();
   await expect(page.getByText('You’re all set. Have fun!')).toBeVisible();

@@ -18,6 +18,7 @@ export const useIsWithin = (path: string) => useSyncExternalStore(onAddress, () 
 /** Whether a signed-in user has opened it by a link: it lies above all of the app's screens then. */
 export const isFromLink = () =>
   useSession.getState().status === 'signedIn' && store.getRouteInfo().segments[0] !== '(main)';
+export const useIsFromLink = () => useSyncExternalStore(onAddress, isFromLink);
 
 export type Screens = {
   index?: number;

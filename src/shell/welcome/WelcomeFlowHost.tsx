@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { isShown, useCall } from '@/calls/engine/useCall';
 import { useSession } from '@/core/session';
 import { finishWelcome, resumeWelcome, useWelcome } from '@/core/welcome';
-import { useIsWithin } from '@/ui/front';
+import { useIsFromLink, useIsWithin } from '@/ui/front';
 import { Layer } from '@/ui/layers';
 import { InFrontContext } from '@/ui/useWhileSeen';
 import { WELCOMED } from './steps';
@@ -18,11 +18,11 @@ export function WelcomeFlowHost() {
     if (userId) resumeWelcome(userId);
   }, [userId]);
 
-  // Whoever has come by a friend's link meets them first, and a friend who calls is talked to.
-  const isInvited = useIsWithin('/i');
+  // What a link has opened comes first, such as the friend who sent it, and a friend who calls is talked to.
+  const isFromLink = useIsFromLink();
   const isWriting = useIsWithin('/chat');
   const isInCall = useCall(isShown);
-  const waits = isInvited || isWriting || isInCall;
+  const waits = isFromLink || isWriting || isInCall;
   const shown = user !== null && waiting === user.id && !user.restricted;
   const mayGoBack = shown && step > 1 && step < WELCOMED;
 
