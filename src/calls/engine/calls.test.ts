@@ -722,6 +722,14 @@ test('in a voice nebula, who chose to listen needs no microphone until they talk
   expect(rooms()).toEqual({ inside: [[MAYA]], open: [] });
   expect(maya.opened).toEqual(['voice', 'voice']);
 
+  // Getting back in shows there. Nobody has pressed anything that should tell of its wait.
+  await steer('answer', { method: 'POST', path: '/constellations/*/nebulas/*/voice', hold: 'back' });
+  mockRooms.lose(MAYA);
+  await wait(500);
+  expect(maya.useCx.getState().toast).toBeNull();
+  await steer('release', { hold: 'back' });
+  await eventually(() => expect(maya.callDiagnostics().log.at(-1)).toMatch(/back in the call$/));
+
   maya.startConstellations();
   const removed = { constellationId: c.id, reason: 'kicked' };
   const { id } = maya.call();

@@ -10,6 +10,7 @@ import {
 import { shallow } from 'zustand/shallow';
 import { api, cx } from '@/core/api';
 import { playSound, tap } from '@/core/device/sounds';
+import { untold } from '@/core/patience';
 import { reached } from '@/core/reached';
 import type { RoomAccess } from '@/core/records';
 import { serverNow } from '@/core/serverTime';
@@ -241,7 +242,9 @@ async function comeBack(visit: Visit, why: string) {
     reportCall(`dropped (${why}), ${problem}`);
     endCallHere(DROPPED);
   }
-  const result = await (voice ? cx.joinVoice(voice.constellationId, voice.nebulaId) : api.joinCall(call.id));
+  const result = await untold(() =>
+    voice ? cx.joinVoice(voice.constellationId, voice.nebulaId) : api.joinCall(call.id),
+  );
   if (currentVisit() !== visit) return;
   if (!result.ok) return giveUp(`couldn't get back in: ${result.error}`);
   visit.room?.leave();

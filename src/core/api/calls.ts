@@ -89,7 +89,7 @@ function isRoom({ url, token }: Partial<BroadcastAccess>): boolean {
 
 /** A broadcast is known by the user id of who shares the screen. */
 export async function watchBroadcast(userId: string): Promise<ApiResult<BroadcastAccess>> {
-  const result = await request<BroadcastAccess>('POST', path`/broadcasts/${userId}/watch`);
+  const result = await untold(() => request<BroadcastAccess>('POST', path`/broadcasts/${userId}/watch`));
   if (!result.ok || isRoom(result.data ?? {})) return result;
   return {
     ok: false,

@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { api } from '@/core/api';
+import { untold } from '@/core/patience';
 import type { SessionUser } from '@/core/records';
 import { refreshStatus } from '@/core/stores/refresh';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
@@ -34,7 +35,8 @@ export function WelcomeFlow({ user, step, onStep, onFinish }: Props) {
   const hasFooter = !isDone && !(isWriting && step === LAST_STEP);
 
   function next() {
-    if (step === 1 && status.trim()) api.setMyStatus({ statusText: status.trim() }).then(refreshStatus);
+    const statusText = status.trim();
+    if (step === 1 && statusText) untold(() => api.setMyStatus({ statusText })).then(refreshStatus);
     onStep(Math.min(step + 1, WELCOMED));
   }
 
