@@ -31,3 +31,15 @@ test('tells nothing of what shows by itself', async () => {
   button.rerender(false);
   expect(await told(4000)).toHaveLength(2);
 });
+
+test('tells nothing of an answer that came while the phone was busy', async () => {
+  jest.useRealTimers();
+  const seen = jest.fn();
+  const stop = usePatience.subscribe(seen);
+  tellOfWait(new Promise(setImmediate));
+  const pressedAt = Date.now();
+  while (Date.now() < pressedAt + 300);
+  await wait(100);
+  stop();
+  expect(seen).not.toHaveBeenCalled();
+});

@@ -7,7 +7,9 @@ import { create } from 'zustand';
  * something is told of by itself, but those in `untold`, and none while a control says that it's busy (`useShownBusy`).
  */
 
-const SOON_MS = 250;
+const SOON_MS = 200;
+/** A phone that was busy drawing meanwhile may hold the answer already. */
+const HEARING_MS = 50;
 /** What was told stands long enough to be read. */
 const READ_MS = 600;
 
@@ -44,10 +46,13 @@ export function useShownBusy(isBusy: boolean): void {
 export async function tellOfWait(answer: Promise<unknown>): Promise<void> {
   if (isUntold) return;
   let toldAt: number | undefined;
-  const timer = setTimeout(() => {
+  function tell() {
     if (shownBusy > 0) return;
     toldAt = Date.now();
     count(1);
+  }
+  let timer = setTimeout(() => {
+    timer = setTimeout(tell, HEARING_MS);
   }, SOON_MS);
   await answer;
   clearTimeout(timer);
