@@ -48,6 +48,8 @@ test('a friend reads that I have time, until I have none any more', async ({ as,
   await button(iva, 'Voice call').click();
   await button(hal, 'Answer').click();
   await button(hal, 'Hang up').click();
+  // Back in the chat, and no longer on the call's screen.
+  await button(iva, 'Voice call').click({ trial: true });
   await iva.goBack();
   // Nor does a window that turns wide.
   await hal.setViewportSize(WIDE);
