@@ -40,7 +40,8 @@ export const emit = (name: string, event?: object) =>
 
 /** What the app reported as going wrong. */
 export const errors: string[] = [];
-const HARMLESS = /feature flag|set polyfill/;
+// The last one: a call that ends as its camera is turned on hears of no picture any more.
+const HARMLESS = /feature flag|set polyfill|could not determine track dimensions/;
 
 type Task = { work: ((late: boolean) => unknown) | null };
 
