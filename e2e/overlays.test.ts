@@ -103,6 +103,11 @@ test('the keyboard finds a chat from the night side, and closes what is on top f
   await page.keyboard.press('Control+k');
   await expect(page).toHaveURL(/\/chats$/);
   await expect(page.getByRole('tab', { name: 'Chats' })).toBeVisible();
+
+  const wide = await as('maya', { wide: true, path: '/qr-login/nothing' });
+  await expect(button(wide, 'OK')).toBeVisible();
+  await wide.keyboard.press('Control+k');
+  await expect(wide.getByRole('textbox', { name: 'Find a friend or chat' })).toBeFocused();
 });
 
 test('a quick second tap opens nothing twice', async ({ as }) => {

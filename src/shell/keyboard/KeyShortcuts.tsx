@@ -2,7 +2,9 @@ import { router, usePathname } from 'expo-router';
 import { requestSearchFocus } from '@/chats/search/searchFocus';
 import { openNewChat, openTab } from '@/navigation';
 import { BottomSheet } from '@/ui/BottomSheet';
+import { backOr } from '@/ui/backOr';
 import { flyHome, useNight } from '@/ui/flight/flight';
+import { isFromLink } from '@/ui/front';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { backFromLayers, useCovered } from '@/ui/layers';
 import { isWideNow, usePaneTab } from '@/ui/layout';
@@ -57,6 +59,8 @@ function atHome(act: () => void) {
 const goSearch = () =>
   atHome(() => {
     if (isWideNow()) {
+      // What a link has opened lies over the chats.
+      if (isFromLink()) backOr('/');
       usePaneTab.getState().set('chats');
       requestSearchFocus();
     } else {
