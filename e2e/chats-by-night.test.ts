@@ -1,4 +1,4 @@
-import { button, expect, field, message, pair, test, WIDE } from './test';
+import { button, expect, field, message, PHONE, pair, restingPlace, test } from './test';
 
 test('a quick reply by night reaches the one for whom it was begun, whoever writes meanwhile', async ({
   as,
@@ -69,12 +69,12 @@ test('in a wide window, a chat opens in sight over the night side, with the keyb
   await expect(selma.getByRole('heading', { name: 'udo' })).toBeInViewport({ ratio: 1 });
 });
 
-test('a small chat stays in sight as the window turns wide, and what comes there is read', async ({
+test('a small chat stays in sight at its end as the phone is turned, and what comes there is read', async ({
   as,
   control,
 }) => {
   const { constellations } = await control<{ constellations: string[] }>('seed', {
-    ...pair('ebba', 'tor', ['Evening!']),
+    ...pair('ebba', 'tor', 40),
     constellations: [{ name: 'Late readers', owner: 'ebba' }],
   });
   const [ebba, tor] = [await as('ebba', { path: `/constellations/${constellations[0]}` }), await as('tor')];
@@ -87,12 +87,15 @@ test('a small chat stays in sight as the window turns wide, and what comes there
   await write('Awake?');
   await button(ebba, /^tor: Awake\?/).click();
   await expect(message(ebba, 'Awake\\?')).toBeInViewport();
-  await ebba.setViewportSize(WIDE);
+  await ebba.setViewportSize({ width: PHONE.height, height: PHONE.width });
   await ebba.getByPlaceholder('Message #general').waitFor();
   await write('Look out of the window');
   await expect(message(ebba, 'Look out of the window')).toBeInViewport();
   await expect(message(tor, 'Look out of the window')).toBeVisible();
   await expect(tor.getByText(/^Seen/)).toBeVisible();
+  await ebba.setViewportSize(PHONE);
+  await restingPlace(message(ebba, 'Look out of the window'));
+  await expect(message(ebba, 'Look out of the window')).toBeInViewport();
 });
 
 test('whoever follows a friend’s message by night leaves what was open there behind', async ({

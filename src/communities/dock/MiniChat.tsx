@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { partnerName } from '@/chats/partnerName';
 import { EmptyChat } from '@/chats/screen/beginnings';
 import { type ShownChat, useShownChat } from '@/chats/screen/shownChat';
@@ -34,7 +34,6 @@ const close = () => useDock.setState({ mini: null });
 /** One chat over the night side: its newest messages, and a line to answer in. */
 export function MiniChat() {
   const { c } = useTheme();
-  const { height } = useWindowDimensions();
   const open = useDock((s) => s.mini);
   const id = useLastShown(open) ?? '';
   const chat = useShownChat(id);
@@ -44,7 +43,8 @@ export function MiniChat() {
       visible={open !== null}
       onClose={close}
       mode="dark"
-      top={Math.min(296, Math.round(0.35 * height))}
+      top={296}
+      topShare={0.35}
       bg={c.bg}
       edge={c.line}
       backdrop="rgba(5,3,2,0.4)"

@@ -1,4 +1,4 @@
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { NebulaPin } from '@/core/constellationRecords';
 import { flyToPlace } from '@/navigation';
 import { IconButton, Text } from '@/ui/controls';
@@ -22,7 +22,6 @@ const close = () => useHomeDock.setState({ nebula: null });
 
 /** A pinned nebula over the chats: its newest messages, and a line to write there. */
 export function NebulaMini() {
-  const { height } = useWindowDimensions();
   const open = useHomeDock((s) => s.nebula);
   const pin = useLastShown(open);
   if (!pin) return null;
@@ -30,7 +29,8 @@ export function NebulaMini() {
     <NightModal
       visible={open !== null}
       onClose={close}
-      top={Math.min(230, Math.round(0.28 * height))}
+      top={230}
+      topShare={0.28}
       bg={N.bg}
       backdrop="rgba(5,3,2,0.4)"
       padded={false}

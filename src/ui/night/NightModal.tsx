@@ -30,6 +30,11 @@ type Props = {
   children?: ReactNode;
   /** The sheet stays this far from the window's top. */
   top?: number;
+  /**
+   * In a low window, no farther than this part of its height. Worked out by the owner, it would follow the window a moment
+   * later than the sheet does, and a list in it would lose its end.
+   */
+  topShare?: number;
   /** Only as tall as its content. */
   fit?: boolean;
   bg?: string;
@@ -79,6 +84,7 @@ function Sheet({
   onClose,
   children,
   top = 120,
+  topShare = 1,
   fit,
   bg = N.card,
   edge = N.edge,
@@ -93,7 +99,7 @@ function Sheet({
   const bottom = useSheetFoot();
   const { pan, offset } = useSheetDrag({ onClose, slack: 8, far: 90, fast: 800 });
   const dragged = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
-  const tallest = height - Math.max(top, above + 12);
+  const tallest = height - Math.max(Math.min(top, Math.round(topShare * height)), above + 12);
   const beside = useBeside();
   const isAtBottom = !beside;
   // While it leaves, nothing has to stand above it any more.
