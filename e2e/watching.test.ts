@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { CALL_SOLO_MS } from '@/rules';
 import { apart } from '../scripts/pictureClock';
 import { isHeard, isSilent, listen } from './sound';
-import { type As, button, type Control, expect, moves, pair, type Seeded, test } from './test';
+import { type As, button, type Control, expect, moves, pair, type Seeded, setFront, test } from './test';
 
 test("a friend's screen is watched, without its sound, until they end it", async ({ as, control }) => {
   const { chats, people } = await control<Seeded & { people: Record<string, string> }>(
@@ -162,7 +162,7 @@ test('whoever is in a call sees the same second of a video, and steers it if the
 });
 
 test('the last one at a video reads that the call ends, and can stay', async ({ as, control }) => {
-  const { page } = await inCall(control, as, ['vera', 'wim', 'xenia']);
+  const { page, chat } = await inCall(control, as, ['vera', 'wim', 'xenia']);
   await control('caller', { username: 'xenia' });
   await watch(page, 'https://youtu.be/musicalsaw0');
 
@@ -170,6 +170,24 @@ test('the last one at a video reads that the call ends, and can stay', async ({ 
   await button(page, /Photo · Popcorn\?$/).click();
   await expect(button(page, 'Photo: bowl.jpg. Open')).toBeInViewport();
   await button(page, /Tap to go back to it$/).click();
+
+  // What came while one was elsewhere is read below it, a lantern too.
+  const headersOf = async (username: string) => {
+    const { token } = await control<{ token: string }>('session', { username });
+    return { Authorization: `Bearer ${token}` };
+  };
+  const [vera, wim] = [await headersOf('vera'), await headersOf('wim')];
+  const unread = async () => {
+    const { conversations } = await (await page.request.get('/conversations', { headers: vera })).json();
+    return conversations.find(({ id }: { id: string }) => id === chat).unreadCount;
+  };
+  await setFront(page, false);
+  for (const data of [{ body: 'Look, the saw', lantern: true }, { body: 'Did you see?' }])
+    await page.request.post(`/conversations/${chat}/messages`, { headers: wim, data });
+  await expect(page.getByText('wim Did you see?')).toBeInViewport();
+  expect(await unread()).toBe(2);
+  await setFront(page, true);
+  await expect.poll(unread).toBe(0);
 
   await control('set', { aloneMs: 50_000 });
   for (const username of ['wim', 'xenia']) await control('caller', { username, leaves: true });

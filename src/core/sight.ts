@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 import { create } from 'zustand';
 import { inForeground, onForegroundChange } from '@/platform/foreground';
 import { isNews } from '@/rules';
@@ -82,6 +82,18 @@ function onChange(tell: () => void) {
 export const useSeesChat = (chatId: string): boolean =>
   useSyncExternalStore(onChange, () => seesChat(chatId));
 
-/** Whether somebody looks at a chat in which lanterns are still to be seen. */
-export const useHiddenLanterns = (chatId: string): boolean =>
-  useSyncExternalStore(onChange, () => facesChat(chatId) && hiddenLanterns(chatId).length > 0);
+const LOOK_EVERY_MS = 100;
+
+/** For a list of messages: while lanterns are still to be seen there, asks which of its messages are in view. */
+export function useLanternsInView(chatId: string, look: () => (messageId: string) => boolean): void {
+  const hasLanterns = useSyncExternalStore(
+    onChange,
+    () => facesChat(chatId) && hiddenLanterns(chatId).length > 0,
+  );
+  const looks = useEffectEvent(look);
+  useEffect(() => {
+    if (!hasLanterns) return;
+    const timer = setInterval(() => noteLanterns(chatId, looks()), LOOK_EVERY_MS);
+    return () => clearInterval(timer);
+  }, [chatId, hasLanterns]);
+}

@@ -1,7 +1,8 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useRef } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View, type ViewProps } from 'react-native';
 import type { Message } from '@/core/records';
+import { useLanternsInView } from '@/core/sight';
 import { retry, useOutbox } from '@/core/stores/outbox';
 import { useStore } from '@/core/stores/store';
 import { useLatestMessages } from '@/core/stores/useLatestMessages';
@@ -32,6 +33,10 @@ const SHOWN = 30;
 export function CallChat({ chatId, meId, nameOf, ...writing }: Props) {
   useLatestMessages(chatId);
   useReading(chatId, useIsFocused());
+  /** How far it's scrolled, and where each line begins. */
+  const scrolled = useRef(0);
+  const lines = useRef(new Map<string, number>());
+  useLanternsInView(chatId, () => (id) => (lines.current.get(id) ?? -1) >= scrolled.current);
   const chat = useStore((s) => s.messages[chatId]);
   const scroller = useRef<ScrollView>(null);
   const toEnd = () => scroller.current?.scrollToEnd({ animated: false });
@@ -48,6 +53,10 @@ export function CallChat({ chatId, meId, nameOf, ...writing }: Props) {
         keyboardShouldPersistTaps="handled"
         onContentSizeChange={toEnd}
         onLayout={toEnd}
+        onScroll={({ nativeEvent }) => {
+          scrolled.current = nativeEvent.contentOffset.y;
+        }}
+        scrollEventThrottle={100}
         style={styles.list}
         contentContainerStyle={styles.lines}
       >
@@ -58,6 +67,7 @@ export function CallChat({ chatId, meId, nameOf, ...writing }: Props) {
             message={message}
             meId={meId}
             nameOf={nameOf}
+            onLayout={({ nativeEvent }) => lines.current.set(message.id, nativeEvent.layout.y)}
             onPress={message.attachments.length > 0 ? () => openCallChat(chatId) : undefined}
           />
         ))}
@@ -71,12 +81,13 @@ type LineProps = {
   message: Message;
   meId: string;
   nameOf: (id: string) => string;
+  onLayout: ViewProps['onLayout'];
   /** Leads to what the line only names, as a photo. */
   onPress?: () => void;
 };
 
 /** Who wrote what. */
-function Line({ message, meId, nameOf, onPress }: LineProps) {
+function Line({ message, meId, nameOf, onLayout, onPress }: LineProps) {
   const { id, event, senderId, body, attachments } = message;
   const failed = useOutbox((s) => s.items[id]?.status === 'failed');
   if (event) {
@@ -88,7 +99,7 @@ function Line({ message, meId, nameOf, onPress }: LineProps) {
   }
   const words = shortBody(body);
   return (
-    <View>
+    <View onLayout={onLayout}>
       <Text size={15} accessibilityRole={onPress && 'button'} onPress={onPress} style={styles.text}>
         <Text size={15} weight="bold" style={styles.text}>
           {nameOf(senderId)}

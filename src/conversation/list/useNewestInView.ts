@@ -1,13 +1,12 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type RefObject, use, useEffect, useState } from 'react';
-import { hideChat, noteLanterns, useHiddenLanterns } from '@/core/sight';
+import { hideChat, useLanternsInView } from '@/core/sight';
 import { InFrontContext } from '@/ui/useWhileSeen';
 import type { Row } from './ListRow';
 import { TOP } from './ListTop';
 
 /** Whoever is led to an older message sees the newest one only for an instant. */
 const GLIMPSE_MS = 300;
-const LOOK_EVERY_MS = 100;
 /** So much above the first words of a message may be out of view. */
 const EDGE = 10;
 
@@ -41,18 +40,14 @@ export function useNewestInView(
     };
   }, [isInPlace, list]);
 
-  const hasLanterns = useHiddenLanterns(chatId);
-  useEffect(() => {
-    if (!hasLanterns) return;
-    const timer = setInterval(() => {
-      const state = list.current?.getState();
-      if (!state) return;
-      const { data, start, end, scroll, positionAtIndex } = state;
-      // Of the topmost row, only the end may be in view.
-      const isCut = TOP + positionAtIndex(start) + EDGE < scroll;
-      const rows: Row[] = data.slice(isCut ? start + 1 : start, end + 1);
-      noteLanterns(chatId, (id) => rows.some(({ message }) => message.id === id));
-    }, LOOK_EVERY_MS);
-    return () => clearInterval(timer);
-  }, [chatId, hasLanterns, list]);
+  useLanternsInView(chatId, () => {
+    const state = list.current?.getState();
+    // The same chat may be shown beside a call, over this list.
+    if (!state || !isInFront) return () => false;
+    const { data, start, end, scroll, positionAtIndex } = state;
+    // Of the topmost row, only the end may be in view.
+    const isCut = TOP + positionAtIndex(start) + EDGE < scroll;
+    const rows: Row[] = data.slice(isCut ? start + 1 : start, end + 1);
+    return (id) => rows.some(({ message }) => message.id === id);
+  });
 }
