@@ -28,9 +28,12 @@ test('two keepers edit one role at a time, and each keeps what the other changed
 
   // A new one opens at once, to be named, and leads back when it's deleted.
   await button(kaya, 'New role').click();
-  await expect(kaya.getByLabel('Role name')).toBeFocused();
+  const name = kaya.getByLabel('Role name');
+  await expect(name).toBeFocused();
+  // What stands there is selected a moment later.
+  await expect.poll(() => name.evaluate((field: HTMLInputElement) => field.selectionEnd)).toBeGreaterThan(0);
   await kaya.keyboard.type('Cooks');
-  await expect(kaya.getByLabel('Role name')).toHaveValue('Cooks');
+  await expect(name).toHaveValue('Cooks');
   await button(kaya, 'Delete this role').click();
   await button(kaya, 'Delete').click();
   await expect(button(kaya, /^Harbour watch,/)).toBeVisible();

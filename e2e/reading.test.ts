@@ -103,7 +103,8 @@ test('what is being read stays in its place and is drawn once, whatever happens 
   );
   const reactionsCome = async () => {
     await Promise.all(above.slice(0, 3).map(react));
-    await expect(nora.getByRole('button', { name: /^🔥 1/ })).toHaveCount(3);
+    // The list lets go of those that they push too far away.
+    await expect(fire.first()).toBeAttached();
   };
   expect(await movedBy(nora, reactionsCome)).toBe(0);
   const previewComes = async () => {
