@@ -74,16 +74,17 @@ export async function press(name: string) {
   return !!button;
 }
 
-/** Taps twice at one place, whatever stands there by then. */
+/** Taps twice at one place, quickly by the time that the phone notes, however long the first one takes to bring something. */
 export async function pressTwice(name: string) {
   const first = await untilButton(name);
   if (!first) return false;
   const at = middleOf(first);
-  tap(first);
-  await wait(120);
+  const time = performance.now();
+  tap(first, at, time);
+  const isAnother = await until(() => buttonAt(at) && buttonAt(at)?.tag !== first.tag);
   const second = buttonAt(at);
-  if (second) tap(second, at);
-  return second?.tag !== first.tag;
+  if (second) tap(second, at, time + 120);
+  return isAnother;
 }
 
 /** Writes into a field, in place of what stands there. False when there is no such field. */

@@ -141,18 +141,24 @@ export const buttonAt = ({ x, y }: Offset) =>
     return isWithin && node.props.onClick;
   });
 
-export function touch(button: Drawn, isDown: boolean, isTaken = false, { x, y } = middleOf(button)) {
+export function touch(
+  button: Drawn,
+  isDown: boolean,
+  isTaken = false,
+  { x, y } = middleOf(button),
+  timestamp = performance.now(),
+) {
   const box = boxOf(button);
   const at = { pageX: x, pageY: y, locationX: x - box.x, locationY: y - box.y };
-  const finger = { identifier: 0, target: button.tag, timestamp: performance.now(), ...at };
+  const finger = { identifier: 0, target: button.tag, timestamp, ...at };
   const touches = { touches: isDown ? [finger] : [], changedTouches: [finger] };
   const event = isDown ? 'topTouchStart' : isTaken ? 'topTouchCancel' : 'topTouchEnd';
   send(button, event, { ...finger, ...touches });
 }
 
-export function tap(button: Drawn, at?: Offset) {
-  touch(button, true, false, at);
-  touch(button, false, false, at);
+export function tap(button: Drawn, at?: Offset, time?: number) {
+  touch(button, true, false, at, time);
+  touch(button, false, false, at, time);
 }
 
 /** All that can be read or heard on the screen. */
