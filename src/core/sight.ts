@@ -59,11 +59,17 @@ function hiddenLanterns(chatId: string): string[] {
   if (unread < 2) return [];
   const myId = useSession.getState().user?.id ?? '';
   const { lanterns } = useSight.getState();
-  return chatMessages(chatId)
-    .list.filter((message) => isNews(message, myId))
-    .slice(-unread, -1)
-    .filter(({ id, lantern, lanternFadeAt }) => lantern && !lanternFadeAt && !lanterns.includes(id))
-    .map(({ id }) => id);
+  const { list } = chatMessages(chatId);
+  const hidden: string[] = [];
+  // From the end, since this is asked with each change, and thousands may be held.
+  for (let at = list.length - 1, news = 0; at >= 0 && news < unread; at--) {
+    const message = list[at];
+    if (!message || !isNews(message, myId)) continue;
+    const { id, lantern, lanternFadeAt } = message;
+    if (news > 0 && lantern && !lanternFadeAt && !lanterns.includes(id)) hidden.push(id);
+    news++;
+  }
+  return hidden;
 }
 
 /** Tells which of them are in view now. */
