@@ -1,5 +1,5 @@
 import type { Category, Nebula } from '@/core/constellationRecords';
-import { localService } from '../../../test/client';
+import { eventually, localService } from '../../../test/client';
 import { placesIn, rowsOf } from './layout';
 
 const { steer, signIn } = localService();
@@ -52,7 +52,12 @@ test('a new order shows at once, whatever comes live meanwhile, and a refused on
 
   // Taken out of a category that nobody else sees, it's still theirs.
   await me.cx.categoryVisibility(cid, header.replace('cat:', ''), 'roles', []);
-  await me.loadDetail(cid);
+  // What is loaded after the refusal may be as old as that.
+  const isClosed = () => here()?.categories.some(({ visibility }) => visibility === 'roles');
+  await eventually(async () => {
+    await me.loadDetail(cid);
+    expect(isClosed()).toBe(true);
+  });
   const saving = me.saveOrder(here() ?? first, wanted);
   const gate = () => here()?.nebulas.find(({ id }) => id === nebula)?.visibility;
   expect([order(), gate()]).toEqual([wanted, 'roles']);

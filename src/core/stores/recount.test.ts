@@ -133,6 +133,7 @@ test('what was written and deleted while I was out of a nebula is as it is by no
   await owner.cx.setMemberRoles(cid, myId, roles);
   await eventually(() => expect(isIn()).toBe(true));
   await say('After');
-  await me.loadLatest(chatId);
+  // As a screen does: what fetches all chats after a lost connection may be at it.
+  await me.reloadLatest(chatId);
   expect(me.chatMessages(chatId).list.map(({ body }) => body)).toEqual(['', 'Meanwhile', 'After']);
 });
