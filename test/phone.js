@@ -5,3 +5,5 @@ require('@tanstack/react-query').environmentManager.setIsServer(() => true);
 require('@testing-library/react-native').configure({ asyncUtilTimeout: 10_000 });
 // The app is in front, as its tests look at it.
 require('react-native').AppState.currentState = 'active';
+// What would be tried again has no app left to do it in.
+afterAll(() => require('../src/core/session').endSessionLocally());

@@ -24,14 +24,10 @@ export function retrying(work: () => unknown): (worked: boolean) => void {
     // Others may have asked, too, and failed: the next try stays due when it was.
     if (timer) return;
     const mine = setTimeout(async () => {
-      // There may be no app any more, as after a test.
-      const isFront = await untilForeground().then(
-        () => true,
-        () => false,
-      );
+      await untilForeground();
       if (timer !== mine) return;
       timer = undefined;
-      if (isFront) work();
+      work();
     }, DELAYS_MS[failures] ?? LAST_DELAY_MS);
     timer = mine;
     failures += 1;
