@@ -11,8 +11,9 @@ import { NightField } from '@/ui/night/NightField';
 import { Section } from '../kit/Section';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
 import { ToggleRow } from '../kit/ToggleRow';
+import { NEW_ROLE } from './newRole';
 import { RoleColors } from './RoleColors';
-import { isPicked, mayChange, NEW_ROLE } from './ranking';
+import { isPicked, mayChange } from './ranking';
 import { useRoleForm } from './useRoleForm';
 
 type Props = { cid: string; rid: string };

@@ -7,8 +7,9 @@ import { NightButton } from '@/ui/night/NightButton';
 import { useBusy } from '@/ui/useBusy';
 import { ReorderList } from '../kit/ReorderList';
 import { SettingsOf, SettingsScreen } from '../kit/SettingsScreen';
+import { newRole } from './newRole';
 import { RoleRow } from './RoleRow';
-import { isMovable, newRole, ranked, rankRoles } from './ranking';
+import { isMovable, ranked, rankRoles } from './ranking';
 
 const TITLE = 'Roles';
 
