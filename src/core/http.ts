@@ -197,7 +197,13 @@ export async function upload<T = unknown>(
       },
       signal,
     });
-    return await toResult<T>(reply.status, parse(reply.body), useSession.getState().token === token);
+    const { status, body } = reply;
+    const result = await toResult<T>(status, parse(body), useSession.getState().token === token);
+    // A file that is refused once, for its kind say, always is. Only 408 speaks of the connection.
+    const isFinal = status >= 400 && status < 500 && status !== 408;
+    return !result.ok && result.error === 'server_error' && isFinal
+      ? { ...result, error: 'invalid' }
+      : result;
   } catch (error) {
     if (signal?.aborted) return failure('invalid', 'Cancelled.');
     if (error instanceof UnreadableFile) return failure('invalid', UNREADABLE);

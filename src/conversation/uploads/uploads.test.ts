@@ -139,6 +139,7 @@ type Again = (me: Awaited<ReturnType<typeof open>>['me'], chat: string) => void;
 test.each<[string, Again, object?]>([
   ['by itself', () => {}],
   ['by itself, too, when the server had failed', () => {}, { status: 502 }],
+  ['by itself, too, when the server was busy', () => {}, { status: 429, body: { message: 'Wait a bit.' } }],
   [
     'by “Send”, which waits for it',
     (me, chat) => {
@@ -160,6 +161,16 @@ test.each<[string, Again, object?]>([
     expect(me.writingIn(chat).text).toBe('Look!');
   },
 );
+
+test('a file that the server never takes says why, and is left alone', async () => {
+  const { me, chat, files } = await open();
+  const path = '/conversations/*/attachments';
+  await steer('answer', { method: 'POST', path, status: 415, body: { message: 'Not that kind of file.' } });
+  me.addFiles(chat, [file()]);
+  await eventually(() => expect(files()[0]?.error).toBe('Not that kind of file.'));
+  me.resumeUploads(chat);
+  expect(files().map(me.isOnItsWay)).toEqual([false]);
+});
 
 test('a file that was refused stays, with the reason, when the others are sent', async () => {
   const { me, chat, files } = await open();

@@ -1,8 +1,8 @@
 import { create } from 'zustand';
 import { api } from '@/core/api';
+import { isRefusal } from '@/core/http';
 import { onLive } from '@/core/live/bus';
 import { keepLocalFile } from '@/core/localFiles';
-import { isUnsure } from '@/core/lostAnswers';
 import type { Attachment } from '@/core/records';
 import { retrying } from '@/core/retrying';
 import { onSignOut } from '@/core/session';
@@ -136,7 +136,9 @@ async function upload(chatId: string, { key, uri, name, raw }: UploadItem) {
   });
   if (sending.signal.aborted) return;
   forget(key);
-  const end = result.ok ? { attachment: result.data } : { error: result.message, offline: isUnsure(result) };
+  const end = result.ok
+    ? { attachment: result.data }
+    : { error: result.message, offline: !isRefusal(result) };
   changeTray(chatId, (tray) => tray.map((item) => (item.key === key ? { ...item, ...end } : item)));
   tryAgain(!chatsWithFiles().some((chat) => filesOf(chat).some(({ offline }) => offline)));
 }
