@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { setConversations } from '@/core/stores/chats';
 import { setChatMessages } from '@/core/stores/messages';
+import { changeWriting, writingIn } from '@/core/stores/writing';
+import { answerChoice, useOverlayStack } from '@/ui/overlays';
 import { chat, message } from '../../test/records';
 import { ChatScreen } from './ChatScreen';
 
@@ -20,6 +22,22 @@ test('draws a chat on a phone, stands in for one that isn’t there, and keeps w
   expect(screen.getByText('Copy')).toBeOnTheScreen();
   act(() => setConversations([chat()]));
   expect(screen.getByLabelText('Message Theo')).toHaveDisplayValue('Half a word');
+});
+
+test('words that can’t be sent any more are deleted as a failed message is, and files stay', async () => {
+  const tray = [{ key: 'a', uri: 'a', name: 'a.txt', kind: 'file' as const, size: 5, error: 'Refused.' }];
+  const poll = { question: 'When?', choices: ['Now'], multi: false };
+  act(() => {
+    setConversations([chat({ canMessage: false })]);
+    changeWriting('chat', (now) => ({ ...now, text: 'Half a word', poll, tray }));
+  });
+  render(<ChatScreen id="chat" />);
+  fireEvent.press(screen.getByLabelText('Delete unsent text'));
+  const [sheet] = useOverlayStack.getState().stack;
+  expect(sheet).toMatchObject({ items: [{ label: 'Delete it' }] });
+  await act(async () => sheet?.kind === 'sheet' && answerChoice(sheet, 'discard'));
+  expect(screen.queryByText(/^Not sent/)).toBeNull();
+  expect(writingIn('chat').tray).toEqual(tray);
 });
 
 test('a chat that stays open overnight no longer calls yesterday today', () => {

@@ -1,12 +1,17 @@
 import { StyleSheet, View } from 'react-native';
-import { allWords, useWriting, writingIn } from '@/core/stores/writing';
-import { Button, Text } from '@/ui/controls';
+import { allWords, deleteWords, useWriting, writingIn } from '@/core/stores/writing';
+import { Button, IconButton, Text } from '@/ui/controls';
+import { chooseFrom } from '@/ui/overlays';
 import { useCopy } from '@/ui/useCopy';
 
 /** Stands where I may not write any more, as long as that lasts: what I had begun there. */
 export function BegunWords({ chatId }: { chatId: string }) {
   const words = allWords(useWriting((s) => s[chatId]) ?? writingIn(chatId));
   const { copied, copy } = useCopy();
+  const askToDelete = async () => {
+    const choice = await chooseFrom([{ key: 'discard', label: 'Delete it', icon: 'trash', danger: true }]);
+    if (choice) deleteWords(chatId);
+  };
   return (
     words !== '' && (
       <View style={styles.line}>
@@ -14,6 +19,7 @@ export function BegunWords({ chatId }: { chatId: string }) {
           {`Not sent: ${words}`}
         </Text>
         <Button compact kind="ghost" label={copied ? 'Copied' : 'Copy'} onPress={() => copy(words)} />
+        <IconButton name="trash" label="Delete unsent text" size={18} box={44} onPress={askToDelete} />
       </View>
     )
   );

@@ -149,6 +149,12 @@ export function allWords(writing: Writing): string {
   return join(texts, '\n\n');
 }
 
+/** Lets go of all of them. */
+export const deleteWords = (chatId: string): void =>
+  changeWriting(chatId, (now) =>
+    put({ ...now, poll: undefined, signal: undefined, replies: undefined, lantern: false }, nothing),
+  );
+
 export const isTooLong = (text: string): boolean => text.trim().length > MESSAGE_MAX;
 
 /** Puts in another text; without a selection, the caret goes to its end. One that is too long is dropped. */
