@@ -1,5 +1,6 @@
 import type { PickedFile } from '@/core/stores/writing';
 import { eventually, localService } from '../../../test/client';
+import { wait } from '../../core/wait';
 
 jest.mock('@/platform/uploadFile', () => require('../../../test/uploadFile'));
 const mockAsJpeg = jest.fn(async () => ({ uri: 'data:,smaller', type: 'image/jpeg' }));
@@ -12,6 +13,7 @@ jest.mock('@/platform/leftPhoto', () => ({ takenSince: mockTaken }));
 const { steer, signIn, calls } = localService();
 
 const MB = 1024 * 1024;
+const FIRST_RETRY_MS = 1700;
 const file = (about: Partial<PickedFile> = {}): PickedFile => ({
   uri: 'data:,hello',
   name: 'a.txt',
@@ -161,6 +163,20 @@ test.each<[string, Again, object?]>([
     expect(me.writingIn(chat).text).toBe('Look!');
   },
 );
+
+test('a pause is waited for, without sending a film over and over', async () => {
+  const { me, chat, files } = await open();
+  const asked = await calls();
+  const body = { error: 'paused', message: 'Back soon.' };
+  await steer('answer', { method: 'POST', path: '/conversations/*/attachments', status: 503, body });
+  me.addFiles(chat, [file()]);
+  await eventually(() => expect(files()[0]?.error).toBe('Back soon.'));
+  await wait(FIRST_RETRY_MS);
+  expect(await asked()).toHaveLength(1);
+  me.useSession.getState().setPaused(null);
+  me.startRealtime();
+  await eventually(() => expect(me.readyAttachments(files())).toHaveLength(1));
+});
 
 test('a file that the server never takes says why, and is left alone', async () => {
   const { me, chat, files } = await open();

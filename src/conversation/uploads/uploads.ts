@@ -5,7 +5,7 @@ import { onLive } from '@/core/live/bus';
 import { keepLocalFile } from '@/core/localFiles';
 import type { Attachment } from '@/core/records';
 import { retrying } from '@/core/retrying';
-import { onSignOut } from '@/core/session';
+import { onSignOut, useSession } from '@/core/session';
 import {
   changeWriting,
   type PickedFile,
@@ -145,8 +145,11 @@ async function upload(chatId: string, { key, uri, name, raw }: UploadItem) {
 
 const chatsWithFiles = () => Object.keys(useWriting.getState());
 
-/** An upload can break while all else gets through. */
-const tryAgain = retrying(() => chatsWithFiles().forEach(resumeUploads));
+/** An upload can break while all else gets through. What nobody gets through waits for the connection. */
+const tryAgain = retrying(() => {
+  const { paused, updateRequired } = useSession.getState();
+  if (!paused && !updateRequired) chatsWithFiles().forEach(resumeUploads);
+});
 
 const startedAt = Date.now();
 

@@ -24,7 +24,7 @@ export type UploadItem = PickedFile & {
   isOnlyHere?: boolean;
   attachment?: Attachment;
   error?: string;
-  /** No answer came: it goes out again with the connection. */
+  /** It wasn't refused, but didn't get through: it goes out again by itself. */
   offline?: boolean;
 };
 
