@@ -1,4 +1,5 @@
-import type { Category, Nebula } from '@/core/constellationRecords';
+import type { Category, ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { wait } from '@/core/wait';
 import { eventually, localService } from '../../../test/client';
 import { placesIn, rowsOf } from './layout';
 
@@ -64,4 +65,38 @@ test('a new order shows at once, whatever comes live meanwhile, and a refused on
   await saving;
   await me.loadDetail(cid);
   expect([order(), gate()]).toEqual([wanted, 'roles']);
+});
+
+test.each([
+  ['saved', {}, 0, 'more-4 More more-2 more-3 more-1 General general'],
+  ['refused', { status: 403 }, 3, 'More more-4 more-1 more-2 more-3 General general'],
+])('while a move of mine waits to be %s, nobody else’s is undone', async (how, answer, to, order) => {
+  const [mia, leo] = [`mia-${how}`, `leo-${how}`];
+  const { constellations } = await steer<{ constellations: [string] }>('seed', {
+    people: [{ username: mia }, { username: leo }],
+    constellations: [{ name: 'Garden', owner: mia, members: { [leo]: ['Admin'] }, nebulas: 4 }],
+  });
+  const [cid] = constellations;
+  const open = async (username: string) => {
+    const client = await signIn(username);
+    await client.loadDetail(cid);
+    const here = () => client.useCx.getState().details[cid] as ConstellationDetail;
+    const names = () => rowsOf(here()).map(({ nebula, category }) => (nebula ?? category).name);
+    const drag = (name: string, place: number) => {
+      const ids = rowsOf(here()).map(({ id }) => id);
+      ids.splice(place, 0, ...ids.splice(names().indexOf(name), 1));
+      return client.saveOrder(here(), ids);
+    };
+    return { ...client, here, names, drag };
+  };
+  const [me, other] = [await open(mia), await open(leo)];
+  await steer('answer', { method: 'PUT', path: '/constellations/*/layout', hold: how, ...answer });
+  const mine = [me.drag('more-1', 6), me.moveCategory(me.here(), me.here().categories[1] as Category, -1)];
+  await wait(100);
+  await other.drag('more-4', to);
+  await me.loadDetail(cid);
+  await steer('release', { hold: how });
+  await Promise.all(mine);
+  await other.loadDetail(cid);
+  expect([me.names(), other.names()]).toEqual([order.split(' '), order.split(' ')]);
 });

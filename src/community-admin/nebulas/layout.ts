@@ -1,9 +1,10 @@
 import { cx } from '@/core/api';
 import type { Category, ConstellationDetail, Nebula } from '@/core/constellationRecords';
+import { isSame } from '@/core/keepSame';
 import { layoutOf } from '@/core/nebulaSections';
 import { constellationAt, reloadDetail } from '@/core/stores/constellationDetails';
 import { runDetail } from '@/core/stores/runDetail';
-import { change } from '@/core/unsaved';
+import { change, type Wanted, withoutUnsaved } from '@/core/unsaved';
 import { movedTo } from '@/rules/gates';
 
 /** A category's header, or a nebula. */
@@ -36,32 +37,65 @@ export function placesIn(rowIds: string[]): Placed[] {
   return placed;
 }
 
-/** Shows a new order at once. A refused one goes back to how it was. */
-export async function saveOrder({ id, categories }: ConstellationDetail, rowIds: string[]) {
-  const placed = placesIn(rowIds);
-  const wanted = {
-    nebulas: (saved: Nebula[]) =>
-      saved.map((nebula) => {
-        const position = placed.findIndex(({ id }) => id === nebula.id);
-        const place = placed[position];
-        return place ? { ...nebula, position, ...movedTo(place.categoryId, nebula, categories) } : nebula;
-      }),
-  };
-  const order = inOrder(categories).map((category) => category.id);
-  const isSaved = await runDetail(change(constellationAt(id), wanted, () => cx.layout(id, order, placed)));
-  if (!isSaved) reloadDetail(id);
+const idsOf = (items: { id: string }[]) => items.map(({ id }) => id);
+const without = (id: string, ids: string[]) => ids.filter((other) => other !== id);
+const newest = (c: ConstellationDetail) => constellationAt(c.id).getState() ?? c;
+
+/** Moves one of `ids` under the last of those `above` that is among them. */
+function putUnder(above: string[], id: string, ids: string[]) {
+  const others = without(id, ids);
+  const nearest = above.findLast((other) => others.includes(other));
+  const at = nearest ? others.indexOf(nearest) + 1 : 0;
+  return [...others.slice(0, at), id, ...others.slice(at)];
 }
 
-export function moveCategory(c: ConstellationDetail, category: Category, by: 1 | -1) {
-  const ids = inOrder(c.categories).map(({ id }) => id);
-  const from = ids.indexOf(category.id);
-  ids.splice(from, 1);
-  ids.splice(from + by, 0, category.id);
-  const categories = (saved: Category[]) =>
-    saved.map((one) => (ids.includes(one.id) ? { ...one, position: ids.indexOf(one.id) } : one));
-  return runDetail(
-    change(constellationAt(c.id), { categories }, () =>
-      cx.layout(c.id, ids, placesIn(rowsOf(c).map(({ id }) => id))),
-    ),
-  );
+/** Shows at once where a nebula was dropped. All others stay where they are by now: somebody else may be moving them. */
+export async function saveOrder(c: ConstellationDetail, rowIds: string[]) {
+  const before = idsOf(rowsOf(c));
+  const dropped = placesIn(rowIds).find(({ id }) => isSame(without(id, before), without(id, rowIds)));
+  if (!dropped) return;
+  const { id, categoryId } = dropped;
+  const above = rowIds.slice(0, rowIds.indexOf(id));
+  const nebulas = (saved: Nebula[]) => {
+    const { categories } = newest(c);
+    const rows = idsOf(rowsOf({ nebulas: saved, categories }));
+    const inside = idsOf(placesIn(rows).filter((place) => place.categoryId === categoryId));
+    // One that was taken to another category meanwhile would take this one along.
+    const near = above.filter((row) => row === HEADER + categoryId || inside.includes(row));
+    const order = idsOf(placesIn(putUnder(near, id, rows)));
+    return saved.map((nebula) => ({
+      ...nebula,
+      position: order.indexOf(nebula.id),
+      ...(nebula.id === id && movedTo(categoryId, nebula, categories)),
+    }));
+  };
+  await saveLayout(c, { nebulas });
+}
+
+export function moveCategory(c: ConstellationDetail, { id }: Category, by: 1 | -1) {
+  const ids = idsOf(inOrder(c.categories));
+  const above = without(id, ids).slice(0, ids.indexOf(id) + by);
+  const categories = (saved: Category[]) => {
+    const order = putUnder(above, id, idsOf(inOrder(saved)));
+    return saved.map((category) => ({ ...category, position: order.indexOf(category.id) }));
+  };
+  return saveLayout(c, { categories });
+}
+
+const layoutIn = (c: ConstellationDetail) =>
+  [idsOf(inOrder(c.categories)), placesIn(idsOf(rowsOf(c)))] as const;
+
+/** The server takes the whole order: an older one would put back what somebody else has moved. */
+async function saveLayout(c: ConstellationDetail, wanted: Wanted<ConstellationDetail>) {
+  const shown = () => layoutIn(newest(c));
+  const said = () => layoutIn(withoutUnsaved(c.id, newest(c)));
+  async function save() {
+    const before = said();
+    const result = await cx.layout(c.id, ...shown());
+    // Another's order came before this answer, and mine may have undone it.
+    const isOlder = !isSame(said(), before) && !isSame(said(), shown());
+    return result.ok && isOlder ? cx.layout(c.id, ...shown()) : result;
+  }
+  const isSaved = await runDetail(change(constellationAt(c.id), wanted, save));
+  if (!isSaved) reloadDetail(c.id);
 }
