@@ -78,6 +78,27 @@ test('whoever saved the same role at the same moment took a right back: I am tol
   });
 });
 
+test('whoever takes a right back themselves, at once, is told of nobody else', async () => {
+  jest.useFakeTimers();
+  useCx.setState({ toast: null });
+  hold({});
+  open();
+  const { garden } = useCx.getState().details;
+  for (const permissions of [['invite'], []] as Permission[][]) {
+    globalThis.fetch = async () =>
+      new Response(JSON.stringify({ constellation: { ...garden, roles: [role({ permissions })] } }));
+    fireEvent.press(right('Invite people'));
+    fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+  }
+  await act(() => jest.advanceTimersByTimeAsync(3000));
+  expect(useCx.getState()).toMatchObject({
+    toast: null,
+    details: { garden: { roles: [{ permissions: [] }] } },
+  });
+  jest.useRealTimers();
+});
+
 test.each<[string, Partial<Role>, Partial<Record<'Invite people' | 'Ban people' | 'Delete', boolean>>]>([
   ['below mine', {}, { 'Invite people': true, 'Ban people': false, Delete: true }],
   ['of my rank', { position: 5 }, { 'Invite people': false, 'Ban people': false, Delete: false }],

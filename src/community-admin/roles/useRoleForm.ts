@@ -21,6 +21,8 @@ function formOf({ name, color, mentionable, permissions }: Role): Form {
 
 const OTHERS_MS = 3000;
 
+let looking: ReturnType<typeof setTimeout> | undefined;
+
 /** Rights are saved together: those of somebody who saves at the same moment take the place of mine. */
 function tellIfUndone(cid: string, roleId: string, rights: Partial<Form>) {
   const role = useCx.getState().details[cid]?.roles.find(({ id }) => id === roleId);
@@ -39,6 +41,8 @@ export function useRoleForm(c: ConstellationDetail, role: Role, onLeaving: (role
   /** Only what I have changed: somebody else may be saving the rest. */
   async function save() {
     if (!name) return;
+    // Whoever saves again at once has undone it themselves.
+    clearTimeout(looking);
     const { name: _, color, mentionable, ...rights } = edits;
     // A newer server may know more of them.
     const others = role.permissions.filter((id) => !isPermission(id));
@@ -51,7 +55,7 @@ export function useRoleForm(c: ConstellationDetail, role: Role, onLeaving: (role
     if (!(await run(() => runDetail(cx.updateRole(c.id, role.id, changes))))) return;
     haptic.success();
     leave();
-    setTimeout(() => tellIfUndone(c.id, role.id, rights), OTHERS_MS);
+    looking = setTimeout(() => tellIfUndone(c.id, role.id, rights), OTHERS_MS);
   }
 
   async function remove() {
