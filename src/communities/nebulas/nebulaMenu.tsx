@@ -3,6 +3,7 @@ import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { isQuiet, mutedUntilText } from '@/core/nebulaSections';
 import { cxSay, useCx } from '@/core/stores/constellations';
+import { endHold } from '@/core/stores/markChatRead';
 import { PINNED_NEBULAS_MAX } from '@/rules/constellations';
 import { Icon } from '@/ui/Icon';
 import type { MenuAnchor } from '@/ui/night/contextMenu';
@@ -34,6 +35,7 @@ export async function nebulaMenu(
       icon: <Glyph name="markRead" />,
       disabled: nebula.unreadCount + nebula.mentionCount === 0,
       run: async () => {
+        endHold(nebula.conversationId);
         if (!(await markNebulaRead(detail.id, nebula))) cxSay(`Couldn't mark #${nebula.name} as read.`);
       },
     },

@@ -116,6 +116,18 @@ test('the dock takes eight nebulas, and the menu says so', async () => {
   expect(client.useCx.getState().toast).toBe('You can pin at most 8 nebulas.');
 });
 
+test('"Mark as read" is heard also right after "Mark unread"', async () => {
+  const { cid, client, nebula } = await member('rune');
+  const owner = await signIn('rune-owner');
+  const { conversationId: chatId } = nebula();
+  await owner.api.sendMessage(chatId, { body: 'News' });
+  await eventually(() => expect(nebula().unreadCount).toBe(1));
+  await client.holdUnread(chatId, async () => true);
+  client.nebulaMenu({ id: cid }, nebula(), NOTHING, null);
+  client.useContextMenu.getState().pending?.answer('read');
+  await eventually(() => expect(nebula().unreadCount).toBe(0));
+});
+
 test('the sheet of a nebula belongs to one user', async () => {
   const { cid, client, nebula } = await member('tove');
   client.nebulaMenu({ id: cid }, nebula(), NOTHING, null);

@@ -44,6 +44,9 @@ export async function holdUnread(chatId: string, work: () => Promise<boolean>): 
   return isMarked;
 }
 
+/** Whoever asks for a chat to be read no longer wants it unread. */
+export const endHold = (chatId: string): boolean => unreadHolds.delete(chatId);
+
 onSignOut(() => unreadHolds.clear());
 
 /** By chat. While one "read" is on its way, those of all messages that arrive meanwhile are one more. */
