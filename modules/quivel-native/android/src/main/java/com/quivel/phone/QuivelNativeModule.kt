@@ -96,7 +96,9 @@ class QuivelNativeModule : Module() {
     Function("cancelCallNotification") { callId: String -> notifications.cancelCall(callId) }
 
     Function("ringOutside") { callId: String ->
-      Handler(Looper.getMainLooper()).postDelayed({ if (isElsewhere(context)) notifications.ringAgain(callId) }, AWAY_MS)
+      // By then the app's code may have ended.
+      val app = context.applicationContext
+      Handler(Looper.getMainLooper()).postDelayed({ if (isElsewhere(app)) Notifications(app).ringAgain(callId) }, AWAY_MS)
     }
 
     Function("startOngoingCall") { callId: String, conversationId: String, title: String, video: Boolean ->

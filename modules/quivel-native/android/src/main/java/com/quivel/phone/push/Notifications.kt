@@ -67,7 +67,11 @@ class Notifications(private val context: Context) {
         // It may not have heard: a connection can be dead for a while and look alive.
         QuivelNativeModule.tell("called", "callId" to step.call.id)
       }
-      is Step.StopRinging -> cancelCall(step.callId)
+      is Step.StopRinging -> {
+        // Whoever has just left the app would hear it ring again.
+        if (lastCall?.id == step.callId) lastCall = null
+        cancelCall(step.callId)
+      }
       is Step.ShowNotice -> showNotice(step.notice, settings)
     }
   }
