@@ -75,11 +75,17 @@ export function WatchScreen({
   const stop = steering.maySteer && (
     <WatchPill label="Stop watching" about="Stop watching, for everyone" onPress={askStop} />
   );
-  const talk = { chatId: conversationId, meId, nameOf: steering.nameOf };
   // On a phone its keyboard would cover half of it.
   const isFull = form === 'full';
   const chat = (
-    <CallChat key={conversationId} {...talk} isNamed={isFull} takesKeyboard={isFull && !hasTouchScreen} />
+    <CallChat
+      key={conversationId}
+      chatId={conversationId}
+      meId={meId}
+      nameOf={steering.nameOf}
+      isNamed={isFull}
+      takesKeyboard={isFull && !hasTouchScreen}
+    />
   );
   return (
     <Reachable
