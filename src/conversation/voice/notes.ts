@@ -17,6 +17,8 @@ const NONE: WaitingNote[] = [];
 export const useNotes = (chatId: string) => useWriting((s) => s[chatId]?.notes) ?? NONE;
 export const notesOf = (chatId: string) => writingIn(chatId).notes ?? NONE;
 
+const find = (chatId: string, uri: string) => notesOf(chatId).find((note) => note.uri === uri);
+
 /** Puts another copy of a note in its place, or none. */
 const replace = (chatId: string, uri: string, by: (note: WaitingNote) => WaitingNote[]) =>
   changeWriting(chatId, (now) => ({
@@ -72,12 +74,14 @@ async function upload(chatId: string, { uri, name, voice }: WaitingNote): Promis
   const result = await turn;
   if (!current()) return;
   uploading.delete(uri);
+  const waiting = find(chatId, uri);
   if (result.ok) {
+    // Deleted meanwhile.
+    if (!waiting) return void api.removeUpload(chatId, result.data.id);
     mark(chatId, uri, { attachment: result.data });
     return send(chatId, uri);
   }
-  const isWanted = notesOf(chatId).some((note) => note.uri === uri && !note.failed);
-  if (!isWanted) return;
+  if (!waiting || waiting.failed) return;
   if (!(await isThere(uri))) {
     replace(chatId, uri, () => []);
     return inform(NOT_SENT, "The recording isn't on this device any more.");
@@ -94,7 +98,7 @@ async function upload(chatId: string, { uri, name, voice }: WaitingNote): Promis
 
 /** Makes a message of a note, unless it waits for somebody to say so. */
 function send(chatId: string, uri: string): void {
-  const note = notesOf(chatId).find((other) => other.uri === uri);
+  const note = find(chatId, uri);
   if (!note || note.failed) return;
   if (!note.attachment) {
     upload(chatId, note);

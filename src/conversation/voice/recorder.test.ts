@@ -175,6 +175,22 @@ test('a call ends a recording, which waits to be sent, and is safe on the server
   await eventually(() => expect(bodies()).toEqual(SENT));
 });
 
+test('a note that is deleted while it goes to the server doesn’t stay there', async () => {
+  const { me, recorder, chat } = await open();
+  const path = `/conversations/${chat}/attachments`;
+  const asked = await calls();
+  const removed = async () => (await asked()).filter(({ method }) => method === 'DELETE');
+  await steer('answer', { method: 'POST', path, late: true, hold: 'slow' });
+  await recorder.press(chat, true);
+  await recorder.finish('later');
+  const [note] = me.notesOf(chat);
+  if (note) me.deleteNote(chat, note);
+  await eventually(async () => expect(await asked()).toHaveLength(1));
+  await steer('release', { hold: 'slow' });
+  await eventually(async () => expect(await removed()).toHaveLength(1));
+  expect(me.notesOf(chat)).toEqual([]);
+});
+
 test.each([
   ['let go long ago: it goes on hands-free', 0, true],
   ['slid away: nothing is recorded', -95, undefined],
