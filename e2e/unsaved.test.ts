@@ -76,6 +76,11 @@ test('what would close a form by the way asks first', async ({ as, control }) =>
   await ada.getByRole('textbox', { name: 'Group name' }).fill('Evening talks');
   await button(ada, 'Back').click();
   await button(ada, 'Cancel').click();
+  const search = ada.getByPlaceholder('Find a friend or chat');
+  await search.fill('theme');
+  await button(ada, /^Theme/).click();
+  await button(ada, 'Cancel').click();
+  await search.fill('');
   await button(ada, /^ben/i).first().click();
   await button(ada, 'Discard').click();
   await expect(ada).toHaveURL(`/chat/${chats.chat}`);

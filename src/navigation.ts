@@ -155,7 +155,7 @@ export const openEditProfile = () => openScreen('/edit-profile');
 /** Of the board that the profile editor holds: one of its tiles, or without one, a new tile. */
 export const openEditBoard = (kind?: string, index?: number) =>
   openScreen({ pathname: '/edit-board', params: kind ? { kind, index } : {} });
-export const openSettings = () => openTab('settings');
+export const openSettings = () => leaveForms('', () => openTab('settings'));
 
 /**
  * A page of the settings, by its address. Beside the left pane it takes the place of the one that is open there, and what
