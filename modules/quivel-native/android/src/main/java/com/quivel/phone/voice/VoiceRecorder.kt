@@ -88,7 +88,6 @@ class VoiceRecorder(private val context: Context) {
   fun stop(): VoiceRecording? {
     val last = running ?: return null
     running = null
-    hush.end()
     val durationMs = (last.pausedAt ?: SystemClock.elapsedRealtime()) - last.startedAt
     val saved = try {
       last.recorder.stop()
@@ -97,6 +96,7 @@ class VoiceRecorder(private val context: Context) {
       false
     } finally {
       last.recorder.release()
+      hush.end()
     }
     if (saved) return VoiceRecording(last.file, durationMs)
     last.file.delete()
