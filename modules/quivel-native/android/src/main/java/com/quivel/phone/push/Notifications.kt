@@ -50,7 +50,10 @@ class Notifications(private val context: Context) {
 
   fun cancelCall(id: String) = manager.cancel(id, CALL)
 
-  fun cancelAll() = manager.cancelAll()
+  fun cancelAll() {
+    lastCall = null
+    manager.cancelAll()
+  }
 
   /** Of the notification that shows for the call, if one does. */
   fun secretHashOf(callId: String): ByteArray? =
