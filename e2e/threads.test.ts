@@ -90,8 +90,13 @@ test('a signal is posted, found by another, and answered', async ({ as, calls, c
   await expect(wilma.getByRole('textbox', { name: 'Title' })).toBeFocused();
   await wilma.keyboard.type('Which glue for oak?');
   await button(wilma, 'tools').click();
-  await wilma.getByRole('textbox', { name: 'Message' }).fill('It has to bear a cello.');
+  const words = wilma.getByRole('textbox', { name: 'Message' });
+  await words.fill('It has to bear a cello.');
+  await control('answer', { method: 'POST', path: '/constellations/*/nebulas/*/threads', hold: 'start' });
   await button(wilma, 'Send signal').click();
+  // What was typed on would be sent in part, and the rest lost.
+  await expect(words).not.toBeEditable();
+  await control('release', { hold: 'start' });
   await expect(message(wilma, 'It has to bear a cello.')).toBeVisible();
 
   const card = button(xaver, /Which glue for oak\?.*· new$/);

@@ -67,6 +67,7 @@ export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
         ) : null}
         <NightField
           autoFocus={!hasTouchScreen}
+          editable={!busy}
           label="Title"
           placeholder="What's it about?"
           value={title}
@@ -93,6 +94,7 @@ export function NewPostScreen({ c, n }: { c: ConstellationDetail; n: Nebula }) {
         )}
         <NightField
           multiline
+          editable={!busy}
           label="Message"
           value={message}
           onChangeText={(next) => changeDraft(n, { message: next })}
