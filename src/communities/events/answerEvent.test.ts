@@ -2,7 +2,7 @@ import { eventually, localService } from '../../../test/client';
 
 const { steer, signIn, calls } = localService();
 
-test('an answer to an event shows at once, and a refused one undoes only itself', async () => {
+test('an answer to an event shows at once, whoever answers meanwhile, and a refused one undoes only itself', async () => {
   const { constellations } = await steer<{ constellations: string[] }>('seed', {
     people: ['una', 'vito', 'wim'].map((username) => ({ username })),
     constellations: [
@@ -17,7 +17,7 @@ test('an answer to an event shows at once, and a refused one undoes only itself'
   const cid = constellations[0] as string;
   const vito = await signIn('vito');
   const wim = await signIn('wim');
-  const ask = () => vito.heldOrAsked(['events', cid], () => vito.community.events(cid));
+  const ask = () => vito.heldOrAsked(['events', cid], () => vito.askEvents(cid));
   const held = async () => {
     const result = await ask();
     const event = result.ok ? result.data.events[0] : undefined;
@@ -35,7 +35,8 @@ test('an answer to an event shows at once, and a refused one undoes only itself'
   // Meanwhile somebody else comes, too.
   const other = await wim.community.rsvp(cid, quiz.id, 'going');
   if (!other.ok) throw new Error(other.message);
-  await vito.changeEvent(quiz, (event) => ({ ...event, going: event.going + 1 }));
+  vito.refreshEventsSoon(cid);
+  await eventually(async () => expect(await held()).toMatchObject({ mine: 'going', going: 2, maybe: 0 }));
   await steer('release', { hold: 'a' });
   await refused;
   await eventually(async () => expect(await held()).toMatchObject({ mine: 'maybe', going: 1, maybe: 1 }));

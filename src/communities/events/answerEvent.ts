@@ -1,8 +1,9 @@
 import { community } from '@/core/api';
 import type { CommunityEvent } from '@/core/constellationRecords';
-import { untold } from '@/core/patience';
+import { askAgain } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
-import { changeEvent, putEvent } from '@/core/stores/plannedEvents';
+import { eventsOf, eventsPlace } from '@/core/stores/plannedEvents';
+import { change } from '@/core/unsaved';
 import type { RsvpAnswer } from '@/rules/plannedEvents';
 
 /** The event as it is once I have answered it, or with null, taken my answer back. */
@@ -13,10 +14,11 @@ function withAnswer(event: CommunityEvent, mine: RsvpAnswer | null): CommunityEv
 
 /** Shows my answer at once. A refused one goes, and takes nothing else with it. */
 export async function answerEvent(event: CommunityEvent, answer: RsvpAnswer | null): Promise<void> {
-  const before = event.mine;
-  changeEvent(event, (held) => withAnswer(held, answer));
-  const result = await untold(() => community.rsvp(event.constellationId, event.id, answer));
-  if (result.ok) return void putEvent(result.data.event);
-  changeEvent(event, (held) => (held.mine === answer ? withAnswer(held, before) : held));
-  cxSay(result.message);
+  const { id, constellationId: cid } = event;
+  const events = (held: CommunityEvent[] = []) =>
+    held.map((one) => (one.id === id ? withAnswer(one, answer) : one));
+  const result = await change(eventsPlace(cid), { events }, () => community.rsvp(cid, id, answer));
+  if (!result.ok) return cxSay(result.message);
+  // Whose faces show is the server's choice.
+  askAgain(eventsOf(cid));
 }

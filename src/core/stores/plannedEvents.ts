@@ -1,12 +1,27 @@
 import { community } from '../api';
 import type { CommunityEvent } from '../constellationRecords';
-import { askAgain, putAnswer, useServer } from '../serverData';
+import type { ApiResult } from '../http';
+import { answerPlace, askAgain, useServer } from '../serverData';
 import { soon } from '../soon';
+import { askAfterChanges, type Place, withUnsaved } from '../unsaved';
 
 const BURST_MS = 500;
 
+type Events = { events: CommunityEvent[] };
+
 /** The events of a constellation, for `useServer`. */
-const eventsOf = (constellationId: string) => ['events', constellationId];
+export const eventsOf = (constellationId: string) => ['events', constellationId];
+
+/** The same for `change`. */
+export const eventsPlace = (constellationId: string): Place<Events> => ({
+  ...answerPlace<Events>(eventsOf(constellationId)),
+  key: `events ${constellationId}`,
+});
+
+export async function askEvents(constellationId: string): Promise<ApiResult<Events>> {
+  const result = await askAfterChanges(() => community.events(constellationId));
+  return result.ok ? { ok: true, data: withUnsaved(eventsPlace(constellationId).key, result.data) } : result;
+}
 
 /** Constellations whose events have changed: many people answer at once. */
 const changed = new Set<string>();
@@ -24,9 +39,7 @@ export function refreshEventsSoon(constellationId: string): void {
 const NONE: CommunityEvent[] = [];
 
 export function useEvents(constellationId: string): CommunityEvent[] {
-  const { data } = useServer(eventsOf(constellationId), () => community.events(constellationId), {
-    told: true,
-  });
+  const { data } = useServer(eventsOf(constellationId), () => askEvents(constellationId), { told: true });
   return data?.events ?? NONE;
 }
 
@@ -37,16 +50,3 @@ export const useEventMessages = (constellationId: string): Map<string, Community
       event.messageId ? [[event.messageId, event] as const] : [],
     ),
   );
-
-/** Changes an event as it is held now. */
-export const changeEvent = (
-  { constellationId, id }: Pick<CommunityEvent, 'constellationId' | 'id'>,
-  change: (held: CommunityEvent) => CommunityEvent,
-) =>
-  putAnswer<{ events: CommunityEvent[] }>(
-    eventsOf(constellationId),
-    (held) => held && { events: held.events.map((event) => (event.id === id ? change(event) : event)) },
-  );
-
-/** Takes an event as the server answered with it. */
-export const putEvent = (event: CommunityEvent) => changeEvent(event, () => event);
