@@ -1,11 +1,11 @@
 import { cx } from '../api';
-import type { ConstellationCard, CxInvite, NebulaPin } from '../constellationRecords';
+import type { ConstellationCard, CxInvite, NebulaPin, PendingInvite } from '../constellationRecords';
 import { keepSame } from '../keepSame';
 import { listeners } from '../listeners';
 import { keptFresh } from '../oneAtATime';
 import { untold } from '../patience';
 import { soon } from '../soon';
-import { askAfterChanges, type Place, withUnsaved } from '../unsaved';
+import { askAfterChanges, change, type Place, removing, withUnsaved } from '../unsaved';
 import { loadDetailSoon } from './constellationDetails';
 import { cxAvailable, cxSay, dropInvitePopup, rememberChats, useCx } from './constellations';
 import { rememberPeople } from './people';
@@ -27,9 +27,10 @@ export const cardOrder: Place<{ ids: string[] }> = {
 };
 
 const fetchCards = keptFresh(async (current) => {
-  const result = await cx.dashboard();
+  const result = await askAfterChanges(cx.dashboard);
   if (!result.ok || !current()) return false;
-  const { constellations, invites } = result.data;
+  const { constellations } = result.data;
+  const { invites } = withUnsaved(useCx, { invites: result.data.invites });
   const { ids } = withUnsaved(cardOrder.key, { ids: constellations.map(({ id }) => id) });
   // Joined on another of my devices, perhaps.
   const isNews = (invite: CxInvite) => constellations.every(({ id }) => id !== invite.constellationId);
@@ -50,9 +51,13 @@ export const refreshCardsSoon = (): void => cardsSoon(CARDS_DELAY_MS);
 
 /** It's gone at once. A refusal brings it back, and says why. */
 export async function declineInvite(id: string): Promise<void> {
-  useCx.setState(({ invites }) => ({ invites: invites.filter((invite) => invite.id !== id) }));
   dropInvitePopup(id);
-  const result = await untold(() => cx.dismissInvite(id));
+  const invites = (held: PendingInvite[]) => held.filter((invite) => invite.id !== id);
+  const result = await change(
+    useCx,
+    { invites },
+    removing(() => untold(() => cx.dismissInvite(id))),
+  );
   if (!result.ok && result.error !== 'not_found') cxSay(result.message);
   refreshCards();
 }

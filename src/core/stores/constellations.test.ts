@@ -183,6 +183,29 @@ test('invites pop up once for each constellation, the last four, until I am in i
   expect(popups()).toEqual(['to-e', 'again']);
 });
 
+test('an invite that I decline is gone at once, whatever is loaded meanwhile, and back after a refusal', async () => {
+  const me = await arrive({ live: false });
+  const invites = [{ id: 'i', constellation: { id: 'a', name: 'a' }, by: { id: 'x' } }];
+  const load = async () => {
+    await me.answer('/constellations', { status: 200, body: { constellations: [], invites } });
+    await me.refreshCards();
+    return me.useCx.getState().invites.length;
+  };
+  expect(await load()).toBe(1);
+  await steer('answer', {
+    method: 'POST',
+    path: '/constellations/invites/i/dismiss',
+    status: 409,
+    hold: 'no',
+  });
+  const declined = me.declineInvite('i');
+  expect(me.useCx.getState().invites).toEqual([]);
+  expect(await load()).toBe(0);
+  await steer('release', { hold: 'no' });
+  await declined;
+  expect(me.useCx.getState()).toMatchObject({ invites, toast: expect.any(String) });
+});
+
 test('a nebula chat is known by its constellation, and unknown ones are asked for once', async () => {
   const me = await arrive({ live: false });
   me.putDetail(detail('a', [{ id: 'n', conversationId: 'known' }]));
