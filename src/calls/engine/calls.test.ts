@@ -90,6 +90,7 @@ const mockEngine = () => ({
   ...(require('./leave') as typeof import('./leave')),
   ...(require('./links') as typeof import('./links')),
   ...(require('./media') as typeof import('./media')),
+  ...(require('./members') as typeof import('./members')),
   ...(require('./startCalls') as typeof import('./startCalls')),
   ...(require('./useCall') as typeof import('./useCall')),
   ...(require('@/ui/overlays') as typeof import('@/ui/overlays')),
@@ -305,6 +306,20 @@ test('whoever is being blocked is neither heard any longer nor rings on, and a c
   maya.endCallWith(theirs);
   expect([maya.state().incoming, maya.playing.size]).toEqual([null, 0]);
   await theo.isFree();
+});
+
+test('people are added, and the call is over before the answer comes: nobody reads that it goes on', async () => {
+  const { maya, theo } = await inCall();
+  const jonas = await person('jonas');
+  await steer('answer', { method: 'POST', path: '/calls/*/add', hold: 'add', late: true });
+  const adding = maya.addPeople([jonas.useSession.getState().user?.id ?? '']);
+  await jonas.isRung();
+  await Promise.all([maya.hangUp(), theo.hangUp()]);
+  const going = () => Object.keys(maya.useStore.getState().calls);
+  await eventually(() => expect(going()).toEqual([]));
+  await steer('release', { hold: 'add' });
+  expect(await adding).toBeNull();
+  expect(going()).toEqual([]);
 });
 
 test('taken out of a group during its call: it says so, and the others go on', async () => {

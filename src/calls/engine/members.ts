@@ -9,10 +9,16 @@ export async function addPeople(userIds: string[]): Promise<string | null> {
   if (!asked || userIds.length === 0) return null;
   const result = await api.addToCall(asked.id, userIds);
   if (!result.ok) return result.message;
+  const held = useCall.getState().call;
+  // For whoever has left, it may be over.
+  if (held?.id !== asked.id) return null;
   const { conversation, call } = result.data;
   upsertConversation(conversation);
-  setCall(call);
-  if (useCall.getState().call?.id === call.id) useCall.setState({ call });
+  // What came live meanwhile is newer.
+  if (held === asked) {
+    setCall(call);
+    useCall.setState({ call });
+  }
   return null;
 }
 
