@@ -322,6 +322,25 @@ test('people are added, and the call is over before the answer comes: nobody rea
   expect(going()).toEqual([]);
 });
 
+test('opened from its notification as the caller gives up: it doesn’t begin to ring', async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  await maya.startCallIn(maya.chatWith('theo'), false);
+  await theo.isRung();
+  const { id } = maya.call();
+  await steer('answer', { method: 'GET', path: '/calls/active', hold: 'active', late: true });
+  const asked = await calls();
+  const opening = theo.openIncomingFromLink(id, false, false);
+  await eventually(async () => expect((await asked()).map(({ path }) => path)).toContain('/calls/active'));
+  await maya.hangUp();
+  await eventually(() => expect(theo.state().incoming).toBeNull());
+  await steer('release', { hold: 'active' });
+  const told = () => theo.useOverlayStack.getState().stack;
+  await eventually(() => expect(told()).toMatchObject([{ options: { title: 'That call is over' } }]));
+  expect([theo.state().incoming, theo.useStore.getState().calls]).toEqual([null, {}]);
+  theo.dismissOverlays();
+  await opening;
+});
+
 test('taken out of a group during its call: it says so, and the others go on', async () => {
   const [maya, theo] = [await person('maya'), await person('theo')];
   const id = theo.useSession.getState().user?.id ?? '';

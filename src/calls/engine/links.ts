@@ -1,9 +1,11 @@
 import { api } from '@/core/api';
 import { cancelCallNotification, endCallKitCall, showOverLockScreen } from '@/core/device/native';
+import { onLive } from '@/core/live/bus';
 import { setCall } from '@/core/stores/calls';
 import { openChat } from '@/navigation';
 import { inform } from '@/ui/overlays';
 import { answer } from './enter';
+import { isOver } from './follow';
 import { ringsForMe, showIncoming } from './incoming';
 import { useCall } from './useCall';
 
@@ -14,9 +16,16 @@ export async function openIncomingFromLink(
   video: boolean,
   fromSystem = false,
 ): Promise<void> {
+  let hasEnded = false;
+  const stop = onLive((kind, payload) => {
+    if (kind === 'call:updated' && payload.call.id === callId) hasEnded = isOver(payload.call);
+  });
   const active = await api.activeCalls();
+  stop();
   cancelCallNotification(callId);
-  const call = active.ok ? active.data.find((entry) => entry.call.id === callId)?.call : undefined;
+  // The answer may not know yet that the caller has given up.
+  const call =
+    active.ok && !hasEnded ? active.data.find((entry) => entry.call.id === callId)?.call : undefined;
   if (call && ringsForMe(call)) {
     setCall(call);
     showIncoming(call);
