@@ -107,6 +107,18 @@ test('a refused order of pinned chats pins none again that was unpinned meanwhil
   expect(seen).toEqual([null]);
 });
 
+test('a message that comes while somebody is being removed stands in the list of chats', async () => {
+  const { me, friend, chatId, path } = await friends();
+  await steer('answer', { method: 'DELETE', path: `${path}/members/*`, hold: 'removal' });
+  const members = (held: { username: string }[]) => held.filter(({ username }) => username !== friend.name);
+  const removed = me.change(me.chatAt(chatId), { members } as object, () => me.api.removeMember(chatId, 'x'));
+  await friend.api.sendMessage(chatId, { body: 'Wait!' });
+  await eventually(() => expect(me.chat()?.lastMessage?.body).toBe('Wait!'));
+  expect(me.chat()?.members).toEqual([]);
+  await steer('release', { hold: 'removal' });
+  await removed;
+});
+
 describe('my reaction', () => {
   const emojis = ({ reactions }: Message) => reactions.map(({ emoji }) => emoji).join('');
 

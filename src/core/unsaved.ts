@@ -134,8 +134,11 @@ export function withUnsaved<Copy extends object>(key: unknown, copy: Copy): Copy
 }
 
 function isIn(said: Fields, wanted: Wanted<Fields>): boolean {
+  const fields = Object.keys(wanted);
+  // What it says nothing of is nothing to work out a new value from.
+  if (!fields.every((field) => field in said)) return false;
   const changed = withChange(said, wanted);
-  return Object.keys(wanted).every((field) => field in said && isSame(said[field], changed[field]));
+  return fields.every((field) => isSame(said[field], changed[field]));
 }
 
 /** What the server said of a thing that is held: to count on from there, not from what only shows. */
