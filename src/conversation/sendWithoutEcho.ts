@@ -1,7 +1,6 @@
 import { create } from 'zustand';
 import { api } from '@/core/api';
 import type { ApiResult } from '@/core/http';
-import { sameSession } from '@/core/late';
 import { lookIn, makeOnce, sinceNow } from '@/core/lostAnswers';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -50,9 +49,7 @@ export async function sendWithoutEcho(
     post: () => Promise<ApiResult<Message>>,
   ]
 ): Promise<boolean> {
-  const current = sameSession();
   const result = await postOnce(chatId, ...posted);
-  if (!current()) return false;
   if (result.ok) showSent(result.data);
   else await tellRefusal(chatId, failure, result.message);
   return result.ok;

@@ -11,3 +11,10 @@ export function sameSession(): () => boolean {
   const { token } = useSession.getState();
   return () => token !== null && useSession.getState().token === token;
 }
+
+/** The answer to an action. Who has signed out before it came never hears of it, and neither does who signs in next. */
+export async function whileSignedIn<Answer>(asked: Promise<Answer>): Promise<Answer> {
+  const current = sameSession();
+  const answer = await asked;
+  return current() ? answer : new Promise<never>(() => {});
+}

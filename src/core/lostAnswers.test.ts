@@ -1,12 +1,13 @@
 import { accountNamed } from '../../service/people/state';
 import { STICKER, sticker } from '../../service/world/drawings';
 import { openNetwork } from '../../test/badNetwork';
-import { localService, openClient } from '../../test/client';
+import { eventually, localService, openClient } from '../../test/client';
 import type { ConstellationDetail, Nebula } from './constellationRecords';
 import type { ApiResult } from './http';
 import type { Message } from './records';
+import { wait } from './wait';
 
-const { address, steer, signIn, sessionOf, state } = localService();
+const { address, calls, steer, signIn, sessionOf, state } = localService();
 
 type Client = Awaited<ReturnType<typeof signIn>>;
 type Here = {
@@ -216,6 +217,33 @@ test.each(MAKERS)('%s, asked for again once the connection is back: there is one
   expect(count()).toBe(before + 1);
   network.close();
 });
+
+test.each<[string, string, string, (here: Here) => Promise<unknown>]>([
+  ['made', 'POST', '/conversations/group', ({ me, friends }) => me.makeGroup(friends, 'Secret plans')],
+  [
+    'removed',
+    'DELETE',
+    '/friends/*',
+    ({ me, friends }) => me.doSurely(() => me.api.removeFriend(friends[0] ?? '')),
+  ],
+])(
+  'who has signed out before something was %s hears nothing of it, nor does the next one',
+  async (_, method, path, press) => {
+    const here = await arrive();
+    const heard = jest.fn();
+    const asked = await calls();
+    await steer('answer', { method, path, late: true, hold: 'late' });
+    press(here).then(heard);
+    await eventually(async () => expect(await asked()).toHaveLength(1));
+    await here.me.endSessionLocally();
+    const { token, user } = await sessionOf('theo');
+    await here.me.startSession(token, user, false);
+    await steer('release', { hold: 'late' });
+    await here.me.refreshConversations();
+    await wait(100);
+    expect(heard).not.toHaveBeenCalled();
+  },
+);
 
 /** Two wishes whose things look alike. */
 type Alike = { wishes: [Press['press'], Press['press']]; count: Press['count'] };

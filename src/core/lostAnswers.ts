@@ -1,6 +1,6 @@
 import { isObject } from '@/rules';
 import { type ApiFailure, type ApiResult, UNREACHABLE } from './http';
-import { sameSession } from './late';
+import { whileSignedIn } from './late';
 import { serverNow } from './serverTime';
 import { onSignOut } from './session';
 import { useStore } from './stores/store';
@@ -44,13 +44,12 @@ export async function makeOnce<Made, Found = Made>(
   make: () => Promise<ApiResult<Made>>,
   look: Look<Found>,
 ): Promise<ApiResult<Made | Found>> {
-  const current = sameSession();
   const key = JSON.stringify(wish);
   const earlier = unsure.get(key);
   const isAgain = earlier !== undefined && earlier.until > Date.now();
   // What counts as new was settled at the first try.
   const open = isAgain ? earlier : { look, until: Date.now() + SAME_WISH_MS };
-  const find = () => inTime(open.look as Look<Found>);
+  const find = () => whileSignedIn(inTime(open.look as Look<Found>));
   const settle = <Answer extends Made | Found>(data: Answer): ApiResult<Answer> => {
     unsure.delete(key);
     if (hasId(data)) answers.add(data.id);
@@ -62,8 +61,7 @@ export async function makeOnce<Made, Found = Made>(
     if (!found.ok) return found;
     if (found.data !== undefined) return settle(found.data);
   }
-  const result = await make();
-  if (!current()) return result;
+  const result = await whileSignedIn(make());
   if (result.ok) return settle(result.data);
   if (!isUnsure(result)) {
     unsure.delete(key);
@@ -117,13 +115,11 @@ export function sinceNow(): (made: { createdAt: string }) => boolean {
 export async function doSurely<Answer>(
   call: () => Promise<ApiResult<Answer>>,
 ): Promise<ApiResult<Answer | null>> {
-  const current = sameSession();
-  const result = await call();
+  const result = await whileSignedIn(call());
   // What the server says of its own trouble is an answer.
   if (result.ok || result.error !== 'unreachable') return result;
-  await wait(RETRY_MS);
-  if (!current()) return result;
-  const second = await call();
+  await whileSignedIn(wait(RETRY_MS));
+  const second = await whileSignedIn(call());
   return second.ok || second.error !== 'not_found' ? second : { ok: true, data: null };
 }
 

@@ -3,7 +3,6 @@ import { endCallWith } from '@/calls/engine/leave';
 import { api } from '@/core/api';
 import { firstNameOf, namesApart } from '@/core/format';
 import type { ApiResult } from '@/core/http';
-import { sameSession } from '@/core/late';
 import { doSurely } from '@/core/lostAnswers';
 import type { Person } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -27,9 +26,7 @@ async function askAndDo(
   let isDone = false;
   await askAbout(userId, async () => {
     if (!(await confirm({ ...question, danger: true }))) return;
-    const current = sameSession();
     const result = await doSurely(call);
-    if (!current()) return;
     if (!result.ok) inform(failure, result.message);
     // An answer can be lost though the change was made.
     refreshFriends();

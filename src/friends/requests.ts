@@ -44,9 +44,7 @@ const SEEN_MS = 600;
 /** An answer can be lost though the change was made, so the lists are fetched in any case. They show what came of it. */
 const settle = (userId: string, call: () => Promise<ApiResult<unknown>>, failure: string) =>
   askAbout(userId, async () => {
-    const current = sameSession();
     const result = await doSurely(call);
-    if (!current()) return;
     if (!result.ok) inform(failure, result.message);
     await refreshFriends();
     if (result.ok) await wait(SEEN_MS);

@@ -96,9 +96,7 @@ export async function answerJoinRequest(item: InboxItem, answer: 'approve' | 'de
   const { key, request, constellation } = item;
   if (!request || useMarks.getState().answering.includes(key)) return;
   mark('answering', key);
-  const current = sameSession();
   const result = await doSurely(() => community.answerRequest(constellation.id, request.user.id, answer));
-  if (!current()) return;
   unmark('answering', key);
   if (result.ok) {
     mark('answered', key);

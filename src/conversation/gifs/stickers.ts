@@ -1,6 +1,5 @@
 import { api } from '@/core/api';
 import type { UploadFile } from '@/core/http';
-import { sameSession } from '@/core/late';
 import { doSurely, lookIn, makeOnce } from '@/core/lostAnswers';
 import type { Sticker } from '@/core/records';
 import { askAgain, heldOrAsked, putAnswer, useServer } from '@/core/serverData';
@@ -12,7 +11,6 @@ const KEY = ['stickers'];
 export const useStickers = () => useServer(KEY, api.stickers);
 
 export async function makeSticker({ uri, type }: UploadFile) {
-  const current = sameSession();
   const known = await heldOrAsked(KEY, api.stickers);
   const isNew = ({ id }: Sticker) => known.ok && !known.data.some((one) => one.id === id);
   const result = await makeOnce(
@@ -21,7 +19,7 @@ export async function makeSticker({ uri, type }: UploadFile) {
     lookIn(api.stickers, isNew),
   );
   freeFile(uri);
-  if (result.ok && current()) {
+  if (result.ok) {
     await putAnswer<Sticker[]>(KEY, (held = []) => [result.data, ...held]);
     // The others may not have been there yet.
     askAgain(KEY);
@@ -30,8 +28,7 @@ export async function makeSticker({ uri, type }: UploadFile) {
 }
 
 export async function removeSticker(id: string) {
-  const current = sameSession();
   const result = await doSurely(() => api.removeSticker(id));
-  if (result.ok && current()) await putAnswer<Sticker[]>(KEY, (held) => held?.filter((one) => one.id !== id));
+  if (result.ok) await putAnswer<Sticker[]>(KEY, (held) => held?.filter((one) => one.id !== id));
   return result;
 }
