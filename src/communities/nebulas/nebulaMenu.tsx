@@ -36,7 +36,10 @@ export async function nebulaMenu(
       disabled: nebula.unreadCount + nebula.mentionCount === 0,
       run: async () => {
         endHold(nebula.conversationId);
-        if (!(await markNebulaRead(detail.id, nebula))) cxSay(`Couldn't mark #${nebula.name} as read.`);
+        const read = () => markNebulaRead(detail.id, nebula);
+        // Perhaps only the answer was lost.
+        if ((await read()) || (await read())) return;
+        cxSay(`Couldn't mark #${nebula.name} as read.`);
       },
     },
     {

@@ -116,16 +116,18 @@ test('the dock takes eight nebulas, and the menu says so', async () => {
   expect(client.useCx.getState().toast).toBe('You can pin at most 8 nebulas.');
 });
 
-test('"Mark as read" is heard also right after "Mark unread"', async () => {
+test('"Mark as read" is heard also right after "Mark unread", and where its answer is lost', async () => {
   const { cid, client, nebula } = await member('rune');
   const owner = await signIn('rune-owner');
   const { conversationId: chatId } = nebula();
   await owner.api.sendMessage(chatId, { body: 'News' });
   await eventually(() => expect(nebula().unreadCount).toBe(1));
   await client.holdUnread(chatId, async () => true);
-  client.nebulaMenu({ id: cid }, nebula(), NOTHING, null);
+  await steer('answer', { method: 'POST', path: '/conversations/*/read', lost: true });
+  const chosen = client.nebulaMenu({ id: cid }, nebula(), NOTHING, null);
   client.useContextMenu.getState().pending?.answer('read');
-  await eventually(() => expect(nebula().unreadCount).toBe(0));
+  await chosen;
+  expect([nebula().unreadCount, client.useCx.getState().toast]).toEqual([0, null]);
 });
 
 test('the sheet of a nebula belongs to one user', async () => {
