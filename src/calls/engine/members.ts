@@ -1,4 +1,5 @@
 import { api } from '@/core/api';
+import { whileSignedIn } from '@/core/late';
 import { setCall } from '@/core/stores/calls';
 import { upsertConversation } from '@/core/stores/chats';
 import { useCall } from './useCall';
@@ -7,7 +8,7 @@ import { useCall } from './useCall';
 export async function addPeople(userIds: string[]): Promise<string | null> {
   const asked = useCall.getState().call;
   if (!asked || userIds.length === 0) return null;
-  const result = await api.addToCall(asked.id, userIds);
+  const result = await whileSignedIn(api.addToCall(asked.id, userIds));
   if (!result.ok) return result.message;
   const held = useCall.getState().call;
   // For whoever has left, it may be over.

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
+import { whileSignedIn } from '@/core/late';
 import type { Conversation } from '@/core/records';
 import { patchConversation } from '@/core/stores/chats';
 import { GroupAvatar } from '@/ui/avatars';
@@ -16,14 +17,14 @@ export function GroupPhoto({ chat }: { chat: Conversation }) {
     const photo = await pickSquarePhoto();
     if (!photo || photo === 'denied') return;
     setBusy(true);
-    const result = await api.setGroupPhoto(id, photo);
+    const result = await whileSignedIn(api.setGroupPhoto(id, photo));
     setBusy(false);
     if (result.ok) patchConversation(id, { photoVersion: result.data.photoVersion });
     else await inform("Couldn't change the photo", result.message);
   };
   const remove = async () => {
     setBusy(true);
-    const result = await api.deleteGroupPhoto(id);
+    const result = await whileSignedIn(api.deleteGroupPhoto(id));
     setBusy(false);
     if (result.ok) patchConversation(id, { photoVersion: null });
     else await inform("Couldn't remove the photo", result.message);

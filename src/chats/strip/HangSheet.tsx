@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { create } from 'zustand';
 import { FriendPicker } from '@/conversation/FriendPicker';
 import { api } from '@/core/api';
+import { whileSignedIn } from '@/core/late';
 import type { Friend } from '@/core/records';
 import { onSignOut } from '@/core/session';
 import { refreshSocial, useSocial } from '@/core/stores/social';
@@ -41,7 +42,7 @@ function Sheet({ friends }: { friends: readonly Friend[] }) {
 
   async function tell() {
     setBusy(true);
-    const result = await api.hang(picksFriends ? picked : undefined);
+    const result = await whileSignedIn(api.hang(picksFriends ? picked : undefined));
     setBusy(false);
     if (!result.ok) return inform("Couldn't tell them", result.message);
     useSocial.setState({ myHang: result.data });

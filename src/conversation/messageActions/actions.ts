@@ -1,4 +1,5 @@
 import { api } from '@/core/api';
+import { whileSignedIn } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import type { Message } from '@/core/records';
 import { setDeleted } from '@/core/stores/changeMessage';
@@ -173,7 +174,7 @@ export async function deleteMessage(
 }
 
 async function removePreview({ conversationId, id }: Message): Promise<void> {
-  const result = await api.removePreview(conversationId, id);
+  const result = await whileSignedIn(api.removePreview(conversationId, id));
   if (result.ok) updateMessage(result.data);
   else await tellRefusal(conversationId, "Couldn't remove it", result.message);
 }

@@ -1,4 +1,5 @@
 import { api } from '@/core/api';
+import { whileSignedIn } from '@/core/late';
 import type { Message } from '@/core/records';
 import { recount } from '@/core/stores/constellationLists';
 import { useCx } from '@/core/stores/constellations';
@@ -11,7 +12,7 @@ export async function markUnread({ conversationId: chatId, id }: Message): Promi
   const place = useCx.getState().chats[chatId];
   let reason = '';
   const isMarked = await holdUnread(chatId, async () => {
-    const result = await api.markUnread(chatId, id);
+    const result = await whileSignedIn(api.markUnread(chatId, id));
     if (!result.ok) reason = result.message;
     else if (place) recount(place.constellationId);
     else await refreshConversations();

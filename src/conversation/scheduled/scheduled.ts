@@ -2,7 +2,7 @@ import { useLayoutEffect } from 'react';
 import { api } from '@/core/api';
 import type { ApiResult } from '@/core/http';
 import { keepSame } from '@/core/keepSame';
-import { sameSession } from '@/core/late';
+import { sameSession, whileSignedIn } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { doSurely, lookIn, makeOnce } from '@/core/lostAnswers';
 import type { ScheduledMessage } from '@/core/records';
@@ -93,7 +93,7 @@ type Change = Partial<Pick<ScheduledMessage, 'body' | 'sendAt'>>;
 
 /** True once the server has the change. */
 export async function changeScheduled(chatId: string, id: string, change: Change): Promise<boolean> {
-  const result = await api.changeScheduled(chatId, id, change);
+  const result = await whileSignedIn(api.changeScheduled(chatId, id, change));
   const isDone = await settle(chatId, "Couldn't change it", result, (items) =>
     items.map((item) => (item.id === id ? { ...item, ...change, failed: null } : item)),
   );
