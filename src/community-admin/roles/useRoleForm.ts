@@ -31,6 +31,11 @@ function tellIfUndone(cid: string, roleId: string, rights: Partial<Form>) {
   cxSay(`Somebody else has changed ${role.name}, too. Look whether it may do what you want.`);
 }
 
+/** Out here, where the React Compiler lets it be changed. */
+function lookSoon(...saved: Parameters<typeof tellIfUndone>) {
+  looking = setTimeout(tellIfUndone, OTHERS_MS, ...saved);
+}
+
 export function useRoleForm(c: ConstellationDetail, role: Role, onLeaving: (role: Role | null) => void) {
   const saved = formOf(role);
   const { now, edits, edit } = useEdits(saved);
@@ -55,7 +60,7 @@ export function useRoleForm(c: ConstellationDetail, role: Role, onLeaving: (role
     if (!(await run(() => runDetail(cx.updateRole(c.id, role.id, changes))))) return;
     haptic.success();
     leave();
-    looking = setTimeout(() => tellIfUndone(c.id, role.id, rights), OTHERS_MS);
+    lookSoon(c.id, role.id, rights);
   }
 
   async function remove() {
