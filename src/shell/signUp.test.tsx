@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { DeviceEventEmitter } from 'react-native';
 import { useCall } from '@/calls/engine/useCall';
 import type { SessionUser } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -49,4 +50,9 @@ test('the first steps open on a phone, one at a time, but not for an account tha
   expect(screen.getByRole('radio', { name: 'Dark' })).toBeTruthy();
   press('Next');
   expect(screen.getByLabelText('Their username')).toBeTruthy();
+  // On this small phone with large texts, its button would be behind the keyboard.
+  expect(screen.getByText('Find your friends')).toBeTruthy();
+  const endCoordinates = { screenY: 342, height: 250 };
+  act(() => DeviceEventEmitter.emit('keyboardDidShow', { endCoordinates }));
+  expect(screen.queryByText('Find your friends')).toBeNull();
 });
