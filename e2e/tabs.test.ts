@@ -1,4 +1,4 @@
-import { expect, test } from './test';
+import { button, expect, PHONE, test, WIDE } from './test';
 
 test('the chosen tab stays chosen when the window widens and narrows', async ({ as }) => {
   const page = await as('maya', { wide: true, path: '/groups' });
@@ -14,6 +14,19 @@ test('the chosen tab stays chosen when the window widens and narrows', async ({ 
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.setViewportSize({ width: 390, height: 844 });
   await expect(chosen).toHaveAccessibleName('Settings');
+});
+
+test('what opens over the tabs stays open, however often the window turns', async ({ as }) => {
+  const page = await as('maya', { path: '/friends' });
+  const dock = button(page, 'Open Constellations');
+  await button(page, /^Constellations/).click({ delay: 600 });
+  for (const size of [WIDE, PHONE, WIDE]) {
+    await page.setViewportSize(size);
+    await expect(page.getByText('Pick a friend to message them.')).toBeVisible({ visible: size === WIDE });
+    await expect(dock).toBeInViewport();
+  }
+  await page.keyboard.press('Escape');
+  await expect(dock).toBeHidden();
 });
 
 test('a press on "Chats" leaves no tab for the page before the app', async ({ as }) => {

@@ -47,15 +47,22 @@ export function useWhereAsked(asked: object): 'in front' | 'covered' | 'closed' 
   });
 }
 
+type Place = ReturnType<typeof store.getRouteInfo>;
+
+/** A window that turned wide has its tabs at its side, and none of them in front. */
+const hasOnlyTurned = (...places: [Place, Place]) =>
+  places.every(({ segments }) => segments[1] === '(tabs)') &&
+  places[0].segments.length !== places[1].segments.length;
+
 /** Ends what belongs to the screen over which it was opened, once another screen is in front. */
 export function useOnNextScreen(end: () => void) {
   const endNow = useEffectEvent(end);
   useEffect(() => {
-    let front = address();
+    let front = store.getRouteInfo();
     const stop = onAddress(() => {
       const before = front;
-      front = address();
-      if (front !== before) endNow();
+      front = store.getRouteInfo();
+      if (front.pathname !== before.pathname && !hasOnlyTurned(before, front)) endNow();
     });
     return () => {
       stop();
