@@ -1,5 +1,5 @@
 import type { ConstellationDetail } from '@/core/constellationRecords';
-import { button, expect, field, message, test } from './test';
+import { button, expect, field, message, PHONE, test, WIDE } from './test';
 
 test('who comes back sees what is new, has to pause, writes on, and is removed in the middle of a word', async ({
   as,
@@ -91,4 +91,31 @@ test('what came while nobody told the app is new all the same to whoever opens i
   await button(sanna, /^general/).click();
   await expect(button(sanna, /^Jump to first unread, 30 new since /)).toBeVisible();
   await expect.poll(async () => (await general())?.unreadCount).toBe(0);
+});
+
+test('whoever turns the window stays in the nebula, and one step back are the others', async ({
+  as,
+  control,
+}) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: [{ username: 'tilda' }],
+    constellations: [{ name: 'Turnstile', owner: 'tilda', template: 'friends' }],
+  });
+  const home = `/constellations/${constellations[0]}`;
+  const tilda = await as('tilda', { path: home });
+  await button(tilda, /^clips/).click();
+  await field(tilda).fill('Half a wor');
+  for (const size of [WIDE, PHONE, WIDE, PHONE]) {
+    await tilda.setViewportSize(size);
+    await expect(tilda).toHaveURL(size === WIDE ? /\?nebula=/ : /\/nebula\//);
+    await expect(tilda.getByPlaceholder('Message #clips')).toHaveValue('Half a wor');
+  }
+  await button(tilda, 'Back to Turnstile').click();
+  await expect(tilda).toHaveURL(home);
+  // Whoever was among the others is there again.
+  await tilda.setViewportSize(WIDE);
+  await expect(field(tilda)).toBeVisible();
+  await tilda.setViewportSize(PHONE);
+  await expect(field(tilda)).toBeHidden();
+  await expect(tilda).toHaveURL(home);
 });

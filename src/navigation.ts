@@ -226,6 +226,16 @@ export const openConstellation = (cid: string, nebula?: string) => openScreen(co
 /** The same from a screen that lies above it, which closes. */
 export const backToConstellation = (cid: string, nebula?: string) =>
   router.dismissTo(constellationHome(cid, nebula));
+/** As the window turns wide: a nebula moves from its own screen into its constellation's home, mostly the one beneath. */
+export const openBeside = (cid: string, nid: string) =>
+  screensAbove(`/constellations/${cid}`, screens()) === 1
+    ? backToConstellation(cid, nid)
+    : router.replace(constellationHome(cid, nid));
+/** As it turns narrow: above the home, whose address names none then. */
+export function openAbove(cid: string, nid: string) {
+  router.setParams({ nebula: undefined });
+  router.push(nebulaPlace(cid, nid));
+}
 /** Wide windows show it in its constellation's home. */
 export const openNebula = (cid: string, nid: string) =>
   isWideNow() ? openConstellation(cid, nid) : openScreen(nebulaPlace(cid, nid));

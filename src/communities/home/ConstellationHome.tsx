@@ -1,7 +1,9 @@
-import { useRouter } from 'expo-router';
-import { useEffect } from 'react';
+import { useIsFocused, useRouter } from 'expo-router';
+import { useEffect, useRef } from 'react';
 import { haptic } from '@/core/device/haptic';
+import { useCx } from '@/core/stores/constellations';
 import { rememberCxPlace } from '@/core/stores/cxPlace';
+import { openAbove } from '@/navigation';
 import { useWide } from '@/ui/layout';
 import { Onboarding } from '../onboarding/Onboarding';
 import { Welcome } from '../welcome/Welcome';
@@ -24,6 +26,7 @@ export function ConstellationHome({ cid, nebula }: Pick<HomeProps, 'cid' | 'nebu
   const router = useRouter();
   const wide = useWide();
   useEffect(() => rememberCxPlace(cid, nebula ?? null), [cid, nebula]);
+  useNebulaAbove(cid, nebula, wide);
 
   function turnTo(next: string) {
     haptic.select();
@@ -40,4 +43,17 @@ export function ConstellationHome({ cid, nebula }: Pick<HomeProps, 'cid' | 'nebu
       {sheet}
     </>
   );
+}
+
+/** Once the window turns narrow, the nebula that stood beside the others goes on above this screen. */
+function useNebulaAbove(cid: string, nebula: string | undefined, wide: boolean) {
+  const isInFront = useIsFocused();
+  const wasWide = useRef(wide);
+  useEffect(() => {
+    if (wide) wasWide.current = true;
+    if (wide || !isInFront || !wasWide.current) return;
+    wasWide.current = false;
+    const isThere = useCx.getState().details[cid]?.nebulas.some(({ id }) => id === nebula);
+    if (nebula && isThere) openAbove(cid, nebula);
+  }, [wide, isInFront, cid, nebula]);
 }

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { stepNebula } from '@/core/nebulaSections';
 import { rememberCxPlace } from '@/core/stores/cxPlace';
-import { backToConstellation, constellationHome, nebulaPlace } from '@/navigation';
+import { backToConstellation, nebulaPlace, openBeside } from '@/navigation';
 import { Text } from '@/ui/controls';
 import { useKeyCommand } from '@/ui/keyCommands';
 import { useWide } from '@/ui/layout';
@@ -27,8 +27,8 @@ function Opened({ c, nid }: { c: ConstellationDetail; nid: string }) {
   const focused = useIsFocused();
   useEffect(() => {
     // Only what is in front is replaced, and that may be a thread above it.
-    if (wide && focused) router.replace(constellationHome(c.id, nid));
-  }, [wide, focused, router, c.id, nid]);
+    if (wide && focused) openBeside(c.id, nid);
+  }, [wide, focused, c.id, nid]);
 
   function step(by: 1 | -1) {
     const next = stepNebula(c, nid, by);
