@@ -161,3 +161,28 @@ test('back from voice leads to the chat from which it was opened', async ({ as, 
     await expect(field(xenia)).toBeVisible();
   }
 });
+
+test('what ends a shared video is in sight in a low, wide window, on the call’s screen and beside the nebulas', async ({
+  as,
+  control,
+}) => {
+  const { constellations } = await control<{ constellations: string[] }>('seed', {
+    people: [{ username: 'yrsa' }],
+    constellations: [{ name: 'Matinee', owner: 'yrsa', template: 'friends' }],
+  });
+  const yrsa = await as('yrsa', { path: `/constellations/${constellations[0]}` });
+  await yrsa.setViewportSize({ width: 800, height: 480 });
+  await button(yrsa, /^Campfire, voice/).click();
+  await button(yrsa, 'Join voice').click();
+  await button(yrsa, 'Watch a video together').click();
+  await yrsa.getByLabel('Video link').fill('https://youtu.be/musicalsaw0');
+  await button(yrsa, 'Start watching').click();
+  const stop = button(yrsa, 'Stop watching, for everyone');
+  await expect(stop).toBeInViewport({ ratio: 1 });
+  await button(yrsa, /^Campfire, voice/).click();
+  await expect(yrsa).toHaveURL(/\?nebula=/);
+  await expect(stop).toBeInViewport({ ratio: 1 });
+  await stop.click();
+  await button(yrsa, 'Stop watching').click();
+  await expect(stop).toBeHidden();
+});

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Person, WatchState } from '@/core/records';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
 import { hasTouchScreen } from '@/platform/touchScreen';
+import { useWindowSize } from '@/platform/windowSize';
 import { IconButton } from '@/ui/controls';
 import { Reachable } from '@/ui/Reachable';
 import { useBack } from '@/ui/useBack';
@@ -21,6 +22,9 @@ import { WatchMembers } from './WatchMembers';
 import { WatchPill } from './WatchPill';
 import { look } from './watchLook';
 import { BESIDE, touches, useWatchPlaces, type WatchMode } from './watchPlaces';
+
+/** In a window lower than this, a page has room for what ends the video, but not for who may pause it above that. */
+const LOW = 600;
 
 type Shared = {
   watch: WatchState;
@@ -67,6 +71,7 @@ export function WatchScreen({
   const bar = useFullBar(form === 'full', isChanging, watch.seq);
   const isWriting = useKeyboardHeight() > 0;
   const insets = useSafeAreaInsets();
+  const isLow = useWindowSize().height < LOW;
 
   const showsBar = form === 'full' && bar.isShown;
   const video = { watch, player, steering };
@@ -141,7 +146,7 @@ export function WatchScreen({
       {form === 'embedded' && (
         <View style={styles.page}>
           <WatchControls {...video} />
-          <View style={styles.row}>
+          <View style={[styles.row, isLow && styles.lastFirst]}>
             {rule}
             {steering.maySteer && (
               <View style={styles.row}>
@@ -225,7 +230,8 @@ const styles = StyleSheet.create({
   below: { flex: 1, paddingTop: 6, paddingHorizontal: 16 },
   // In a low window they scroll, and the chat keeps its place.
   steers: { flexGrow: 0, flexShrink: 1 },
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  row: { maxWidth: '100%', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  lastFirst: { flexWrap: 'wrap-reverse' },
   // Where the pills beside them are cut, they aren't.
   people: { alignItems: 'flex-start' },
   pills: { gap: 6 },

@@ -66,13 +66,13 @@ function Call({ beside = 0, onLeave }: Omit<Props, 'last'>) {
           { paddingHorizontal: space.edge, paddingBottom: wide ? 16 : bottom + 140 },
         ]}
       >
-        <View style={wide && video ? [styles.row, { gap: space.gap }] : styles.parts}>
+        <View style={space.isAside ? [styles.row, { gap: space.gap }] : styles.parts}>
           {video ? (
-            <WatchingHere watch={video} width={space.videoWidth} hasFacesBeside={wide} />
+            <WatchingHere watch={video} width={space.videoWidth} hasFacesBeside={space.isAside} />
           ) : (
             <StageScreen height={space.screenHeight} />
           )}
-          <View style={wide && video && { width: space.tileWidth }}>
+          <View style={space.isAside && { width: space.tileWidth }}>
             <StageTiles {...space} />
           </View>
         </View>

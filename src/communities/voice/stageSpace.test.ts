@@ -16,10 +16,19 @@ test.each([
   ['a usual window', 1366, 768, 798, 146],
   ['a large one', 1920, 1080, 1353, 145],
   ['one with little room', 900, 700, 338, 140],
+  ['a low one, so that what steers the video has room', 800, 480, 270, 108],
 ])('in %s, the tiles stand beside the video', (_, window, height, video, tile) => {
   const { available, gap, videoWidth, tileWidth } = videoSpace(window, height, 372);
   expect([videoWidth, tileWidth]).toEqual([video, tile]);
   expect(videoWidth + gap + tileWidth).toBeLessThanOrEqual(available);
+});
+
+test.each([
+  ['a tablet held upright', 800, 1192],
+  ['a small window', 700, 480],
+])('on %s, they stand below it', (_, window, height) => {
+  const { isAside, tileWidth, available, gap } = videoSpace(window, height, 372);
+  expect([isAside, 2 * tileWidth + gap]).toEqual([false, available]);
 });
 
 test.each([

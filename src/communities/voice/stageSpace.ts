@@ -31,18 +31,26 @@ export function stageSpace(window: number, beside: number, columnsOnPhone = 2) {
 
 /** What stands above and below a video that is watched together: the header, what steers it, and the call's buttons. */
 const AROUND_VIDEO = 319;
-const LEAST_VIDEO = 180;
+/** So wide that the buttons below it stand side by side. */
+const LEAST_VIDEO = 270;
 
+const LEAST_ASIDE = 100;
 const WIDEST_ASIDE = 220;
 
-/** The same with a video. In a wide window the tiles stand beside it: below, nobody would see them. */
+/**
+ * The same with a video. In a wide window the tiles stand beside it, since nobody would see them below, unless that is
+ * upright or has no room for both.
+ */
 export function videoSpace(window: number, height: number, beside: number, columnsOnPhone?: number) {
   const space = stageSpace(window, beside, columnsOnPhone);
-  const fitting = Math.round((Math.max(LEAST_VIDEO, height - AROUND_VIDEO) * 16) / 9);
-  if (beside === 0) return { ...space, videoWidth: fitting };
+  const fitting = Math.max(LEAST_VIDEO, Math.round(((height - AROUND_VIDEO) * 16) / 9));
   const room = space.available - space.gap;
-  const tileWidth = Math.min(WIDEST_ASIDE, Math.max(LEAST_TILE, room - fitting));
-  return { ...space, columns: 1, tileWidth, videoWidth: Math.min(fitting, room - tileWidth) };
+  const aside = room - LEAST_VIDEO;
+  if (beside === 0 || height > window || aside < LEAST_ASIDE)
+    return { ...space, isAside: false, videoWidth: fitting };
+  const tileWidth = Math.min(WIDEST_ASIDE, Math.max(Math.min(LEAST_TILE, aside), room - fitting));
+  const videoWidth = Math.min(fitting, room - tileWidth);
+  return { ...space, isAside: true, columns: 1, tileWidth, videoWidth };
 }
 
 /** What stands above the tiles, or beside them. */
@@ -84,7 +92,7 @@ export function useStageSpace(beside: number, hasVideo: boolean) {
   const columns = hasCameras && isOnPhone ? facesInRow(faces, shown) : 2;
   const space = hasVideo
     ? videoSpace(width, height, beside, columns)
-    : { ...stageSpace(width, beside, columns), videoWidth: undefined };
+    : { ...stageSpace(width, beside, columns), isAside: false, videoWidth: undefined };
   const { tileWidth, gap, screenHeight } = space;
   const room = height - AROUND_TILES - (hasScreen ? screenHeight + gap : 0);
   let tileHeight = tileWidth * LOW;
