@@ -1,5 +1,15 @@
 import type { Page } from '@playwright/test';
-import { button, expect, field, message, pair, type Seeded, test } from './test';
+import {
+  button,
+  expect,
+  field,
+  leavesFingerAlone,
+  message,
+  pair,
+  restingPlace,
+  type Seeded,
+  test,
+} from './test';
 
 const menuOf = async (page: Page, text: string, action: string) => {
   await message(page, text).click({ button: 'right' });
@@ -47,6 +57,13 @@ test('a message far back is found, pinned for both and jumped to', async ({ as, 
   await button(bea, '1 pinned message. Show them').click();
   await bea.getByRole('button', { name: /^(You|abel|bea) · / }).click();
   await expect(message(bea, 'Message 27')).toBeInViewport();
+
+  await menuOf(abel, 'Message 28', 'Pin');
+  await button(bea, '2 pinned messages. Show them').click();
+  await restingPlace(button(bea, 'Unpin').last());
+  const moved = leavesFingerAlone(button(bea, 'Unpin').last());
+  await menuOf(abel, 'Message 27', 'Unpin');
+  expect(await moved).toBe(true);
 });
 
 test('a message waits for its time, is changed and sent, and is never lost', async ({ as, control }) => {

@@ -6,6 +6,7 @@ import { monthDay } from '@/rules';
 import { IconButton, Text } from '@/ui/controls';
 import { EmptyList } from '@/ui/EmptyList';
 import { EmptyScene } from '@/ui/EmptyScene';
+import { Settled } from '@/ui/Settled';
 import { useSheetFoot } from '@/ui/sheetFoot';
 import { useTheme } from '@/ui/theme';
 import { pinText, setPinned, usePins } from './usePins';
@@ -21,9 +22,11 @@ export function PinsSheet({ chatId, onJump }: Props) {
       <Text display size={22} accessibilityRole="header" style={styles.title}>
         Pinned messages
       </Text>
-      {pins.map(({ message }) => (
-        <Pin key={message.id} message={message} canPin={canPin} onJump={onJump} />
-      ))}
+      <Settled at={pins.length}>
+        {pins.map(({ message }) => (
+          <Pin key={message.id} message={message} canPin={canPin} onJump={onJump} />
+        ))}
+      </Settled>
       {pins.length === 0 && (
         <EmptyList {...asked}>
           <EmptyScene
