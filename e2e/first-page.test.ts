@@ -76,8 +76,9 @@ test('a friend reads that I have time, until I have none any more', async ({ as,
   await control('release', { hold: 'stop' });
   await button(hal, 'OK').click();
   await expect(stop).toBeVisible();
-  await stop.click();
+  await stop.dblclick();
   await expect(free).toBeHidden();
+  await expect(hal.getByRole('radio')).toHaveCount(0);
 });
 
 test('my status is taken back alone when it is refused', async ({ as, control }) => {

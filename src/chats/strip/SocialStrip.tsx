@@ -14,6 +14,7 @@ import { Avatar } from '@/ui/avatars';
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
+import { isSecondTap } from '@/ui/openScreen';
 import { inform } from '@/ui/overlays';
 import { useTheme } from '@/ui/theme';
 import { HangSheet, openHangSheet } from './HangSheet';
@@ -97,7 +98,12 @@ function HangButton({ now }: { now: number }) {
             ? `Free to hang for ${minutes} more minutes. Tap to stop`
             : 'Free to hang. Tell friends you are free for a call'
         }
-        onPress={minutes ? stopHanging : openHangSheet}
+        onPress={() => {
+          const again = isSecondTap('hang');
+          if (minutes) stopHanging();
+          // Whoever taps twice to stop begins nothing anew.
+          else if (!again) openHangSheet();
+        }}
       >
         <View
           style={[
