@@ -226,6 +226,12 @@ test.each<[string, string, string, (here: Here) => Promise<unknown>]>([
     '/friends/*',
     ({ me, friends }) => me.doSurely(() => me.api.removeFriend(friends[0] ?? '')),
   ],
+  [
+    'mailed',
+    'POST',
+    '/friends/invite',
+    ({ me }) => me.doUnseen(() => me.api.inviteFriend('pa@example.com'), ''),
+  ],
 ])(
   'who has signed out before something was %s hears nothing of it, nor does the next one',
   async (_, method, path, press) => {

@@ -133,6 +133,6 @@ export async function doUnseen<Answer>(
 ): Promise<ApiResult<Answer>> {
   // Without a connection nothing was sent.
   const { connected } = useStore.getState();
-  const result = await call();
+  const result = await whileSignedIn(call());
   return connected && !result.ok && result.error === 'unreachable' ? { ...result, message: maybe } : result;
 }

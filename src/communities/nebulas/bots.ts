@@ -2,7 +2,6 @@ import { sendWriting } from '@/conversation/composer/send';
 import { integrations } from '@/core/api';
 import type { ConstellationDetail, Nebula, SlashCommand } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { doUnseen } from '@/core/lostAnswers';
 import type { Message } from '@/core/records';
@@ -46,9 +45,7 @@ export function sendInNebula(cid: string, n: Place, text: string, commands: read
 
 /** One that fails is given back, in front of what was written since. */
 async function runCommand(cid: string, { id, conversationId }: Place, text: string): Promise<void> {
-  const current = sameSession();
   const result = await doUnseen(() => integrations.runCommand(cid, id, text), MAYBE_HEARD);
-  if (!current()) return;
   if (!result.ok) {
     returnWords(conversationId, text);
     cxSay(result.message);
@@ -58,9 +55,7 @@ async function runCommand(cid: string, { id, conversationId }: Place, text: stri
 }
 
 export async function pressButton(cid: string, { id }: Message, buttonId: string): Promise<void> {
-  const current = sameSession();
   const result = await doUnseen(() => integrations.clickButton(cid, id, buttonId), MAYBE_HEARD);
-  if (!current()) return;
   if (!result.ok) return cxSay(result.message);
   if (!result.data.delivered) return cxSay("The bot didn't answer. Try again in a moment.");
   haptic.success();

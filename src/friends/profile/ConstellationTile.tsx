@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
-import { sameSession } from '@/core/late';
+import { whileSignedIn } from '@/core/late';
 import { useShownBusy } from '@/core/patience';
 import type { BoardTile } from '@/core/records';
 import { askAgain } from '@/core/serverData';
@@ -43,11 +43,9 @@ function JoinOrOpen({ c }: { c: ShownConstellation }) {
   useShownBusy(state === 'busy');
 
   async function join() {
-    const current = sameSession();
     setState('busy');
     setError(null);
-    const result = await cx.join(c.id);
-    if (!current()) return;
+    const result = await whileSignedIn(cx.join(c.id));
     if (!result.ok) setError(result.message);
     setState(!result.ok ? 'idle' : result.data.requested ? 'asked' : 'joined');
     if (!result.ok) return;

@@ -7,7 +7,7 @@ import type { CxInvite } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { firstNameOf } from '@/core/format';
 import { isRefusal } from '@/core/http';
-import { sameSession } from '@/core/late';
+import { whileSignedIn } from '@/core/late';
 import { arrive } from '@/core/stores/arriving';
 import { declineInvite, refreshCards } from '@/core/stores/constellationLists';
 import { dropInvitePopup } from '@/core/stores/constellations';
@@ -47,10 +47,8 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
   }, [id, isJoining, outcome]);
 
   async function join() {
-    const current = sameSession();
     setIsJoining(true);
-    const result = await cx.join(constellationId);
-    if (!current()) return;
+    const result = await whileSignedIn(cx.join(constellationId));
     if (!result.ok || result.data?.requested) {
       setIsJoining(false);
       setOutcome(
