@@ -91,12 +91,16 @@ export function newTrace({ state, live, rooms, pushes }: Service) {
   function take(method: string, path: string) {
     const plan = plans.find((one) => one.method === method && matches(one.path, path));
     if (plan && --plan.times <= 0) plans.splice(plans.indexOf(plan), 1);
-    return plan;
+    // A late one may be released before it comes to its wait.
+    return plan && { ...plan, released: plan.hold && untilReleased(plan.hold) };
   }
 
-  async function wait({ delayMs = 0, hold }: Plan) {
+  const untilReleased = (hold: string) =>
+    new Promise<void>((go) => held.set(hold, [...(held.get(hold) ?? []), go]));
+
+  async function wait({ delayMs = 0, released }: NonNullable<ReturnType<typeof take>>) {
     if (delayMs > 0) await sleep(delayMs);
-    if (hold) await new Promise<void>((go) => held.set(hold, [...(held.get(hold) ?? []), go]));
+    await released;
   }
 
   const middleware: MiddlewareHandler = async (c, next) => {
