@@ -19,3 +19,6 @@ export function withoutDeleted(copy: Message): Message {
   if (!replyTo || replyTo.deleted || !deleted.has(replyTo.id)) return copy;
   return { ...copy, replyTo: { ...replyTo, body: '', deleted: true, attachment: null } };
 }
+
+/** The same of one that is held. One that I'm deleting isn't deleted yet. */
+export const heldWithoutDeleted = (held: Message): Message => (held.deleted ? held : withoutDeleted(held));

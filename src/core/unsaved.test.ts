@@ -183,19 +183,22 @@ test('an edit that waits for its answer shows the new text everywhere, until the
 test('a message that I delete goes at once, and comes back when that was refused', async () => {
   const { me, friend, chatId, path, watch } = await friends();
   const sent = await friend.api.sendMessage(chatId, { body: 'Hi' });
-  await eventually(() => expect(me.chatMessages(chatId).list).toHaveLength(2));
-  const seen = watch(() => me.message().deleted);
-  const mine = `${path}/messages/${me.message().id}`;
+  await me.api.sendMessage(chatId, { body: 'Bye' });
+  const list = () => me.chatMessages(chatId).list;
+  await eventually(() => expect(list()).toHaveLength(3));
+  const newest = () => list()[2] as Message;
+  const mine = `${path}/messages/${newest().id}`;
   const refusal = { status: 403, body: { message: 'No.' } };
   await steer('answer', { method: 'DELETE', path: mine, hold: 'delete', ...refusal });
-  const deleted = me.setDeleted(me.message());
+  const seen = watch(() => newest().deleted);
+  const deleted = me.setDeleted(newest());
   // What is deleted for good meanwhile takes nothing with it.
   if (sent.ok) await friend.api.deleteMessage(chatId, sent.data.id);
-  await eventually(() => expect(me.chatMessages(chatId).list[1]).toMatchObject({ deleted: true }));
+  await eventually(() => expect(list()[1]).toMatchObject({ deleted: true }));
   await me.loadLatest(chatId);
   await steer('release', { hold: 'delete' });
   expect(await deleted).toMatchObject({ ok: false, message: 'No.' });
-  expect(me.message()).toMatchObject({ deleted: false, body: 'Hello' });
+  expect(newest()).toMatchObject({ deleted: false, body: 'Bye' });
   await me.loadLatest(chatId);
   expect(seen).toEqual([true, false]);
 });

@@ -1,5 +1,5 @@
 import { compareTimes } from '@/rules';
-import { withoutDeleted } from '../deleted';
+import { heldWithoutDeleted, withoutDeleted } from '../deleted';
 import { keepSame } from '../keepSame';
 import { newMessage, replyPreview } from '../newMessage';
 import type { Message } from '../records';
@@ -124,8 +124,7 @@ function isBeforeHistory({ list, hasMore }: ChatMessages, message: Message): boo
 /** What was deleted can't be read in quotes either. */
 function hideQuotes(list: Message[], changed: Message[]): Message[] {
   if (!changed.some((message) => message.deleted)) return list;
-  // One that I'm deleting isn't deleted yet.
-  const shown = list.map((held) => (held.deleted ? held : withoutDeleted(held)));
+  const shown = list.map(heldWithoutDeleted);
   return shown.some((message, index) => message !== list[index]) ? shown : list;
 }
 

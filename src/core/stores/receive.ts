@@ -1,5 +1,5 @@
 import { isNews, mentionsMe } from '@/rules';
-import { withoutDeleted } from '../deleted';
+import { heldWithoutDeleted } from '../deleted';
 import type { Message } from '../records';
 import { useSession } from '../session';
 import { seesChat } from '../sight';
@@ -90,7 +90,7 @@ export function updateMessage(copy: Message): boolean {
     const { id, lastMessage } = chat;
     if (lastMessage.id === message.id) patchConversation(id, { lastMessage: message });
     // It may quote what was deleted.
-    else chatAt(id).setState({ lastMessage: withoutDeleted(lastMessage) });
+    else chatAt(id).setState({ lastMessage: heldWithoutDeleted(lastMessage) });
   }
   // It may have counted as unread, or named me. Only the server knows from where on I haven't read.
   if (chat?.unreadCount && isOther) refreshConversations();
