@@ -87,3 +87,4 @@ export * from '@/shell/notices/replyToTeam';
 export { submitText, useAskText } from '@/ui/night/askText';
 export * from '@/ui/night/contextMenu';
 export * from '@/ui/overlays';
+export * from '@/ui/resendConfirm';

@@ -232,6 +232,7 @@ test.each<[string, string, string, (here: Here) => Promise<unknown>]>([
     '/friends/invite',
     ({ me }) => me.doUnseen(() => me.api.inviteFriend('pa@example.com'), ''),
   ],
+  ['mailed again', 'POST', '/account/email/verify', ({ me }) => me.resendConfirm()],
 ])(
   'who has signed out before something was %s hears nothing of it, nor does the next one',
   async (_, method, path, press) => {
