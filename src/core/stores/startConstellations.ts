@@ -55,9 +55,7 @@ function hear(event: ConstellationEvent): void {
     case 'constellation:activity':
       refreshCardsSoon();
       loadDetailSoon(event.constellationId);
-      // Whoever writes in a nebula has read it.
-      if ([event.senderId, ...event.mentions].includes(useSession.getState().user?.id ?? ''))
-        refreshMentionCount();
+      if (event.mentions.includes(useSession.getState().user?.id ?? '')) refreshMentionCount();
       if (useCx.getState().pins.some((pin) => pin.constellationId === event.constellationId)) refreshPins();
       refreshNews(true);
       break;
