@@ -1,5 +1,6 @@
 import { getDocumentAsync } from 'expo-document-picker';
 import { keepRunning } from '@/core/keepRunning';
+import { sameSession } from '@/core/late';
 import { changeWriting } from '@/core/stores/writing';
 import { inform } from '@/ui/overlays';
 import { type PhotoSource, pickChatMedia, tellNoCamera } from '@/ui/photos/pickPhotos';
@@ -26,8 +27,10 @@ export async function addMedia(chatId: string, source: PhotoSource): Promise<voi
 
 export async function addDocuments(chatId: string): Promise<void> {
   const picked = keepRunning();
+  const current = sameSession();
   try {
     const { assets } = await getDocumentAsync({ multiple: true, base64: false });
+    if (!current()) return;
     addFiles(
       chatId,
       (assets ?? []).map(({ uri, name, size, mimeType = '' }) => ({

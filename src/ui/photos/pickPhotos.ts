@@ -7,6 +7,7 @@ import {
 } from 'expo-image-picker';
 import { APP_SETTINGS } from '@/core/config';
 import { keepRunning } from '@/core/keepRunning';
+import { useSession } from '@/core/session';
 import { askForCamera, openCamera, takesPhotosAndVideos } from '@/platform/camera';
 import { chooseFrom, inform } from '../overlays';
 import type { CropRect } from './cropGeometry';
@@ -87,8 +88,10 @@ async function picking<Picked>(pick: () => Promise<Picked>): Promise<Picked | nu
 
 async function open(source: PhotoSource, options: ImagePickerOptions) {
   if (source === 'camera' && !(await askForCamera()).granted) return 'denied';
+  const { token } = useSession.getState();
   const result = await (source === 'camera' ? openCameraFor(options) : launchImageLibraryAsync(options));
-  return result?.assets ?? null;
+  // Whoever was signed out meanwhile, as from another device, has picked nothing for the next one.
+  return useSession.getState().token === token ? (result?.assets ?? null) : null;
 }
 
 async function openCameraFor(options: ImagePickerOptions) {
