@@ -61,10 +61,9 @@ async function arrive(username: string, chats: string[], seed: number, faults: s
     const message = pick(mine(chat));
     if (message) client.setBody(message, `${message.body}!`);
   }
-  async function remove(chat: string) {
+  function remove(chat: string) {
     const message = pick(mine(chat));
-    const result = message && (await client.api.deleteMessage(chat, message.id));
-    if (result?.ok) client.updateMessage(result.data);
+    if (message) client.setDeleted(message);
   }
   function read(chat: string) {
     client.setViewing(chat);
@@ -130,7 +129,8 @@ function watchDeleted(client: Client, report: (body: string) => void) {
     if (messages === before.messages) return;
     for (const { list } of Object.values(messages)) {
       for (const message of list) {
-        if (message.deleted) deleted.add(message.id);
+        // While I'm deleting it, its words are still held.
+        if (message.deleted && !message.body) deleted.add(message.id);
         for (const { id, body } of message.replyTo ? [message, message.replyTo] : [message])
           if (body && deleted.has(id)) report(body);
       }

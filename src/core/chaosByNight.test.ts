@@ -70,10 +70,9 @@ async function arrive(username: string, { cid, group, code, ids }: World, seed: 
       const message = pick(mine(anyChat()).slice(-6));
       if (message) client.setBody(message, `${message.body} @${pick(NAMES)}`);
     },
-    async remove() {
+    remove() {
       const message = pick(mine(anyChat()).slice(-6));
-      const result = message && (await api.deleteMessage(message.conversationId, message.id));
-      if (result?.ok) client.updateMessage(result.data);
+      if (message) client.setDeleted(message);
     },
     async look() {
       const nebula = textNebula();

@@ -11,14 +11,16 @@ onSignOut(() => deleted.clear());
  * quote it, may still come.
  */
 export function withoutDeleted(copy: Message): Message {
-  const { id, conversationId, threadId, senderId, createdAt, clientId, replyTo } = copy;
-  if (copy.deleted) deleted.add(id);
-  else if (deleted.has(id)) {
-    return newMessage({ id, conversationId, threadId, senderId, createdAt, clientId, deleted: true });
-  }
-  if (!replyTo || replyTo.deleted || !deleted.has(replyTo.id)) return copy;
-  return { ...copy, replyTo: { ...replyTo, body: '', deleted: true, attachment: null } };
+  if (copy.deleted) deleted.add(copy.id);
+  return heldWithoutDeleted(copy);
 }
 
 /** The same of one that is held. One that I'm deleting isn't deleted yet. */
-export const heldWithoutDeleted = (held: Message): Message => (held.deleted ? held : withoutDeleted(held));
+export function heldWithoutDeleted(held: Message): Message {
+  const { id, conversationId, threadId, senderId, createdAt, clientId, replyTo } = held;
+  if (!held.deleted && deleted.has(id)) {
+    return newMessage({ id, conversationId, threadId, senderId, createdAt, clientId, deleted: true });
+  }
+  if (!replyTo || replyTo.deleted || !deleted.has(replyTo.id)) return held;
+  return { ...held, replyTo: { ...replyTo, body: '', deleted: true, attachment: null } };
+}

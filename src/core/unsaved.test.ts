@@ -183,7 +183,7 @@ test('an edit that waits for its answer shows the new text everywhere, until the
 test('a message that I delete goes at once, and comes back when that was refused', async () => {
   const { me, friend, chatId, path, watch } = await friends();
   const sent = await friend.api.sendMessage(chatId, { body: 'Hi' });
-  await me.api.sendMessage(chatId, { body: 'Bye' });
+  await me.api.sendMessage(chatId, { body: 'Bye', replyToId: sent.ok ? sent.data.id : '' });
   const list = () => me.chatMessages(chatId).list;
   await eventually(() => expect(list()).toHaveLength(3));
   const newest = () => list()[2] as Message;
@@ -192,9 +192,10 @@ test('a message that I delete goes at once, and comes back when that was refused
   await steer('answer', { method: 'DELETE', path: mine, hold: 'delete', ...refusal });
   const seen = watch(() => newest().deleted);
   const deleted = me.setDeleted(newest());
-  // What is deleted for good meanwhile takes nothing with it.
+  // What is deleted for good meanwhile takes nothing with it but its quotes.
   if (sent.ok) await friend.api.deleteMessage(chatId, sent.data.id);
   await eventually(() => expect(list()[1]).toMatchObject({ deleted: true }));
+  expect(newest().replyTo?.body).toBe('');
   await me.loadLatest(chatId);
   await steer('release', { hold: 'delete' });
   expect(await deleted).toMatchObject({ ok: false, message: 'No.' });
