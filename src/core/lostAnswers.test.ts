@@ -232,6 +232,8 @@ test.each<[string, string, string, (here: Here) => Promise<unknown>]>([
     '/friends/invite',
     ({ me }) => me.doUnseen(() => me.api.inviteFriend('pa@example.com'), ''),
   ],
+  ['muted', 'PUT', '/connections/muted-live/*', ({ me }) => me.setLiveAlertsMuted('sam', true)],
+  ['read', 'POST', '/constellations/*/read', ({ me, cx }) => me.markRead(cx.id)],
   ['mailed again', 'POST', '/account/email/verify', ({ me }) => me.resendConfirm()],
 ])(
   'who has signed out before something was %s hears nothing of it, nor does the next one',

@@ -1,6 +1,6 @@
 import { api } from '@/core/api';
 import { openShareSheet } from '@/core/device/share';
-import { sameSession } from '@/core/late';
+import { whileSignedIn } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { askAgain, heldOrAsked, putAnswer, useServer } from '@/core/serverData';
 import { copyText } from '@/platform/copyText';
@@ -22,10 +22,9 @@ export const loadFriendLink = () => heldOrAsked(KEY, api.myFriendLink);
 
 /** Answers null, or why the old link stays. */
 export async function resetFriendLink(): Promise<string | null> {
-  const current = sameSession();
-  const result = await api.resetFriendLink();
+  const result = await whileSignedIn(api.resetFriendLink());
   if (!result.ok) return result.message;
-  if (current()) await putAnswer(KEY, result.data);
+  await putAnswer(KEY, result.data);
   return null;
 }
 

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { api } from '@/core/api';
 import { keepSame } from '@/core/keepSame';
-import { sameSession } from '@/core/late';
+import { whileSignedIn } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { once } from '@/core/once';
 import { keptFresh } from '@/core/oneAtATime';
@@ -57,14 +57,11 @@ export const startFriendsLive = once(() => {
 
 /** Answers null, or why nothing changed. */
 export async function setLiveAlertsMuted(userId: string, muted: boolean): Promise<string | null> {
-  const current = sameSession();
-  const result = await api.muteLiveAlerts(userId, muted);
+  const result = await whileSignedIn(api.muteLiveAlerts(userId, muted));
   if (!result.ok) return result.message;
-  if (current()) {
-    useFriendsLive.setState((now) => {
-      const others = now.muted.filter((id) => id !== userId);
-      return { muted: muted ? [...others, userId] : others };
-    });
-  }
+  useFriendsLive.setState((now) => {
+    const others = now.muted.filter((id) => id !== userId);
+    return { muted: muted ? [...others, userId] : others };
+  });
   return null;
 }

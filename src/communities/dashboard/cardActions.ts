@@ -1,11 +1,12 @@
 import { cx } from '@/core/api';
+import { whileSignedIn } from '@/core/late';
 import { cardOrder, recount, refreshCards } from '@/core/stores/constellationLists';
 import { cxSay, useCx } from '@/core/stores/constellations';
 import { change } from '@/core/unsaved';
 
 /** Whether it worked. */
 export async function markRead(id: string) {
-  const result = await cx.readAll(id);
+  const result = await whileSignedIn(cx.readAll(id));
   if (result.ok) recount(id);
   else cxSay(result.message);
   refreshCards();

@@ -1,6 +1,7 @@
 import { integrations } from '@/core/api';
 import type { ApiKey } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { whileSignedIn } from '@/core/late';
 import { doSurely } from '@/core/lostAnswers';
 import { askAgain } from '@/core/serverData';
 import { secondsAgo, shortAgo } from '@/core/shortAgo';
@@ -34,7 +35,7 @@ async function reset(cid: string, { id, name }: ApiKey, onSecret: (secret: strin
   });
   if (!sure) return;
   await askPassword(async (password) => {
-    const result = await integrations.resetKey(cid, id, password);
+    const result = await whileSignedIn(integrations.resetKey(cid, id, password));
     if (!result.ok) {
       cxSay(result.message);
       return false;

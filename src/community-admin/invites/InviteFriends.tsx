@@ -3,6 +3,7 @@ import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { whileSignedIn } from '@/core/late';
 import type { Person } from '@/core/records';
 import { cxSay } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
@@ -37,7 +38,7 @@ export function InviteFriends({ c }: { c: ConstellationDetail }) {
   ].slice(0, SHOWN);
 
   async function invite({ id }: Person) {
-    const result = await cx.invite(c.id, [id]);
+    const result = await whileSignedIn(cx.invite(c.id, [id]));
     if (!result.ok) return cxSay(result.message);
     haptic.success();
     setInvited((ids) => [...ids, id]);
