@@ -1,6 +1,7 @@
 /** What the tests use of the core, by one name each. */
 
 export { useCall } from '@/calls/engine/useCall';
+export * from '@/chats/closeChat';
 export * from '@/chats/forwardOnce';
 export * from '@/chats/groups/makeGroup';
 export * from '@/chats/groups/renameGroup';

@@ -5,13 +5,13 @@ import { isMutedNow, serverNow } from '@/core/serverTime';
 import { useSession } from '@/core/session';
 import { pinTimesFor } from '@/core/stores/chatList';
 import { chatAt, orderBy, patchConversation, removeConversation } from '@/core/stores/chats';
-import { nowAfter } from '@/core/stores/messages';
 import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
 import { closeGroupSettings, openGroupSettings, openProfile } from '@/navigation';
 import { chatTitle, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
 import { askUntil, type Choice, confirm, inform, runChoice } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';
+import { closeChat } from './closeChat';
 
 export async function setPinned({ id }: Conversation, on: boolean): Promise<void> {
   const wanted = on ? { pinnedAt: new Date().toISOString(), closedAt: null } : { pinnedAt: null };
@@ -59,19 +59,6 @@ export async function chooseMute(chat: Conversation): Promise<void> {
     [...choices, mutedUntil && { key: 'unmute', label: 'Unmute', icon: 'bell', run: () => setMute(chat) }],
     mutedUntil ? mutedLabel(mutedUntil, serverNow()) : `Mute ${chatTitle(chat)}`,
   );
-}
-
-/** Hides the chat from the list until somebody writes in it. */
-export async function closeChat(chat: Conversation): Promise<void> {
-  const { id, lastMessage, unreadCount, mentionCount } = chat;
-  // What comes from now on still counts.
-  const wanted = {
-    closedAt: nowAfter(lastMessage),
-    unreadCount: (held: number) => Math.max(0, held - unreadCount),
-    mentionCount: (held: Conversation['mentionCount']) => Math.max(0, (held ?? 0) - (mentionCount ?? 0)),
-  };
-  const result = await change(chatAt(id), wanted, () => api.closeChat(id, true));
-  if (!result.ok) await inform("Couldn't close it", result.message);
 }
 
 /** True once I have left. Where to go then is the caller's to say. */

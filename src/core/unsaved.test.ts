@@ -1,5 +1,5 @@
 import { eventually, localService } from '../../test/client';
-import type { Message } from './records';
+import type { Conversation, Message } from './records';
 import { wait } from './wait';
 
 const { steer, signIn, sessionOf, calls } = localService();
@@ -105,6 +105,22 @@ test('a refused order of pinned chats pins none again that was unpinned meanwhil
   await steer('release', { hold: 'order' });
   expect(await ordered).toMatchObject({ ok: false });
   expect(seen).toEqual([null]);
+});
+
+test.each([
+  ['comes late', { late: true, delayMs: 800 }],
+  ['is lost', { lost: true }],
+])('what comes after a chat was closed brings it back, also when the answer to that %s', async (_, how) => {
+  const { me, friend, chatId, path } = await friends();
+  for (const body of ['One', 'Two']) await friend.api.sendMessage(chatId, { body });
+  await eventually(() => expect(me.chat()?.unreadCount).toBe(2));
+  await steer('answer', { method: 'PUT', path: `${path}/close`, ...how });
+  const closed = me.closeChat(me.chat() as Conversation);
+  await wait(300);
+  await friend.api.sendMessage(chatId, { body: 'Are you there?' });
+  await closed;
+  const { closedAt, lastMessage, unreadCount } = me.chat() as Conversation;
+  expect([unreadCount, `${closedAt}` < `${lastMessage?.createdAt}`]).toEqual([1, true]);
 });
 
 test('a message that comes while somebody is being removed stands in the list of chats', async () => {

@@ -7,7 +7,7 @@ import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { SwipeArea, SwipeRow } from '@/ui/SwipeRow';
 import { useTheme } from '@/ui/theme';
-import { closeChat } from '../chatActions';
+import { closeChat } from '../closeChat';
 
 const PANEL_WIDTH = 96;
 
