@@ -2,7 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useCall } from '@/calls/engine/useCall';
 import { useNoticeTop } from '@/calls/freeTop';
+import { usePatience } from '@/core/patience';
 import { useCx } from '@/core/stores/constellations';
 import { useStore } from '@/core/stores/store';
 import { useKeyboardHeight } from '@/platform/keyboardHeight';
@@ -13,7 +15,10 @@ import { Layer, useCovered } from '@/ui/layers';
 import { N } from '@/ui/night/palette';
 import { ThemeOverride } from '@/ui/theme';
 
-/** What `cxSay` tells, above sheets too. By day it's seen as well: one may be removed from a constellation there. */
+/**
+ * What `cxSay` tells, or that something takes a moment, above sheets too. By day it's seen as well: one may be removed from
+ * a constellation there.
+ */
 export const NightToast = () => (
   <ThemeOverride mode="night">
     <Layer level="toast">
@@ -24,7 +29,7 @@ export const NightToast = () => (
 
 /** The place is there before something stands in it, so that screen readers hear what comes. */
 function Toast() {
-  const toast = useCx((s) => s.toast);
+  const toast = useTold();
   const { bottom } = useSafeAreaInsets();
   const keyboard = useKeyboardHeight();
   const top = useNoticeTop(toast);
@@ -52,6 +57,14 @@ function Toast() {
       )}
     </View>
   );
+}
+
+function useTold(): string | null {
+  const said = useCx((s) => s.toast);
+  const isWaiting = usePatience((s) => s.waiting > 0);
+  // What the call says stands at the same place.
+  const isFree = useCall((s) => s.toast === null);
+  return said ?? (isWaiting && isFree ? 'One moment…' : null);
 }
 
 /**

@@ -244,24 +244,6 @@ test('an account managed by a family asks for nothing', async () => {
   expect((await me.asked()).filter((path) => path.startsWith('/constellations'))).toEqual([]);
 });
 
-test('a long wait is told until its answer, unless there is something else to say', async () => {
-  const me = await arrive({ live: false });
-  const toast = () => me.useCx.getState().toast;
-  for (const told of [null, 'Read.']) {
-    await steer('answer', { method: 'POST', path: '/constellations/a/read', hold: 'read', status: 204 });
-    const reading = me.cx.readAll('a');
-    await eventually(() => expect(toast()).toBe('One moment…'));
-    // As `runDetail` does with the reason of an earlier refusal.
-    me.cxSay(null);
-    expect(toast()).toBe('One moment…');
-    await steer('release', { hold: 'read' });
-    await reading;
-    if (told) me.cxSay(told);
-    await wait(700);
-    expect(toast()).toBe(told);
-  }
-});
-
 describe('the last place on the night side', () => {
   test('comes back while I am in that constellation, with its nebula', async () => {
     const me = await arrive({ live: false });

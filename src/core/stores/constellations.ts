@@ -59,8 +59,6 @@ const initial: CxState = {
 };
 
 const TOAST_MS = 4200;
-/** Stands there until the answer comes. */
-const ONE_MOMENT = 'One moment…';
 
 /** All that is known of constellations. What fills it stands in the files beside this one. */
 export const useCx = findsOwnKeys(create<CxState>()(() => initial));
@@ -82,15 +80,14 @@ let toastTimer: ReturnType<typeof setTimeout> | undefined;
 
 /** Tells something on the night side, for a moment. With null, what was told last is over. */
 export function cxSay(toast: string | null): void {
-  if (toast === null && useCx.getState().toast === ONE_MOMENT && usePatience.getState().waiting > 0) return;
   useCx.setState({ toast });
   clearTimeout(toastTimer);
-  if (toast !== ONE_MOMENT) toastTimer = setTimeout(() => useCx.setState({ toast: null }), TOAST_MS);
+  toastTimer = setTimeout(() => useCx.setState({ toast: null }), TOAST_MS);
 }
 
+// Why the last try was refused says nothing of the one that is on its way.
 usePatience.subscribe(({ waiting }, before) => {
-  if (waiting > before.waiting) cxSay(ONE_MOMENT);
-  else if (useCx.getState().toast === ONE_MOMENT) cxSay(null);
+  if (waiting > before.waiting) cxSay(null);
 });
 
 export const dropInvitePopup = (inviteId: string): void =>
