@@ -203,10 +203,12 @@ test('only what was in view is read: not what comes below it, nor a lantern abov
       headers: { Authorization: `Bearer ${token}` },
       data: { body, ...more },
     });
-  const [tess, ivo] = [await as('tess', { wide: true }), await as('ivo', { path: `/chat/${chats.chat}` })];
+  const tess = await as('tess', { wide: true });
   const row = (news: string) => button(tess, new RegExp(`^ivo, .*${news}`));
   await write('Look up', { lantern: true });
   for (let at = 41; at <= 70; at++) await write(`Message ${at}`);
+  // Not before: beside messages that come by the hundredth of a second, a browser's list loses its way to the end.
+  const ivo = await as('ivo', { path: `/chat/${chats.chat}` });
   await row('31 unread').click();
   await expect(message(tess, 'Message 70')).toBeInViewport();
   await tess.waitForTimeout(1000);
