@@ -189,6 +189,7 @@ test('what I read in a tunnel is read everywhere afterwards, but not what came m
   const tunnel = network.beGone(1000);
   await Promise.all([here.markChatRead(direct), here.markChatRead(group), say(group)]);
   expect(unread(here)).toEqual([0, 0]);
+  here.sendText(direct, 'I see');
   await tunnel;
   await eventually(() => expect([unread(here), unread(there)].flat()).toEqual([0, 2, 0, 2]), 15_000);
   network.close();

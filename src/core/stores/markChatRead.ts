@@ -2,7 +2,7 @@ import { isClosed } from '@/rules';
 import { api } from '../api';
 import { onLive } from '../live/bus';
 import { oneAtATime } from '../oneAtATime';
-import { onSignOut } from '../session';
+import { onSignOut, useSession } from '../session';
 import { seesChat } from '../sight';
 import { change } from '../unsaved';
 import { chatAt, patchConversation } from './chats';
@@ -52,7 +52,11 @@ onSignOut(() => unreadHolds.clear());
 /** By chat. While one "read" is on its way, those of all messages that arrive meanwhile are one more. */
 const reads = new Map<string, () => Promise<boolean>>();
 
-const newestIn = (chatId: string) => chatMessages(chatId).list.at(-1)?.id;
+/** Of the others: what I write there meanwhile changes nothing. */
+function newestIn(chatId: string): string | undefined {
+  const myId = useSession.getState().user?.id;
+  return chatMessages(chatId).list.findLast(({ senderId }) => senderId !== myId)?.id;
+}
 
 /** By chat: the newest message that was read without a connection, as in a tunnel. */
 const readUnheard = new Map<string, string>();
