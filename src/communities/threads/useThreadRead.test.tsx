@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { SessionUser } from '@/core/records';
 import { endSessionLocally, startSession } from '@/core/session';
 import { putMessage, setChatMessages } from '@/core/stores/messages';
+import { useStore } from '@/core/stores/store';
 import { wait } from '@/core/wait';
 import { message } from '../../../test/records';
 import { useThreadRead } from './useThreadRead';
@@ -57,5 +58,13 @@ test('replies are read once somebody sees them, a burst of them at once', async 
   expect(mockRead).toHaveBeenCalledTimes(3);
   await settle(() => answer({ ok: true }));
   expect(mockRead).toHaveBeenCalledTimes(4);
+
+  // In a tunnel.
+  mockRead.mockImplementationOnce(async () => ({ ok: false }));
+  await settle(() => arrive('7'));
+  await settle(() => useStore.setState({ connected: true }));
+  expect(mockRead).toHaveBeenCalledTimes(6);
+  await settle(() => useStore.setState({ connected: false }));
+  expect(mockRead).toHaveBeenCalledTimes(6);
   await act(() => endSessionLocally());
 });

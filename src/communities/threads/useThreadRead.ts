@@ -9,8 +9,10 @@ import { useChatOnScreen } from '@/ui/useReading';
 export function useThreadRead(cid: string, tid: string, isOpen: boolean) {
   const isSeen = useChatOnScreen(tid, isOpen);
   const newestId = useStore((s) => s.messages[tid]?.list.findLast((message) => !isLocal(message))?.id);
+  const isConnected = useStore((s) => s.connected);
   const readId = useRef<string>(undefined);
   const [post] = useState(() => oneAtATime(() => readThread(cid, tid)));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what failed is tried again with the next connection
   useEffect(() => {
     if (!isSeen || !newestId) return;
     async function read() {
@@ -19,5 +21,5 @@ export function useThreadRead(cid: string, tid: string, isOpen: boolean) {
       if (!(await post()) && readId.current === newestId) readId.current = undefined;
     }
     read();
-  }, [isSeen, newestId, post]);
+  }, [isSeen, newestId, post, isConnected]);
 }
