@@ -75,11 +75,13 @@ export async function makeOnce<Made, Found = Made>(
 const hasId = (made: unknown): made is { id: string } => isObject(made) && typeof made.id === 'string';
 
 /** Whoever has waited in vain for one answer doesn't wait as long for the next. */
-const inTime = <Found>(look: Look<Found>) =>
-  Promise.race([
-    look(),
-    wait(LOOK_MS).then((): ApiFailure => ({ ok: false, error: 'unreachable', message: UNREACHABLE })),
-  ]);
+function inTime<Found>(look: Look<Found>) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const tooLate = new Promise<ApiFailure>((resolve) => {
+    timer = setTimeout(resolve, LOOK_MS, { ok: false, error: 'unreachable', message: UNREACHABLE });
+  });
+  return Promise.race([look(), tooLate]).finally(() => clearTimeout(timer));
+}
 
 /** Looks for it in a list, among what has answered no other wish. */
 export const lookIn =
