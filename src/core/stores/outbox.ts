@@ -4,6 +4,7 @@ import { api } from '../api';
 import { tap } from '../device/sounds';
 import { untold } from '../patience';
 import type { Attachment, Message } from '../records';
+import { retrying } from '../retrying';
 import { onSignOut, useSession } from '../session';
 import { wait } from '../wait';
 import {
@@ -103,10 +104,32 @@ let reconnects = 0;
 
 async function deliver(localId: string): Promise<void> {
   const slow = setTimeout(() => patchItem(localId, { slow: true }), SLOW_AFTER_MS);
+  const chatId = itemOf(localId)?.conversationId;
+  const earlier = brokenOff().filter((id) => id < localId && itemOf(id)?.conversationId === chatId);
   await itsTurn(localId);
+  await postAgain(earlier);
   await post(localId);
   clearTimeout(slow);
 }
+
+/** What no answer came to, oldest first. */
+const brokenOff = () =>
+  Object.entries(useOutbox.getState().items).flatMap(([localId, { status, offline }]) =>
+    status === 'failed' && offline ? [localId] : [],
+  );
+
+/** Until it gets through, what broke off goes on saying that it isn't sent. */
+async function postAgain(localIds: string[]): Promise<void> {
+  for (const localId of localIds) {
+    await post(localId);
+    if (itemOf(localId)?.offline) return;
+  }
+}
+
+/** A gap can be too short to end the connection: then nothing tells that it's over. */
+const tryAgain = retrying(() => {
+  if (useStore.getState().connected) postAgain(brokenOff());
+});
 
 /** A chat's messages go out one after another, so that they arrive in the order in which they were written. */
 function itsTurn(localId: string): Promise<void> {
@@ -133,13 +156,14 @@ async function post(localId: string): Promise<void> {
   let conflicts = 0;
   for (;;) {
     const item = itemOf(localId);
-    if (item?.status !== 'sending') return;
+    if (!item || (item.status === 'failed' && !item.offline)) return;
     const reconnectsBefore = reconnects;
     const result = await untold(() => api.sendMessage(item.conversationId, item));
     if (!itemOf(localId)) return;
     if (result.ok) {
       drop(localId);
       receiveMessage(result.data);
+      tryAgain(brokenOff().length === 0);
       return;
     }
     if (result.error === 'conflict' && conflicts < MAX_CONFLICT_RETRIES) {
@@ -153,6 +177,7 @@ async function post(localId: string): Promise<void> {
     // This try went out on the lost connection, and the new one is already there.
     if (offline && reconnects !== reconnectsBefore) continue;
     patchItem(localId, { status: 'failed', slow: false, error: result.message, offline });
+    tryAgain(brokenOff().length === 0);
     return;
   }
 }
@@ -187,9 +212,7 @@ onReceive(({ clientId, conversationId, createdAt }) => {
 useStore.subscribe(({ connected }, before) => {
   if (!connected || before.connected) return;
   reconnects += 1;
-  for (const [localId, item] of Object.entries(useOutbox.getState().items)) {
-    if (item.status === 'failed' && item.offline) retry(localId);
-  }
+  brokenOff().forEach(retry);
 });
 
 /** The same for an echo and the message that takes its place, so that its row in the list stays. */
