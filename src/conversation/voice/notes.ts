@@ -1,9 +1,10 @@
 import { api } from '@/core/api';
+import { isRefusal } from '@/core/http';
 import { sameSession } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { keepLocalFile } from '@/core/localFiles';
 import { onSignOut } from '@/core/session';
-import { sendText } from '@/core/stores/outbox';
+import { newClientId, sendText } from '@/core/stores/outbox';
 import { changeWriting, useWriting, type WaitingNote, writingIn } from '@/core/stores/writing';
 import { isThere } from '@/platform/downloads';
 import { freeFile } from '@/platform/localFile';
@@ -56,6 +57,7 @@ export function sendNote(
     name: `Voice message.${extensionOf(file.mime)}`,
     voice: { durationMs: Math.min(file.durationMs, VOICE_MAX_MS), peaks: toPeaks(levels) },
     failed: later,
+    clientId: newClientId(),
   };
   changeWriting(chatId, ({ notes = [], ...now }) => ({ ...now, notes: [...notes, note] }));
   upload(chatId, note);
@@ -81,6 +83,7 @@ async function upload(chatId: string, { uri, name, voice }: WaitingNote): Promis
     mark(chatId, uri, { attachment: result.data });
     return send(chatId, uri);
   }
+  mark(chatId, uri, { refused: isRefusal(result) });
   if (!waiting || waiting.failed) return;
   if (!(await isThere(uri))) {
     replace(chatId, uri, () => []);
@@ -106,7 +109,7 @@ function send(chatId: string, uri: string): void {
   }
   replace(chatId, uri, () => []);
   keepLocalFile(note.attachment.id, uri);
-  sendText(chatId, '', null, [note.attachment]);
+  sendText(chatId, '', null, [note.attachment], false, note.clientId);
 }
 
 export function retryNote(chatId: string, uri: string): void {
@@ -126,7 +129,7 @@ onLive((kind) => {
   for (const chatId of Object.keys(useWriting.getState())) {
     for (const note of notesOf(chatId)) {
       if (note.attachment) send(chatId, note.uri);
-      else upload(chatId, note);
+      else if (!note.refused) upload(chatId, note);
     }
   }
 });

@@ -153,6 +153,41 @@ test('a note that can’t be sent is kept until it can', async () => {
   expect(me.notesOf(chat)).toEqual([]);
 });
 
+test('a note that was refused for good goes to the server again only when somebody says so', async () => {
+  const { me, recorder, chat, bodies, dialog } = await open();
+  const asked = await calls();
+  const uploads = async () => (await asked()).filter(({ path }) => path.endsWith('/attachments'));
+  const refusal = { status: 403, body: { message: 'No.' } };
+  await steer('answer', { method: 'POST', path: '/conversations/*/attachments', ...refusal });
+  await recorder.press(chat, true);
+  await recorder.finish(true);
+  await eventually(() => expect(dialog()?.options.message).toBe('No.'));
+  dialog()?.resolve(false);
+  me.emitLive('connected', undefined);
+  await me.refreshConversations();
+  expect(await uploads()).toHaveLength(1);
+  const [note] = me.notesOf(chat);
+  if (note) me.retryNote(chat, note.uri);
+  await eventually(() => expect(bodies()).toEqual(SENT));
+});
+
+test('a note that waits in two tabs is sent once', async () => {
+  const { me, recorder, chat, bodies } = await open();
+  await recorder.press(chat, true);
+  await recorder.finish('later');
+  const [note] = me.notesOf(chat);
+  const tab = await signIn(me.useSession.getState().user?.username ?? '');
+  tab.changeWriting(chat, (now) => ({ ...now, notes: note && [note] }));
+  for (const one of [me, tab]) {
+    one.retryNote(chat, note?.uri ?? '');
+    await eventually(() =>
+      expect(one.chatMessages(chat).list).toMatchObject([{ id: expect.not.stringMatching(/^local-/) }]),
+    );
+  }
+  await me.loadLatest(chat);
+  expect(bodies()).toEqual(SENT);
+});
+
 test('a note whose recording is gone, as after a restart of a browser, isn’t offered for ever', async () => {
   const { me, chat, dialog } = await open();
   const note = { uri: 'gone', name: 'Note', voice: { durationMs: 4000, peaks: [] }, failed: true };

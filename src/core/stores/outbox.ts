@@ -60,6 +60,7 @@ export async function sendText(
   replyTo?: Message | null,
   attachments: Attachment[] = [],
   lantern = false,
+  clientId = newClientId(),
 ): Promise<void> {
   if (!useSession.getState().user) return;
   const echo = newEcho({ conversationId: chatId, body, attachments, lantern }, replyTo);
@@ -74,7 +75,7 @@ export async function sendText(
     attachmentIds: attachments.map(({ id }) => id),
     lantern,
     status: 'sending',
-    clientId: newClientId(),
+    clientId,
   };
   useOutbox.setState(({ items }) => ({ items: { ...items, [localId]: item } }));
   await deliver(localId);
@@ -91,7 +92,7 @@ export function sendAgain(localId: string, item: OutboxItem, echo: Message): voi
   if (!isRefused) deliver(localId);
 }
 
-function newClientId(): string {
+export function newClientId(): string {
   try {
     return randomId();
   } catch {

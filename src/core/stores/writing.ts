@@ -37,7 +37,11 @@ export type WaitingNote = {
   name: string;
   voice: VoiceNote;
   failed: boolean;
+  /** The server won't take it: it isn't uploaded again by itself. */
+  refused?: boolean;
   attachment?: Attachment;
+  /** Of the message that it becomes: two tabs of a browser may send it. */
+  clientId?: string;
 };
 
 /** My message that the server will send, and what I'm changing it to. */
