@@ -2,10 +2,9 @@ import { cx } from '@/core/api';
 import type { Category, ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { isSame } from '@/core/keepSame';
 import { layoutOf } from '@/core/nebulaSections';
-import { constellationAt, reloadDetail } from '@/core/stores/constellationDetails';
-import { runDetail } from '@/core/stores/runDetail';
-import { change, type Wanted, withoutUnsaved } from '@/core/unsaved';
+import type { Wanted } from '@/core/unsaved';
 import { movedTo } from '@/rules/gates';
+import { idsOf, newest, putUnder, saveInOrder, without } from '../kit/order';
 
 /** A category's header, or a nebula. */
 type LayoutRow =
@@ -35,18 +34,6 @@ export function placesIn(rowIds: string[]): Placed[] {
     else placed.push({ id, categoryId });
   }
   return placed;
-}
-
-const idsOf = (items: { id: string }[]) => items.map(({ id }) => id);
-const without = (id: string, ids: string[]) => ids.filter((other) => other !== id);
-const newest = (c: ConstellationDetail) => constellationAt(c.id).getState() ?? c;
-
-/** Moves one of `ids` under the last of those `above` that is among them. */
-function putUnder(above: string[], id: string, ids: string[]) {
-  const others = without(id, ids);
-  const nearest = above.findLast((other) => others.includes(other));
-  const at = nearest ? others.indexOf(nearest) + 1 : 0;
-  return [...others.slice(0, at), id, ...others.slice(at)];
 }
 
 /** Shows at once where a nebula was dropped. All others stay where they are by now: somebody else may be moving them. */
@@ -85,17 +72,5 @@ export function moveCategory(c: ConstellationDetail, { id }: Category, by: 1 | -
 const layoutIn = (c: ConstellationDetail) =>
   [idsOf(inOrder(c.categories)), placesIn(idsOf(rowsOf(c)))] as const;
 
-/** The server takes the whole order: an older one would put back what somebody else has moved. */
-async function saveLayout(c: ConstellationDetail, wanted: Wanted<ConstellationDetail>) {
-  const shown = () => layoutIn(newest(c));
-  const said = () => layoutIn(withoutUnsaved(c.id, newest(c)));
-  async function save() {
-    const before = said();
-    const result = await cx.layout(c.id, ...shown());
-    // Another's order came before this answer, and mine may have undone it.
-    const isOlder = !isSame(said(), before) && !isSame(said(), shown());
-    return result.ok && isOlder ? cx.layout(c.id, ...shown()) : result;
-  }
-  const isSaved = await runDetail(change(constellationAt(c.id), wanted, save));
-  if (!isSaved) reloadDetail(c.id);
-}
+const saveLayout = (c: ConstellationDetail, wanted: Wanted<ConstellationDetail>) =>
+  saveInOrder(c, wanted, layoutIn, (layout) => cx.layout(c.id, ...layout));

@@ -53,7 +53,7 @@ function Roles({ c }: { c: ConstellationDetail }) {
             render: () => <RoleRow role={role} movable={movable} people={people} onPress={onPress} />,
           };
         })}
-        onReorder={(ids) => rankRoles(c.id, ids)}
+        onReorder={(ids) => rankRoles(c, ids)}
       />
     </SettingsScreen>
   );

@@ -1,10 +1,8 @@
 import { cx } from '@/core/api';
 import type { ConstellationDetail, Role } from '@/core/constellationRecords';
+import { isSame } from '@/core/keepSame';
 import { can, highestFirst } from '@/core/roles';
-import { constellationAt, reloadDetail } from '@/core/stores/constellationDetails';
-import { useCx } from '@/core/stores/constellations';
-import { runDetail } from '@/core/stores/runDetail';
-import { change } from '@/core/unsaved';
+import { idsOf, newest, putUnder, saveInOrder, without } from '../kit/order';
 
 type Rights = Pick<ConstellationDetail, 'me'>;
 
@@ -22,15 +20,27 @@ export const isPicked = ({ onboarding }: Pick<ConstellationDetail, 'onboarding'>
   (!!onboarding?.enabled &&
     onboarding.questions.some(({ answers }) => answers.some(({ roleIds }) => roleIds.includes(id))));
 
-/** Ranks the roles that I may move in a new order, which shows at once. All others keep their places. */
-export async function rankRoles(cid: string, ids: string[]): Promise<void> {
-  const c = useCx.getState().details[cid];
-  if (!c) return;
-  const places = ranked(c.roles).filter((role) => isMovable(c, role));
-  const order = ids.filter((id) => places.some((role) => role.id === id));
-  const positionOf = new Map(order.map((id, at) => [id, places[at]?.position]));
-  const roles = (held: Role[]) =>
-    held.map((role) => ({ ...role, position: positionOf.get(role.id) ?? role.position }));
-  const isSaved = await runDetail(change(constellationAt(cid), { roles }, () => cx.orderRoles(cid, order)));
-  if (!isSaved) reloadDetail(cid);
+const movableIn = (c: ConstellationDetail) => ranked(c.roles).filter((role) => isMovable(c, role));
+
+/** Shows at once where a role was dropped. All others stay where they are by now: somebody else may be moving them. */
+export async function rankRoles(c: ConstellationDetail, ids: string[]): Promise<void> {
+  const before = idsOf(ranked(c.roles));
+  const dropped = ids.find((id) => isSame(without(id, before), without(id, ids)));
+  if (!dropped) return;
+  const above = ids.slice(0, ids.indexOf(dropped));
+  const roles = (saved: Role[]) => {
+    // They share out the places that they have.
+    const places = movableIn({ ...newest(c), roles: saved });
+    const order = putUnder(above, dropped, idsOf(places));
+    return saved.map((role) => ({
+      ...role,
+      position: places[order.indexOf(role.id)]?.position ?? role.position,
+    }));
+  };
+  await saveInOrder(
+    c,
+    { roles },
+    (now) => idsOf(movableIn(now)),
+    (order) => cx.orderRoles(c.id, order),
+  );
 }
