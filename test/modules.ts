@@ -23,6 +23,7 @@ export * from '@/community-admin/integrations/makeKey';
 export * from '@/community-admin/invites/makeLink';
 export * from '@/community-admin/members/people';
 export * from '@/community-admin/nebulas/layout';
+export * from '@/community-admin/overview/saveIcon';
 export * from '@/community-admin/roles/newRole';
 export * from '@/community-admin/roles/ranking';
 export * from '@/conversation/composer/send';

@@ -235,6 +235,29 @@ test.each<[string, string, string, (here: Here) => Promise<unknown>]>([
   ['muted', 'PUT', '/connections/muted-live/*', ({ me }) => me.setLiveAlertsMuted('sam', true)],
   ['read', 'POST', '/constellations/*/read', ({ me, cx }) => me.markRead(cx.id)],
   ['mailed again', 'POST', '/account/email/verify', ({ me }) => me.resendConfirm()],
+  [
+    'begun as a signal',
+    'POST',
+    '/constellations/*/nebulas/*/threads',
+    ({ me, cx, forum }) => me.postSignal(cx.id, forum, { title: 'Help', message: 'It broke', tagIds: [] }),
+  ],
+  [
+    'looked up for a key',
+    'GET',
+    '/constellations/*/integrations',
+    ({ me, cx }) => me.makeKey(cx.id, KEY, 'starlight1'),
+  ],
+  ['given a picture', 'DELETE', '/constellations/*/icon', ({ me, cx }) => me.saveIcon(cx.id, null)],
+  [
+    'marked read in a menu',
+    'POST',
+    '/conversations/*/read',
+    ({ me, cx, forum }) => {
+      const menu = me.nebulaMenu(cx, forum, { x: 0, y: 0, w: 9, h: 9 }, null);
+      me.useContextMenu.getState().pending?.answer('read');
+      return menu;
+    },
+  ],
 ])(
   'who has signed out before something was %s hears nothing of it, nor does the next one',
   async (_, method, path, press) => {
@@ -251,6 +274,8 @@ test.each<[string, string, string, (here: Here) => Promise<unknown>]>([
     await here.me.refreshConversations();
     await wait(100);
     expect(heard).not.toHaveBeenCalled();
+    // Nor is anything done in their name.
+    expect((await asked()).filter(({ user, method }) => user === 'theo' && method !== 'GET')).toEqual([]);
   },
 );
 

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { ConstellationDetail, Nebula } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
+import { whileSignedIn } from '@/core/late';
 import { isQuiet, mutedUntilText } from '@/core/nebulaSections';
 import { cxSay, useCx } from '@/core/stores/constellations';
 import { endHold } from '@/core/stores/markChatRead';
@@ -36,7 +37,7 @@ export async function nebulaMenu(
       disabled: nebula.unreadCount + nebula.mentionCount === 0,
       run: async () => {
         endHold(nebula.conversationId);
-        const read = () => markNebulaRead(detail.id, nebula);
+        const read = () => whileSignedIn(markNebulaRead(detail.id, nebula));
         // Perhaps only the answer was lost.
         if ((await read()) || (await read())) return;
         cxSay(`Couldn't mark #${nebula.name} as read.`);

@@ -1,6 +1,7 @@
 import { api, threadsApi } from '@/core/api';
 import type { ForumConfig, ForumTag, Nebula, Thread } from '@/core/constellationRecords';
 import { type ApiResult, isRefusal } from '@/core/http';
+import { whileSignedIn } from '@/core/late';
 import { doSurely, makeOnce, sinceNow } from '@/core/lostAnswers';
 import { useSession } from '@/core/session';
 import { changeWriting, type SignalDraft, useWriting } from '@/core/stores/writing';
@@ -48,9 +49,11 @@ export async function postSignal(
     // Words may have been changed since an answer was lost.
     const words = (useWriting.getState()[conversationId]?.signal?.message ?? message).trim();
     if (firstMessageId && words === message.trim()) return { ok: true, data: thread };
-    const sent = await (firstMessageId
-      ? api.editMessage(conversationId, firstMessageId, words)
-      : threadsApi.send(conversationId, id, words));
+    const sent = await whileSignedIn(
+      firstMessageId
+        ? api.editMessage(conversationId, firstMessageId, words)
+        : threadsApi.send(conversationId, id, words),
+    );
     if (sent.ok) return { ok: true, data: thread };
     if (isRefusal(sent) && !firstMessageId) await doSurely(() => threadsApi.remove(cid, id));
     return sent;
@@ -59,11 +62,11 @@ export async function postSignal(
   const result = await makeOnce(
     ['signal', nid, title],
     async () => {
-      const started = await threadsApi.start(cid, nid, { title, tagIds });
+      const started = await whileSignedIn(threadsApi.start(cid, nid, { title, tagIds }));
       return started.ok ? open(started.data.thread) : started;
     },
     async () => {
-      const listed = await threadsApi.list(cid, nid);
+      const listed = await whileSignedIn(threadsApi.list(cid, nid));
       if (!listed.ok) return listed;
       const mine = listed.data.threads.find(
         (thread) => thread.authorId === myId && thread.title === title.trim() && isNew(thread),

@@ -1,18 +1,19 @@
 import { integrations } from '@/core/api';
+import { whileSignedIn } from '@/core/late';
 import { makeOnce } from '@/core/lostAnswers';
 
 type NewKey = Parameters<typeof integrations.makeKey>[1];
 
 /** Nobody has seen the secret of a key whose answer was lost: it gets a new one. */
 export async function makeKey(cid: string, key: NewKey, password: string) {
-  const before = await integrations.load(cid);
+  const before = await whileSignedIn(integrations.load(cid));
   if (!before.ok) return before;
   const known = before.data.keys.map(({ id }) => id);
   return makeOnce(
     ['key', cid, key],
     () => integrations.makeKey(cid, key, password),
     async () => {
-      const now = await integrations.load(cid);
+      const now = await whileSignedIn(integrations.load(cid));
       if (!now.ok) return now;
       const made = now.data.keys.find(
         ({ id, name, scopes }) =>

@@ -1,15 +1,12 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { cx } from '@/core/api';
 import type { ConstellationDetail } from '@/core/constellationRecords';
-import { haptic } from '@/core/device/haptic';
-import { reloadDetail } from '@/core/stores/constellationDetails';
-import { cxSay } from '@/core/stores/constellations';
 import { Icon } from '@/ui/Icon';
 import { ConstellationIcon, ICON_CORNERS } from '@/ui/night/ConstellationIcon';
 import { N } from '@/ui/night/palette';
 import { inform } from '@/ui/overlays';
 import { choosePhoto } from '@/ui/photos/chooseProfilePhoto';
 import { useBusy } from '@/ui/useBusy';
+import { saveIcon } from './saveIcon';
 
 /** The constellation's picture, which is saved at once. */
 export function IconPicker({ c }: { c: ConstellationDetail }) {
@@ -45,10 +42,7 @@ async function pickIcon({ id, iconVersion }: ConstellationDetail) {
     inform("Quivel can't open your photos", 'Allow photo access for Quivel in Settings.');
     return;
   }
-  const result = await (photo === 'remove' ? cx.removeIcon(id) : cx.setIcon(id, photo));
-  if (!result.ok) return cxSay(result.message);
-  if (photo !== 'remove') haptic.success();
-  reloadDetail(id);
+  await saveIcon(id, photo === 'remove' ? null : photo);
 }
 
 const SIZE = 88;
