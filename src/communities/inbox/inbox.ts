@@ -43,6 +43,18 @@ export const withMarks = (items: readonly InboxItem[], { read, answered }: Marks
 
 const idOf = ({ key }: InboxItem) => key;
 
+export async function askInbox(
+  tab: InboxTab,
+  before: InboxItem[],
+): Promise<ApiResult<{ results: InboxItem[]; hasMore: boolean }>> {
+  const current = sameSession();
+  const result = await community.inbox(tab, before.at(-1)?.createdAt);
+  if (!result.ok) return result;
+  const { counts, items, more } = result.data;
+  if (current()) useCommunity.setState({ inbox: counts });
+  return { ok: true, data: { results: items, hasMore: more } };
+}
+
 /** What the open tab lists. Until it's there, that is still what the one before listed. */
 export function useInbox(tab: InboxTab) {
   const marks = useMarks();
@@ -51,13 +63,7 @@ export function useInbox(tab: InboxTab) {
     wanted: tab,
     pauseMs: 0,
     stays: true,
-    ask: async (tab: InboxTab, before: InboxItem[]) => {
-      const result = await community.inbox(tab, before.at(-1)?.createdAt);
-      if (!result.ok) return result;
-      const { counts, items, more } = result.data;
-      useCommunity.setState({ inbox: counts });
-      return { ok: true, data: { results: items, hasMore: more } };
-    },
+    ask: askInbox,
     idOf,
   });
   useEffect(() => {

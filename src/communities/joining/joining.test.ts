@@ -1,6 +1,6 @@
 import { eventually, localService } from '../../../test/client';
 
-const { steer, signIn, calls } = localService();
+const { steer, signIn, sessionOf, calls } = localService();
 
 let names = 0;
 
@@ -77,4 +77,26 @@ test('two taps join once, and a request shows in every list until it is taken ba
   expect(requested()).toBe(true);
   await me.takeBackRequest(entry);
   expect(requested()).toBe(false);
+});
+
+test('lists that come after somebody else has signed in tell them nothing of mine', async () => {
+  const { order: _, ...me } = await founder();
+  const { username: ownerName } = me.useSession.getState().user ?? {};
+  const [asks = ''] = (
+    await steer<{ constellations: string[] }>('seed', {
+      people: [{ username: 'next' }],
+      constellations: [{ name: 'Asks', owner: ownerName, visibility: 'approval', type: 'art' }],
+    })
+  ).constellations;
+  for (const path of ['/constellations/directory', '/constellations/inbox'])
+    await steer('answer', { method: 'GET', path, late: true, hold: 'late' });
+  const noted = await calls();
+  const asked = [me.search('', 'art'), me.askInbox('all', [])];
+  await eventually(async () => expect(await noted()).toHaveLength(2));
+  await me.endSessionLocally();
+  const { token, user } = await sessionOf('next');
+  await me.startSession(token, user, false);
+  await steer('release', { hold: 'late' });
+  await Promise.all(asked);
+  expect([me.listedAt(asks).getState(), me.useCommunity.getState().inbox]).toEqual([undefined, null]);
 });

@@ -3,6 +3,7 @@ import { cx } from '@/core/api';
 import type { DirectoryEntry } from '@/core/constellationRecords';
 import type { ApiResult } from '@/core/http';
 import { keepSame } from '@/core/keepSame';
+import { sameSession } from '@/core/late';
 import { findsOwnKeys } from '@/core/ownKeys';
 import { onSignOut } from '@/core/session';
 import { useIsMember } from '@/core/stores/arriving';
@@ -29,8 +30,9 @@ async function listing<Answer>(
   ask: () => Promise<ApiResult<Answer>>,
   entriesIn: (answer: Answer) => DirectoryEntry[],
 ): Promise<ApiResult<Answer>> {
+  const current = sameSession();
   const result = await askAfterChanges(ask);
-  if (result.ok) {
+  if (result.ok && current()) {
     const entries = entriesIn(result.data).map((entry) => [entry.id, withUnsaved(keyOf(entry.id), entry)]);
     useListed.setState((held) => keepSame(held, { ...held, ...Object.fromEntries(entries) }));
   }
