@@ -19,6 +19,7 @@ export * from '@/communities/nebulas/nebulaMenu';
 export * from '@/communities/nebulas/nebulaSettings';
 export * from '@/communities/nebulas/nebulaSheet';
 export * from '@/communities/threads/newSignal';
+export * from '@/communities/welcome/welcome';
 export * from '@/community-admin/integrations/makeKey';
 export * from '@/community-admin/invites/makeLink';
 export * from '@/community-admin/members/people';

@@ -6,8 +6,9 @@ import { firstNameOf } from '@/core/format';
 import { sameSession } from '@/core/late';
 import { memberOf } from '@/core/roles';
 import { onSignOut } from '@/core/session';
-import { putDetail } from '@/core/stores/constellationDetails';
+import { useCx } from '@/core/stores/constellations';
 import { onRemovedFrom } from '@/core/stores/leaving';
+import { takeDetail } from '@/core/stores/runDetail';
 
 /** The constellations whose welcome was finished or closed, until I leave, the app ends or somebody else signs in. */
 const useWelcomed = create<Record<string, true>>()(() => ({}));
@@ -56,11 +57,12 @@ export const opensWith = (unlocks: ConstellationDetail['unlocks'], picks: string
 /** Null once I am welcomed, else why not. */
 export async function finishWelcome(cid: string, agreed: boolean, picks: string[]): Promise<string | null> {
   const current = sameSession();
+  const { details } = useCx.getState();
   const result = await cx.welcomeDone(cid, agreed, picks);
   if (!result.ok) return result.message;
   if (!current()) return null;
   haptic.success();
   dismissWelcome(cid);
-  putDetail(result.data.constellation);
+  takeDetail(result.data.constellation, details);
   return null;
 }

@@ -23,14 +23,22 @@ export async function runDetail(call: Promise<ApiResult<{ constellation: Constel
   cxSay(null);
   // Done with a call whose answer was lost: what is so now is heard live.
   if (!result.data) return true;
-  const { constellation } = result.data;
-  const held = useCx.getState().details[constellation.id];
+  takeDetail(result.data.constellation, before);
+  return true;
+}
+
+/** Takes a constellation as a change answered with it. `before` is what was held as the change was asked for. */
+export function takeDetail(
+  constellation: ConstellationDetail,
+  before: Readonly<Record<string, ConstellationDetail>>,
+): void {
+  const { id } = constellation;
+  const held = useCx.getState().details[id];
   // Missing when I was removed from it meanwhile.
-  if (!held) return true;
+  if (!held) return;
   putDetail(constellation);
   // What came meanwhile may be newer than this answer.
-  if (held !== before[constellation.id]) reloadDetail(constellation.id);
-  return true;
+  if (held !== before[id]) reloadDetail(id);
 }
 
 /**
