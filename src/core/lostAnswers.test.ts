@@ -88,10 +88,11 @@ const MAKERS: [string, (here: Here) => Press][] = [
   [
     'a message for later',
     ({ me, chatId }) => {
-      const at = Date.now() + HOUR;
+      // "In 1 hour" is another time by the next press.
+      let presses = 0;
       return {
         post: '/conversations/*/scheduled',
-        press: () => me.sendLater(chatId, 'Good morning', at),
+        press: () => me.sendLater(chatId, 'Good morning', Date.now() + HOUR + 1000 * presses++),
         count: () => chat(chatId)?.scheduled.length ?? 0,
       };
     },
@@ -217,6 +218,17 @@ test.each(MAKERS)('%s, asked for again once the connection is back: there is one
   expect(count()).toBe(before + 1);
   network.close();
 });
+
+test.each(MAKERS)(
+  '%s, asked for again while the first answer takes its time: there is one',
+  async (_, maker) => {
+    const { press, count } = maker(await arrive());
+    const before = count();
+    const answers = await Promise.all([press(), press()]);
+    expect(answers.map(isDone)).toEqual([true, true]);
+    expect(count()).toBe(before + 1);
+  },
+);
 
 test.each<[string, string, string, (here: Here) => Promise<unknown>]>([
   ['made', 'POST', '/conversations/group', ({ me, friends }) => me.makeGroup(friends, 'Secret plans')],

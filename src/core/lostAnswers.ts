@@ -24,10 +24,14 @@ type Look<Found> = () => Promise<ApiResult<Found | undefined>>;
 /** What may have been made though its answer was lost, and how to find out. */
 const unsure = new Map<string, { look: Look<unknown>; until: number }>();
 
+/** What is being made, by wish. */
+const running = new Map<string, Promise<ApiResult<unknown>>>();
+
 /** The ids of what has answered a wish. It answers no other. */
 const answers = new Set<string>();
 
 onSignOut(() => {
+  running.clear();
   unsure.clear();
   answers.clear();
 });
@@ -35,16 +39,26 @@ onSignOut(() => {
 /**
  * Makes what would stand there twice if it was asked for twice. When its answer is lost, `look` tells whether it's there,
  * and that is the answer then. As long as nobody could tell, asking for the same again looks first. More may have been
- * made by then: `look` knows its own thing by what it holds.
+ * made by then: `look` knows its own thing by what it holds. Whoever asks again while an answer takes its time gets that one.
  *
  *     makeOnce(['group', userIds], () => api.createGroup(userIds), lookIn(api.listConversations, isNewGroup));
  */
-export async function makeOnce<Made, Found = Made>(
+export function makeOnce<Made, Found = Made>(
   wish: readonly unknown[],
   make: () => Promise<ApiResult<Made>>,
   look: Look<Found>,
 ): Promise<ApiResult<Made | Found>> {
   const key = JSON.stringify(wish);
+  const asked = running.get(key) ?? makeOrFind(key, make, look).finally(() => running.delete(key));
+  running.set(key, asked);
+  return asked as Promise<ApiResult<Made | Found>>;
+}
+
+async function makeOrFind<Made, Found>(
+  key: string,
+  make: () => Promise<ApiResult<Made>>,
+  look: Look<Found>,
+): Promise<ApiResult<Made | Found>> {
   const earlier = unsure.get(key);
   const isAgain = earlier !== undefined && earlier.until > Date.now();
   // What counts as new was settled at the first try.

@@ -4,9 +4,11 @@ import type { ApiResult } from '@/core/http';
 import { keepSame } from '@/core/keepSame';
 import { sameSession, whileSignedIn } from '@/core/late';
 import { onLive } from '@/core/live/bus';
-import { doSurely, lookIn, makeOnce } from '@/core/lostAnswers';
+import { doSurely, isUnsure, lookIn, makeOnce } from '@/core/lostAnswers';
 import type { ScheduledMessage } from '@/core/records';
 import { askAgain, heldOrAsked, putAnswer, useServer } from '@/core/serverData';
+import { serverNow } from '@/core/serverTime';
+import { onSignOut } from '@/core/session';
 import {
   changeWriting,
   forgetWords,
@@ -15,6 +17,7 @@ import {
   useWriting,
   writingIn,
 } from '@/core/stores/writing';
+import { SCHEDULE_MIN_MS } from '@/rules/schedule';
 import { tellRefusal } from '../tellRefusal';
 
 const keyOf = (chatId: string) => ['scheduled', chatId];
@@ -76,10 +79,33 @@ const schedule = (chatId: string, text: string, at: number, replyToId?: string) 
   );
 };
 
+type Try = { chatId: string; text: string; at: number };
+
+/** What isn't there yet, as far as anybody knows. */
+let tried: Try | undefined;
+
+onSignOut(() => {
+  tried = undefined;
+});
+
+const SAME_TIME_MS = 5 * 60_000;
+
+/** "In 1 hour" is another time by the next try, and the same wish. */
+function timeWished({ chatId, text, at }: Try): number {
+  const isAgain =
+    tried?.chatId === chatId &&
+    tried.text === text &&
+    Math.abs(at - tried.at) < SAME_TIME_MS &&
+    tried.at >= serverNow() + SCHEDULE_MIN_MS;
+  if (!isAgain) tried = { chatId, text, at };
+  return tried?.at ?? at;
+}
+
 /** Sends what is written in a chat later. Only once the server has it does it leave the field. True when it has. */
 export async function sendLater(chatId: string, text: string, at: number): Promise<boolean> {
   const { reply } = writingIn(chatId);
-  const result = await schedule(chatId, text, at, reply?.id);
+  const result = await schedule(chatId, text, timeWished({ chatId, text, at }), reply?.id);
+  if (result.ok || !isUnsure(result)) tried = undefined;
   if (!result.ok) {
     tellRefusal(chatId, "Couldn't schedule it", result.message);
     return false;
