@@ -166,15 +166,17 @@ test.each<[string, Again, object?]>([
 
 test('a pause is waited for, without sending a film over and over', async () => {
   const { me, chat, files } = await open();
+  me.startRealtime();
+  await eventually(() => expect(me.useStore.getState().connected).toBe(true));
   const asked = await calls();
+  const posts = async () => (await asked()).filter(({ method }) => method === 'POST');
   const body = { error: 'paused', message: 'Back soon.' };
   await steer('answer', { method: 'POST', path: '/conversations/*/attachments', status: 503, body });
   me.addFiles(chat, [file()]);
   await eventually(() => expect(files()[0]?.error).toBe('Back soon.'));
   await wait(FIRST_RETRY_MS);
-  expect(await asked()).toHaveLength(1);
+  expect(await posts()).toHaveLength(1);
   me.useSession.getState().setPaused(null);
-  me.startRealtime();
   await eventually(() => expect(me.readyAttachments(files())).toHaveLength(1));
 });
 

@@ -145,10 +145,11 @@ async function upload(chatId: string, { key, uri, name, raw }: UploadItem) {
 
 const chatsWithFiles = () => Object.keys(useWriting.getState());
 
-/** An upload can break while all else gets through. What nobody gets through waits for the connection. */
+/** An upload can break while all else gets through. A pause of the server is waited for: the connection may outlast it. */
 const tryAgain = retrying(() => {
   const { paused, updateRequired } = useSession.getState();
-  if (!paused && !updateRequired) chatsWithFiles().forEach(resumeUploads);
+  if (paused || updateRequired) tryAgain(false);
+  else chatsWithFiles().forEach(resumeUploads);
 });
 
 const startedAt = Date.now();
