@@ -1,6 +1,7 @@
 /** What the tests use of the core, by one name each. */
 
 export { useCall } from '@/calls/engine/useCall';
+export * from '@/calls/watch/watchStore';
 export * from '@/chats/closeChat';
 export * from '@/chats/forwardOnce';
 export * from '@/chats/groups/makeGroup';
@@ -30,6 +31,7 @@ export * from '@/community-admin/roles/ranking';
 export * from '@/conversation/composer/send';
 export * from '@/conversation/handBack';
 export * from '@/conversation/messageActions/markUnread';
+export * from '@/conversation/messageActions/react';
 export * from '@/conversation/scheduled/scheduled';
 export * from '@/conversation/sendWithoutEcho';
 export * from '@/conversation/uploads/tray';

@@ -248,6 +248,31 @@ test.each<[string, string, string, (here: Here) => Promise<unknown>]>([
   ['read', 'POST', '/constellations/*/read', ({ me, cx }) => me.markRead(cx.id)],
   ['mailed again', 'POST', '/account/email/verify', ({ me }) => me.resendConfirm()],
   [
+    'sent flying',
+    'POST',
+    '/conversations/*/fireflies',
+    ({ me, message }) => {
+      const reactions = [{ emoji: '🔥', userIds: [me.useSession.getState().user?.id ?? ''] }];
+      return me.sendFireflies({ ...message, reactions }, '🔥');
+    },
+  ],
+  [
+    'played',
+    'POST',
+    '/conversations/*/messages/*/move',
+    ({ me, message }) => me.playMove(message, { reveal: true }),
+  ],
+  [
+    'paused',
+    'POST',
+    '/calls/*/watch/control',
+    ({ me }) => {
+      me.useStore.setState({ connected: true });
+      me.useWatchStore.setState({ callId: 'call' });
+      return me.controlWatch('pause');
+    },
+  ],
+  [
     'begun as a signal',
     'POST',
     '/constellations/*/nebulas/*/threads',

@@ -1,6 +1,7 @@
 import { api } from '@/core/api';
 import type { WatchControl } from '@/core/api/calls';
 import { type ApiResult, UNREACHABLE } from '@/core/http';
+import { whileSignedIn } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { makeOnce } from '@/core/lostAnswers';
 import { once } from '@/core/once';
@@ -101,8 +102,8 @@ async function steer(call: (callId: string) => Promise<ApiResult<WatchReply>>) {
     inform("That didn't work", UNREACHABLE);
     return;
   }
-  const result = await ask(call(callId));
-  if (!result.ok && result.error !== 'unauthorized') inform("That didn't work", result.message);
+  const result = await whileSignedIn(ask(call(callId)));
+  if (!result.ok) inform("That didn't work", result.message);
 }
 
 /** `to`: the second to seek to. */

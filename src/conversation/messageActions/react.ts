@@ -1,5 +1,6 @@
 import { api } from '@/core/api';
 import { tap } from '@/core/device/sounds';
+import { whileSignedIn } from '@/core/late';
 import { untold } from '@/core/patience';
 import type { Message } from '@/core/records';
 import { useSession } from '@/core/session';
@@ -20,6 +21,6 @@ export async function react(message: Message, emoji: string): Promise<void> {
 /** Sends a swarm of the emoji over the chat, together with my reaction. */
 export async function sendFireflies(message: Message, emoji: string): Promise<void> {
   if (!haveReacted(message, emoji)) react(message, emoji);
-  const result = await untold(() => api.fireflies(message.conversationId, emoji));
+  const result = await whileSignedIn(untold(() => api.fireflies(message.conversationId, emoji)));
   if (!result.ok) await tellRefusal(message.conversationId, "Couldn't send fireflies", result.message);
 }

@@ -1,6 +1,7 @@
 import { foreseeMove, type GameMove, hasMoved } from '@/rules/moves';
 import { api } from '../api';
 import type { ApiResult } from '../http';
+import { whileSignedIn } from '../late';
 import type { Message, Poll, Reaction } from '../records';
 import { useSession } from '../session';
 import { change, type Place, removing } from '../unsaved';
@@ -125,7 +126,7 @@ export async function playMove(message: Message, move: GameMove): Promise<ApiRes
   const isMade = ({ game }: Message) => !!game && hasMoved(game, me, move);
   if ('reveal' in move) {
     // Asked for again, as `change` does when no answer came, it would skip a question.
-    const result = await call();
+    const result = await whileSignedIn(call());
     if (result.ok) updateMessage(result.data);
     return result;
   }
