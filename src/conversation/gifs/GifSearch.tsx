@@ -7,6 +7,7 @@ import { gifUrl } from '@/rules';
 import { useAfter } from '@/ui/clocks';
 import { SearchBox, Spinner, Text } from '@/ui/controls';
 import { NotLoaded } from '@/ui/NotLoaded';
+import { useSettled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
 import { useFoundGifs } from './found';
 import { TileGrid } from './TileGrid';
@@ -22,6 +23,7 @@ export function GifSearch({ text, onText, onPick }: Props) {
   // A moment after the last letter; an emptied field counts at once.
   const typed = useSteady(wanted, wanted ? TYPING_MS : 0);
   const { found, problem, reload, more } = useFoundGifs(wanted && typed);
+  const isStill = useSettled(found?.search ?? '', true);
   return (
     <View style={styles.fill}>
       <View style={styles.search}>
@@ -41,7 +43,9 @@ export function GifSearch({ text, onText, onPick }: Props) {
         {found && found.search !== wanted && <Searching key={wanted} />}
       </View>
       {found ? (
-        <Found {...found} onPick={onPick} onEnd={more} problem={problem?.message} />
+        <View pointerEvents={isStill ? 'auto' : 'none'} style={styles.fill}>
+          <Found {...found} onPick={onPick} onEnd={more} problem={problem?.message} />
+        </View>
       ) : problem ? (
         <NotLoaded text={problem.message} onTryAgain={reload} />
       ) : (

@@ -11,6 +11,7 @@ import { confirm, inform } from '@/ui/overlays';
 import { develop } from '@/ui/photos/develop';
 import { pickChatMedia } from '@/ui/photos/pickPhotos';
 import { authImage } from '@/ui/pictures';
+import { Settled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
 import { makeSticker, removeSticker, useStickers } from './stickers';
 import { TileGrid } from './TileGrid';
@@ -49,33 +50,36 @@ export function StickerTray({ onPick }: { onPick: (sticker: Sticker) => void }) 
     await inform("Couldn't delete it", result.message);
   };
 
+  const stickers = data.filter(({ id }) => !removed.includes(id));
   return (
-    <TileGrid
-      columns={3}
-      ratio={1}
-      items={['make' as const, ...data.filter(({ id }) => !removed.includes(id))]}
-      keyOf={(item) => (item === 'make' ? item : item.id)}
-      renderTile={(item) =>
-        item === 'make' ? (
-          <MakeTile busy={busy} onPress={make} />
-        ) : (
-          <StickerTile sticker={item} onPress={() => onPick(item)} onLongPress={() => remove(item)} />
-        )
-      }
-      header={
-        <View style={styles.header}>
-          <Text size={13} tone="muted">
-            Turn any photo into a sticker: Quivel cuts out what's in front. Hold a sticker to delete it.
-          </Text>
-          {refusal !== '' && (
-            <Text size={14} tone="danger" accessibilityLiveRegion="polite">
-              {refusal}
+    <Settled at={stickers.length} style={styles.fill}>
+      <TileGrid
+        columns={3}
+        ratio={1}
+        items={['make' as const, ...stickers]}
+        keyOf={(item) => (item === 'make' ? item : item.id)}
+        renderTile={(item) =>
+          item === 'make' ? (
+            <MakeTile busy={busy} onPress={make} />
+          ) : (
+            <StickerTile sticker={item} onPress={() => onPick(item)} onLongPress={() => remove(item)} />
+          )
+        }
+        header={
+          <View style={styles.header}>
+            <Text size={13} tone="muted">
+              Turn any photo into a sticker: Quivel cuts out what's in front. Hold a sticker to delete it.
             </Text>
-          )}
-        </View>
-      }
-      footer={problem ? <NotLoaded text={problem.message} onTryAgain={reload} /> : undefined}
-    />
+            {refusal !== '' && (
+              <Text size={14} tone="danger" accessibilityLiveRegion="polite">
+                {refusal}
+              </Text>
+            )}
+          </View>
+        }
+        footer={problem ? <NotLoaded text={problem.message} onTryAgain={reload} /> : undefined}
+      />
+    </Settled>
   );
 }
 
@@ -126,6 +130,7 @@ function StickerTile({ sticker: { id }, onPress, onLongPress }: TileProps) {
 }
 
 const styles = StyleSheet.create({
+  fill: { flex: 1 },
   header: { gap: 8, paddingTop: 4, paddingBottom: 12 },
   tile: { flex: 1, borderRadius: 16 },
   pressed: { opacity: 0.7 },
