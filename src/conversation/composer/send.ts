@@ -7,6 +7,7 @@ import { sendText } from '@/core/stores/outbox';
 import {
   endWriting,
   isTooLong,
+  keepEdit,
   returnEdit,
   returnWords,
   wordsToSend,
@@ -50,7 +51,9 @@ export function sendWriting(chatId: string): void {
 /** A refused edit is given back. Of a message that was deleted meanwhile only the words are left. */
 async function saveEdit(message: Message, body: string): Promise<void> {
   if (body === currentCopy(message).body) return;
+  const letGo = keepEdit(message.conversationId, message, body);
   const result = await setBody(message, body);
+  letGo();
   if (result.ok) return;
   if (result.error === 'not_found') returnWords(message.conversationId, body);
   else returnEdit(message.conversationId, message, body);

@@ -58,6 +58,27 @@ test('what was written and not sent is there again after the app ended', async (
   expect([last.bodies(), last.writingIn(chatId).text]).toEqual([[], '']);
 });
 
+test('an edit that was still on its way when the app ended is there again', async () => {
+  const { chatId, start, path } = await phone();
+  const first = await start();
+  await first.sendText(chatId, 'Half past too');
+  const [mine] = first.chatMessages(chatId).list;
+  if (!mine) throw new Error('Nothing was sent.');
+  await steer('answer', { method: 'PATCH', path: `${path}/*`, hold: 'for ever' });
+  first.startEdit(chatId, mine);
+  first.writeText(chatId, 'Half past two');
+  first.sendWriting(chatId);
+  await wait(PAUSE);
+  first.useSession.setState({ token: null });
+
+  const next = await start();
+  expect(next.writingIn(chatId)).toMatchObject({ text: 'Half past two', editing: { id: mine.id } });
+  next.sendWriting(chatId);
+  await eventually(() => expect(next.useWriting.getState()).toEqual({}));
+  const page = await next.api.loadMessages(chatId);
+  expect(page).toMatchObject({ data: { messages: [{ body: 'Half past two' }] } });
+});
+
 test('the last letters are kept when the app leaves the front', async () => {
   const { chatId, start } = await phone();
   const first = await start();

@@ -7,7 +7,7 @@ import { useSession } from '../session';
 import { chatOfThread, rememberThread } from './history';
 import { chatMessages } from './messages';
 import { type OutboxItem, sendAgain, useOutbox } from './outbox';
-import { useWriting, type Writing } from './writing';
+import { returnEdit, useWriting, type Writing } from './writing';
 
 const PAUSE_MS = 500;
 const MOST = 300;
@@ -106,7 +106,9 @@ function restore() {
   for (const { kept } of all.sort((a, b) => (a.name < b.name ? -1 : 1))) {
     if ('writing' in kept) {
       if (kept.within) rememberThread(kept.chatId, kept.within);
-      useWriting.setState({ [kept.chatId]: kept.writing });
+      const { saving = [], ...writing } = kept.writing;
+      useWriting.setState({ [kept.chatId]: writing });
+      for (const { editing, text } of saving) returnEdit(kept.chatId, editing, text);
     } else sendAgain(kept.localId, kept.item, kept.echo);
   }
 }

@@ -127,10 +127,10 @@ async function postAgain(localIds: string[]): Promise<void> {
   }
 }
 
+const retryLater = retrying(() => postAgain(brokenOff()));
+
 /** A gap can be too short to end the connection: then nothing tells that it's over. */
-const tryAgain = retrying(() => {
-  if (useStore.getState().connected) postAgain(brokenOff());
-});
+const lookForGap = () => retryLater(!useStore.getState().connected || brokenOff().length === 0);
 
 /** A chat's messages go out one after another, so that they arrive in the order in which they were written. */
 function itsTurn(localId: string): Promise<void> {
@@ -164,7 +164,7 @@ async function post(localId: string): Promise<void> {
     if (result.ok) {
       drop(localId);
       receiveMessage(result.data);
-      tryAgain(brokenOff().length === 0);
+      lookForGap();
       return;
     }
     if (result.error === 'conflict' && conflicts < MAX_CONFLICT_RETRIES) {
@@ -178,7 +178,7 @@ async function post(localId: string): Promise<void> {
     // This try went out on the lost connection, and the new one is already there.
     if (offline && reconnects !== reconnectsBefore) continue;
     patchItem(localId, { status: 'failed', slow: false, error: result.message, offline });
-    tryAgain(brokenOff().length === 0);
+    lookForGap();
     return;
   }
 }

@@ -88,6 +88,8 @@ export type Writing = Words & {
   scheduled?: Scheduled[];
   /** Replies in a thread until they have arrived, by their echoes. */
   replies?: { echoId: string; text: string; reply?: Message }[];
+  /** Edits until they are saved. */
+  saving?: { text: string; editing: Message }[];
 };
 
 const at = (place: number): Selection => ({ start: place, end: place });
@@ -199,6 +201,14 @@ export const startEdit = (chatId: string, editing: Message): void =>
     const aside = setAside(all.filter((words) => words !== mine));
     return put(now, { text: mine?.text ?? editing.body, editing, aside });
   });
+
+/** Keeps an edit that is on its way: it's given back when the app ends meanwhile. Returns what lets go of it. */
+export function keepEdit(chatId: string, editing: Message, text: string): () => void {
+  const edit = { text, editing };
+  changeWriting(chatId, ({ saving = [], ...now }) => ({ ...now, saving: [...saving, edit] }));
+  return () =>
+    changeWriting(chatId, (now) => ({ ...now, saving: now.saving?.filter((other) => other !== edit) }));
+}
 
 /** Gives a refused edit back. Whatever has been begun meanwhile comes after it. */
 export const returnEdit = (chatId: string, editing: Message, text: string): void =>
