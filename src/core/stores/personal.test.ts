@@ -95,6 +95,24 @@ test('friends’ news: one more fetch after a change that came while fetching, a
   expect(me.useSocial.getState()).toMatchObject({ birthdays: [], shareBirthday: false });
 });
 
+test('a notice that was closed without a connection is not shown once more with the next one', async () => {
+  const username = await newcomer();
+  const me = await signIn(username);
+  const notices = ['first', 'second'].map((id) => ({ id, kind: 'message', body: 'Hello', allowReply: false }));
+  await steer('set', { people: { [username]: { notices } } });
+  const shown = () => me.useStore.getState().notices.map(({ id }) => id);
+  await me.refreshNotices();
+  await steer('answer', { method: 'POST', path: '/notices/*/seen', status: 500 });
+  me.closeNotice('first');
+  await wait(50);
+  await me.refreshNotices();
+  expect(shown()).toEqual(['second']);
+  await eventually(async () => {
+    const { ok, data } = (await me.api.getNotices()) as { ok: true; data: { notices: object[] } };
+    expect(ok && data.notices).toHaveLength(1);
+  });
+});
+
 test('the account is known until the sign-out', async () => {
   const me = await arrive();
   expect(await me.refreshAccount()).toBe(true);

@@ -2,7 +2,8 @@ import { api } from '../api';
 import type { ApiResult } from '../http';
 import { keepSame } from '../keepSame';
 import { keptFresh } from '../oneAtATime';
-import type { Presence } from '../records';
+import type { NoticeItem, Presence } from '../records';
+import { onSignOut } from '../session';
 import { askAfterChanges, withUnsaved } from '../unsaved';
 import { refreshAccount, refreshMe } from './account';
 import { hasStayed, setConversations } from './chats';
@@ -91,11 +92,25 @@ export const refreshCalls = keptFresh(async (current) => {
   return true;
 });
 
+/** Notices of the team that were closed. Without a connection, the server hasn't heard of it, and names them again. */
+const closedNotices = new Set<string>();
+
+onSignOut(() => closedNotices.clear());
+
+export function closeNotice(id: string): void {
+  closedNotices.add(id);
+  useStore.setState(({ notices }) => ({ notices: notices.filter((notice) => notice.id !== id) }));
+  api.noticeSeen(id);
+}
+
 export const refreshNotices = keptFresh(async (current) => {
   const answer = await fetchFor('notices', api.getNotices, current);
   if (!answer) return false;
+  const isClosed = ({ id }: NoticeItem) => closedNotices.has(id);
+  for (const { id } of answer.notices.filter(isClosed)) api.noticeSeen(id);
+  const notices = answer.notices.filter((notice) => !isClosed(notice));
   useStore.setState((state) => ({
-    notices: keepSame(state.notices, answer.notices),
+    notices: keepSame(state.notices, notices),
     announcement: keepSame(state.announcement, answer.announcement),
   }));
   return true;

@@ -2,10 +2,9 @@ import { useId, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { api } from '@/core/api';
 import { SUPPORT_EMAIL } from '@/core/config';
 import type { NoticeItem } from '@/core/records';
-import { useStore } from '@/core/stores/store';
+import { closeNotice } from '@/core/stores/refresh';
 import { linkText } from '@/platform/buttons';
 import { described } from '@/platform/fields';
 import { TEAM_REPLY_MAX } from '@/rules';
@@ -14,9 +13,6 @@ import { Button, Field, Notice, Text } from '@/ui/controls';
 import { useSettled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
 import { replyToTeam } from './replyToTeam';
-
-const take = (id: string) =>
-  useStore.setState(({ notices }) => ({ notices: notices.filter((notice) => notice.id !== id) }));
 
 export function NoticeCard({ notice: { id, kind, body, allowReply } }: { notice: NoticeItem }) {
   const { c, dark } = useTheme();
@@ -31,17 +27,12 @@ export function NoticeCard({ notice: { id, kind, body, allowReply } }: { notice:
   const text = reply.trim();
   const settled = useSettled(id);
 
-  function close() {
-    take(id);
-    api.noticeSeen(id);
-  }
-
   async function send() {
     setBusy(true);
     setFailed(false);
     const result = await replyToTeam(id, text);
     setBusy(false);
-    if (result.ok) take(id);
+    if (result.ok) closeNotice(id);
     else setFailed(true);
   }
 
@@ -101,10 +92,10 @@ export function NoticeCard({ notice: { id, kind, body, allowReply } }: { notice:
           {takesReply && text ? (
             <View style={styles.buttons}>
               <Button label="Send reply" busy={busy} onPress={send} />
-              <Button label="Close" kind="ghost" disabled={busy} onPress={close} />
+              <Button label="Close" kind="ghost" disabled={busy} onPress={() => closeNotice(id)} />
             </View>
           ) : (
-            <Button label={isMessage ? 'Got it' : 'I understand'} onPress={close} />
+            <Button label={isMessage ? 'Got it' : 'I understand'} onPress={() => closeNotice(id)} />
           )}
         </Animated.View>
       </ScrollView>
