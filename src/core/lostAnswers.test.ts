@@ -295,6 +295,10 @@ test.each<[string, string, string, (here: Here) => Promise<unknown>]>([
       return menu;
     },
   ],
+  ['unlinked', 'DELETE', '/connections/*', ({ me }) => me.unlink('twitch')],
+  ['linked', 'POST', '/connections/*/start', ({ me }) => me.startLinking('twitch')],
+  ['synced', 'POST', '/connections/steam/sync', ({ me }) => me.syncGames()],
+  ['shared', 'GET', '/friends/link', ({ me }) => me.shareFriendLink()],
 ])(
   'who has signed out before something was %s hears nothing of it, nor does the next one',
   async (_, method, path, press) => {
@@ -313,6 +317,7 @@ test.each<[string, string, string, (here: Here) => Promise<unknown>]>([
     expect(heard).not.toHaveBeenCalled();
     // Nor is anything done in their name.
     expect((await asked()).filter(({ user, method }) => user === 'theo' && method !== 'GET')).toEqual([]);
+    expect(here.me.useOverlayStack.getState().stack).toEqual([]);
   },
 );
 

@@ -9,6 +9,7 @@ import {
   useQuery,
 } from '@tanstack/react-query';
 import { type ApiFailure, type ApiResult, isRefusal } from './http';
+import { whileSignedIn } from './late';
 import { onLive } from './live/bus';
 import { withChanged } from './olderAnswers';
 import { retrying } from './retrying';
@@ -105,16 +106,14 @@ async function answer<T>(call: Promise<ApiResult<T>>): Promise<T> {
  * For an action that needs what a screen may have asked for already: that, or the answer to a new asking where it's missing
  * or known to have changed.
  */
-export async function heldOrAsked<T>(
-  queryKey: QueryKey,
-  ask: () => Promise<ApiResult<T>>,
-): Promise<ApiResult<T>> {
-  try {
-    const queryFn = () => answer(ask());
-    return { ok: true, data: await asked.fetchQuery({ queryKey, queryFn, staleTime: Infinity }) };
-  } catch (refusal) {
-    return refusal as ApiFailure;
-  }
+export function heldOrAsked<T>(queryKey: QueryKey, ask: () => Promise<ApiResult<T>>): Promise<ApiResult<T>> {
+  const held = asked.fetchQuery({ queryKey, queryFn: () => answer(ask()), staleTime: Infinity });
+  return whileSignedIn(
+    held.then(
+      (data) => ({ ok: true, data }),
+      (refusal: ApiFailure) => refusal,
+    ),
+  );
 }
 
 /** For what hardly changes: not asked for again while the user stays. */

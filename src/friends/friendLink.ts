@@ -3,6 +3,7 @@ import { openShareSheet } from '@/core/device/share';
 import { whileSignedIn } from '@/core/late';
 import { onLive } from '@/core/live/bus';
 import { askAgain, heldOrAsked, putAnswer, useServer } from '@/core/serverData';
+import { onSignOut } from '@/core/session';
 import { copyText } from '@/platform/copyText';
 import { friendLinkShareMessage, friendLinkUrl } from '@/rules/friendLinks';
 import { inform } from '@/ui/overlays';
@@ -29,6 +30,10 @@ export async function resetFriendLink(): Promise<string | null> {
 }
 
 let sharing: Promise<string | null> | null = null;
+
+onSignOut(() => {
+  sharing = null;
+});
 
 /** Answers null once the share sheet was open, or what to tell the user. A second tap opens no second sheet. */
 export function shareFriendLink(): Promise<string | null> {

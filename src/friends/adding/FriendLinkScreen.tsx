@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import { firstName, firstNameOf } from '@/core/format';
 import { type ApiFailure, isRefusal } from '@/core/http';
-import { whileSignedIn } from '@/core/late';
+import { doSurely } from '@/core/lostAnswers';
 import type { FriendLinkPreview } from '@/core/records';
 import { putAnswer, useServer } from '@/core/serverData';
 import { useSession } from '@/core/session';
@@ -66,7 +66,7 @@ function AddThroughLink({ code }: { code: string }) {
     if (busy) return;
     setBusy(true);
     setFailure(null);
-    const result = await whileSignedIn(api.acceptFriendLink(code));
+    const result = await doSurely(() => api.acceptFriendLink(code));
     if (result.ok) {
       await putAnswer<FriendLinkPreview>(key, (held) => held && { ...held, relationship: 'friends' });
       refreshFriends();

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import { api } from '@/core/api';
 import { signOutDevice } from '@/core/api/security';
 import { listTime } from '@/core/format';
+import { doSurely } from '@/core/lostAnswers';
 import type { DeviceSession } from '@/core/records';
 import { useServer } from '@/core/serverData';
 import { deviceAppName } from '@/rules';
@@ -42,7 +43,7 @@ function Device({ device, onGone }: { device: DeviceSession; onGone: () => void 
       confirmLabel: 'Sign out',
     });
     if (!sure) return;
-    const result = await run(() => signOutDevice(device.id));
+    const result = await run(() => doSurely(() => signOutDevice(device.id)));
     onGone();
     if (result && !result.ok) inform("Couldn't sign it out", result.message);
   }

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { cancelEmailChange } from '@/core/api/security';
+import { doSurely } from '@/core/lostAnswers';
 import { refreshAccount, useAccount, useRestricted } from '@/core/stores/account';
 import { BROWSER_APP_HOST } from '@/rules/hosts';
 import { Text } from '@/ui/controls';
@@ -58,7 +59,7 @@ function Confirmed({ yes }: { yes: boolean }) {
 }
 
 async function cancelChange() {
-  const result = await cancelEmailChange();
+  const result = await doSurely(cancelEmailChange);
   refreshAccount();
   if (!result.ok) await inform("Couldn't cancel it", result.message);
 }

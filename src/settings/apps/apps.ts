@@ -6,6 +6,7 @@ import {
   removeGameLink,
 } from '@/core/api/outside';
 import type { ApiResult } from '@/core/http';
+import { doSurely } from '@/core/lostAnswers';
 import type { ConnectedApp, GameLinkPreview, GameServerLink } from '@/core/records';
 import { askAgain, useServer } from '@/core/serverData';
 import { shortAgo } from '@/core/shortAgo';
@@ -36,7 +37,7 @@ export async function unlinkServer({ id, serverName }: GameServerLink): Promise<
     danger: true,
   });
   if (!agreed) return;
-  const result = await removeGameLink(id);
+  const result = await doSurely(() => removeGameLink(id));
   if (result.ok) askForBoth();
   else await inform("Couldn't unlink it", result.message);
 }
@@ -49,7 +50,7 @@ export async function disconnectApp({ appId, name }: ConnectedApp): Promise<void
     danger: true,
   });
   if (!agreed) return;
-  const result = await removeConnectedApp(appId);
+  const result = await doSurely(() => removeConnectedApp(appId));
   if (result.ok) askForBoth();
   else await inform("Couldn't disconnect it", result.message);
 }

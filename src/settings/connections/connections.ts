@@ -6,7 +6,9 @@ import {
   syncSteam,
 } from '@/core/api/outside';
 import type { ApiResult } from '@/core/http';
+import { whileSignedIn } from '@/core/late';
 import { onLive } from '@/core/live/bus';
+import { doSurely } from '@/core/lostAnswers';
 import type { ConnectionAccount, ConnectionsList } from '@/core/records';
 import { answerPlace, askAgain, useServer } from '@/core/serverData';
 import { secondsAgo, shortAgo } from '@/core/shortAgo';
@@ -79,7 +81,7 @@ export async function changeSettings(sites: ConnectionProvider[], settings: Part
 
 /** The address of the site's own sign-in page, or null after saying why there is none. */
 export async function startLinking(site: ConnectionProvider): Promise<string | null> {
-  const result = await startConnection(site);
+  const result = await whileSignedIn(startConnection(site));
   if (result.ok) return result.data.url;
   await inform(`Couldn't link ${CONNECTION_SITES[site].name}`, result.message);
   return null;
@@ -97,7 +99,7 @@ export const confirmUnlink = (site: ConnectionProvider) =>
   });
 
 export async function unlink(site: ConnectionProvider) {
-  const result = await removeConnection(site);
+  const result = await doSurely(() => removeConnection(site));
   if (!result.ok) return inform("Couldn't unlink it", result.message);
   dropUnsaved(keyOf(site));
   const accounts = list.getState()?.accounts ?? [];
@@ -107,7 +109,7 @@ export async function unlink(site: ConnectionProvider) {
 
 /** What became of it, or null after saying why it failed. */
 export async function syncGames(): Promise<string | null> {
-  const result = await syncSteam();
+  const result = await whileSignedIn(syncSteam());
   if (!result.ok) {
     await inform("Couldn't sync", result.message);
     return null;
