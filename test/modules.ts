@@ -7,6 +7,7 @@ export * from '@/chats/forwardOnce';
 export * from '@/chats/groups/makeGroup';
 export * from '@/chats/groups/renameGroup';
 export * from '@/chats/setStatus';
+export * from '@/chats/strip/hangOut';
 export * from '@/communities/dashboard/cardActions';
 export * from '@/communities/events/answerEvent';
 export * from '@/communities/inbox/inbox';

@@ -183,6 +183,17 @@ const MAKERS: [string, (here: Here) => Press][] = [
     }),
   ],
   [
+    'the word that I have time',
+    ({ me }) => {
+      const account = accountNamed(state(), me.useSession.getState().user?.username ?? '');
+      return {
+        post: '/social/hang',
+        press: () => me.hangOut(),
+        count: () => (account?.hang ? 1 : 0),
+      };
+    },
+  ],
+  [
     'a reply to the team',
     ({ me }) => {
       const account = accountNamed(state(), me.useSession.getState().user?.username ?? '');

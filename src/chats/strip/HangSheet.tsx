@@ -2,17 +2,16 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { create } from 'zustand';
 import { FriendPicker } from '@/conversation/FriendPicker';
-import { api } from '@/core/api';
-import { whileSignedIn } from '@/core/late';
 import type { Friend } from '@/core/records';
 import { onSignOut } from '@/core/session';
-import { refreshSocial, useSocial } from '@/core/stores/social';
+import { useSocial } from '@/core/stores/social';
 import { toggled } from '@/core/toggled';
 import { plural } from '@/rules';
 import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text, Tick } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
 import { useSheetFoot } from '@/ui/sheetFoot';
+import { hangOut } from './hangOut';
 import { useTheme } from '@/ui/theme';
 
 const closed = { isOpen: false, picksFriends: false, ids: [] as string[] };
@@ -42,11 +41,9 @@ function Sheet({ friends }: { friends: readonly Friend[] }) {
 
   async function tell() {
     setBusy(true);
-    const result = await whileSignedIn(api.hang(picksFriends ? picked : undefined));
+    const result = await hangOut(picksFriends ? picked : undefined);
     setBusy(false);
-    if (!result.ok) return inform("Couldn't tell them", result.message);
-    useSocial.setState({ myHang: result.data });
-    refreshSocial();
+    if (!result.ok) await inform("Couldn't tell them", result.message);
   }
 
   return (

@@ -95,6 +95,23 @@ test('friends’ news: one more fetch after a change that came while fetching, a
   expect(me.useSocial.getState()).toMatchObject({ birthdays: [], shareBirthday: false });
 });
 
+test('what I have just told my friends stays so, though older news come after that', async () => {
+  const username = await newcomer();
+  await steer('seed', { friendships: [[username, 'theo']] });
+  const me = await signIn(username);
+  await steer('answer', { method: 'GET', path: '/social', late: true, hold: 'older' });
+  const older = me.refreshSocial();
+  await wait(50);
+  await me.change(me.useSocial, { shareBirthday: true }, () => me.api.shareBirthday(true));
+  await me.hangOut();
+  const seen: unknown[] = [];
+  me.useSocial.subscribe(({ shareBirthday, myHang }) => seen.push(shareBirthday && myHang !== null));
+  await steer('release', { hold: 'older' });
+  await older;
+  await me.refreshSocial();
+  expect(seen).not.toContain(false);
+});
+
 test('a notice that was closed without a connection is not shown once more with the next one', async () => {
   const username = await newcomer();
   const me = await signIn(username);

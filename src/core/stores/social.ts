@@ -8,7 +8,7 @@ import { once } from '../once';
 import { keptFresh } from '../oneAtATime';
 import type { SocialSnapshot } from '../records';
 import { onSignOut } from '../session';
-import { withUnsaved } from '../unsaved';
+import { askAfterChanges, withUnsaved } from '../unsaved';
 
 /** Glows, who is free to hang out, birthdays and broadcasts: the server works it all out. */
 export const useSocial = create<SocialSnapshot>()(() => EMPTY_SOCIAL);
@@ -16,7 +16,7 @@ export const useSocial = create<SocialSnapshot>()(() => EMPTY_SOCIAL);
 onSignOut(() => useSocial.setState(EMPTY_SOCIAL, true));
 
 const fetchSocial = keptFresh(async (current) => {
-  const result = await api.social();
+  const result = await askAfterChanges(api.social);
   if (!result.ok || !current()) return false;
   const shown = withUnsaved(useSocial, result.data);
   useSocial.setState((held) => keepSame(held, shown), true);
