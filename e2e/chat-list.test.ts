@@ -133,6 +133,36 @@ test('no tap meets somebody else because the rows are pushed just then', async (
   await expect(button(opal, 'Call kim')).toBeVisible();
 });
 
+test('no tap calls or asks somebody else because another one has come in before them', async ({
+  as,
+  control,
+}) => {
+  const { people } = await control<{ people: Record<string, string> }>('seed', {
+    people: ['nell', 'abe', 'bea', 'zuma1', 'zuma2', 'zuma3'].map((username) => ({ username })),
+    friendships: [
+      ['nell', 'abe'],
+      ['nell', 'bea'],
+    ],
+  });
+  const until = new Date(Date.now() + 3_600_000).toISOString();
+  await control('set', { people: { bea: { hang: { until, with: [people.nell] } } } });
+
+  const nell = await as('nell', { path: '/add-friend?q=zuma' });
+  await expect(button(nell, 'Add zuma3')).toBeVisible();
+  const pushed = leavesFingerAlone(button(nell, 'Add zuma3'));
+  await button(nell, 'Add zuma1').click();
+  expect(await pushed).toBe(true);
+
+  await nell.goto('/');
+  const bea = button(nell, /^bea, free to hang/);
+  await expect(bea).toBeVisible();
+  const moved = leavesFingerAlone(bea);
+  const abe = await as('abe');
+  await button(abe, /^Free to hang/).click();
+  await button(abe, 'Tell all my friends').click();
+  expect(await moved).toBe(true);
+});
+
 test('a menu goes once what it offers is done on another device of mine', async ({ as, control }) => {
   await control('seed', pair('olga', 'pal'));
   const [phone, computer] = [await as('olga'), await as('olga', { wide: true })];

@@ -133,7 +133,11 @@ export const restingPlace = (thing: Locator) =>
 export const leavesFingerAlone = (thing: Locator) =>
   thing.evaluate(async (element) => {
     const { x, y, width, height } = element.getBoundingClientRect();
-    while (element.getBoundingClientRect().y === y) await new Promise(requestAnimationFrame);
+    const isThere = () => {
+      const now = element.getBoundingClientRect();
+      return now.x === x && now.y === y;
+    };
+    while (isThere()) await new Promise(requestAnimationFrame);
     for (let frame = 0; frame < 10; frame++) {
       const there = document.elementFromPoint(x + width / 2, y + height / 2);
       if (!there?.closest('button, [role=button]')) return true;

@@ -16,6 +16,7 @@ import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { isSecondTap } from '@/ui/openScreen';
 import { inform } from '@/ui/overlays';
+import { useSettled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
 import { HangSheet, openHangSheet } from './HangSheet';
 
@@ -39,10 +40,15 @@ export function SocialStrip() {
       const friend = byId.get(userId);
       return friend ? [{ friend, minutes: hangMinutesLeft(until, now) }] : [];
     });
+  const celebrating = birthdays.flatMap(friendAt);
+  // Somebody comes or goes, and a tap would call the next one.
+  const places = [live, free.map(({ friend }) => friend), celebrating].map((row) => row.map(({ id }) => id));
+  const isStill = useSettled(places.join(' '), true);
 
   return (
     <ScrollView
       horizontal
+      pointerEvents={isStill ? 'auto' : 'none'}
       keyboardShouldPersistTaps="handled"
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.strip}
@@ -68,7 +74,7 @@ export function SocialStrip() {
           onPress={() => startCallWith(friend.id, false, "Couldn't call")}
         />
       ))}
-      {birthdays.flatMap(friendAt).map((friend) => (
+      {celebrating.map((friend) => (
         <Face
           key={`bday-${friend.id}`}
           friend={friend}

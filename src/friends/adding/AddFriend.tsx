@@ -7,6 +7,7 @@ import { refreshFriends } from '@/core/stores/refresh';
 import { Field, Notice, Spinner, Text, TextButton } from '@/ui/controls';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Screen } from '@/ui/Screen';
+import { useSettled } from '@/ui/Settled';
 import { InviteLinkCard } from '../InviteLinkCard';
 import { askAbout } from '../requests';
 import { FoundPerson } from './FoundPerson';
@@ -38,6 +39,9 @@ function FindPeople({ search }: { search: string }) {
   const [query, setQuery] = useState(search);
   const [notice, setNotice] = useState<Outcome | null>(null);
   const { people, problem, searching, tryAgain } = usePeopleSearch(query);
+  // What comes or goes above them pushes somebody else under the finger, who would be asked.
+  const above = `${searching} ${notice?.text} ${problem}`;
+  const isStill = useSettled(`${above} ${people?.map(({ id }) => id)}`, true);
 
   const add = ({ id, username, displayName }: UserSearchHit) =>
     askAbout(id, async () => {
@@ -76,9 +80,13 @@ function FindPeople({ search }: { search: string }) {
           No one has that username.
         </Text>
       )}
-      {people?.map((person) => (
-        <FoundPerson key={person.id} person={person} onAdd={add} />
-      ))}
+      {people && people.length > 0 && (
+        <View pointerEvents={isStill ? 'auto' : 'none'} style={styles.people}>
+          {people.map((person) => (
+            <FoundPerson key={person.id} person={person} onAdd={add} />
+          ))}
+        </View>
+      )}
     </>
   );
 }
@@ -98,6 +106,7 @@ function ByEmail() {
 
 const styles = StyleSheet.create({
   content: { padding: 16, gap: 14 },
+  people: { gap: 14 },
   centred: { textAlign: 'center' },
   link: { marginTop: 10 },
   email: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' },

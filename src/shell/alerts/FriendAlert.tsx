@@ -8,6 +8,7 @@ import { pressNothing } from '@/platform/buttons';
 import { Avatar } from '@/ui/avatars';
 import { Opener, Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
+import { useSettled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
 import { useEscape } from '@/ui/useBack';
 import { belowHeader } from './belowHeader';
@@ -21,6 +22,8 @@ export function FriendAlert() {
   const { c } = useTheme();
   const alert = useFriendAlert((s) => s.alert);
   const isBelowPeek = useTopEdges(({ peek }) => peek > 0);
+  // One takes the place of another, or comes over what somebody is about to press.
+  const settled = useSettled(`${alert?.key} ${isBelowPeek}`);
   useEscape(hideFriendAlert, alert !== null);
   if (!alert) return null;
   const { key, user, text, hang } = alert;
@@ -45,6 +48,7 @@ export function FriendAlert() {
       <Animated.View
         entering={FadeInUp.duration(240)}
         exiting={FadeOutUp.duration(160)}
+        pointerEvents={settled ? 'auto' : 'none'}
         style={[
           styles.banner,
           !isBelowPeek && belowHeader,
