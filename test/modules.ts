@@ -90,6 +90,7 @@ export * from '@/friends/edit/saveProfile';
 export { shareFriendLink } from '@/friends/friendLink';
 export * from '@/friends/friendsLive';
 export * from '@/friends/games/myGames';
+export { askToBeFriends } from '@/friends/requests';
 export { startLinking, syncGames, unlink } from '@/settings/connections/connections';
 export * from '@/shell/notices/replyToTeam';
 export { submitText, useAskText } from '@/ui/night/askText';

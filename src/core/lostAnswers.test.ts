@@ -183,6 +183,14 @@ const MAKERS: [string, (here: Here) => Press][] = [
     }),
   ],
   [
+    'a friend request',
+    ({ me }) => ({
+      post: '/friends/requests',
+      press: () => me.askToBeFriends('Priya'),
+      count: () => accountNamed(state(), me.useSession.getState().user?.username ?? '')?.asked.size ?? 0,
+    }),
+  ],
+  [
     'the word that I have time',
     ({ me }) => {
       const account = accountNamed(state(), me.useSession.getState().user?.username ?? '');

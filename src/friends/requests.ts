@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { api } from '@/core/api';
 import type { ApiResult } from '@/core/http';
 import { sameSession } from '@/core/late';
-import { doSurely } from '@/core/lostAnswers';
+import { doSurely, makeOnce } from '@/core/lostAnswers';
 import { useShownBusy } from '@/core/patience';
 import type { Person } from '@/core/records';
 import { onSignOut } from '@/core/session';
@@ -61,5 +61,21 @@ export const cancelRequest = (userId: string) =>
 
 export const unblock = (userId: string) => settle(userId, () => api.unblockUser(userId), "Couldn't unblock");
 
+/** "accepted" when that made the two friends at once. Of a second request they would be told again. */
+export function askToBeFriends(username: string) {
+  const isThem = (one: Person) => one.username.toLowerCase() === username.toLowerCase();
+  return makeOnce(
+    ['friend', username],
+    () => api.sendFriendRequest(username),
+    async () => {
+      const lists = await api.listFriends();
+      if (!lists.ok) return lists;
+      const { friends, outgoing } = lists.data;
+      const status = friends.some(isThem) ? 'accepted' : outgoing.some(isThem) && 'pending';
+      return { ok: true, data: status ? { status } : undefined };
+    },
+  );
+}
+
 export const requestFriend = ({ id, username }: Pick<Person, 'id' | 'username'>) =>
-  settle(id, () => api.sendFriendRequest(username), "Couldn't send the request");
+  settle(id, () => askToBeFriends(username), "Couldn't send the request");

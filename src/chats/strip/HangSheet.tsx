@@ -11,8 +11,8 @@ import { BottomSheet } from '@/ui/BottomSheet';
 import { Button, Text, Tick } from '@/ui/controls';
 import { inform } from '@/ui/overlays';
 import { useSheetFoot } from '@/ui/sheetFoot';
-import { hangOut } from './hangOut';
 import { useTheme } from '@/ui/theme';
+import { hangOut } from './hangOut';
 
 const closed = { isOpen: false, picksFriends: false, ids: [] as string[] };
 

@@ -115,7 +115,12 @@ test('what I have just told my friends stays so, though older news come after th
 test('a notice that was closed without a connection is not shown once more with the next one', async () => {
   const username = await newcomer();
   const me = await signIn(username);
-  const notices = ['first', 'second'].map((id) => ({ id, kind: 'message', body: 'Hello', allowReply: false }));
+  const notices = ['first', 'second'].map((id) => ({
+    id,
+    kind: 'message',
+    body: 'Hello',
+    allowReply: false,
+  }));
   await steer('set', { people: { [username]: { notices } } });
   const shown = () => me.useStore.getState().notices.map(({ id }) => id);
   await me.refreshNotices();

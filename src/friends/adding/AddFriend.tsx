@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { api } from '@/core/api';
 import type { UserSearchHit } from '@/core/records';
 import { useSession } from '@/core/session';
 import { refreshFriends } from '@/core/stores/refresh';
@@ -9,7 +8,7 @@ import { NotLoaded } from '@/ui/NotLoaded';
 import { Screen } from '@/ui/Screen';
 import { useSettled } from '@/ui/Settled';
 import { InviteLinkCard } from '../InviteLinkCard';
-import { askAbout } from '../requests';
+import { askAbout, askToBeFriends } from '../requests';
 import { FoundPerson } from './FoundPerson';
 import { InviteFriends } from './InviteFriends';
 import { usePeopleSearch } from './usePeopleSearch';
@@ -46,14 +45,14 @@ function FindPeople({ search }: { search: string }) {
   const add = ({ id, username, displayName }: UserSearchHit) =>
     askAbout(id, async () => {
       setNotice(null);
-      const result = await api.sendFriendRequest(username);
+      const result = await askToBeFriends(username);
       const text = !result.ok
         ? result.message
         : result.data.status === 'accepted'
           ? `You and ${displayName} are now friends.`
           : `Friend request sent to ${displayName}.`;
       setNotice({ tone: result.ok ? 'good' : 'danger', text });
-      // An answer can be lost though the request was made. Their row follows these lists.
+      // Their row follows these lists.
       await refreshFriends();
     });
 

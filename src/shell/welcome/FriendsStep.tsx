@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { api } from '@/core/api';
 import { refreshFriends } from '@/core/stores/refresh';
 import { inviteByEmail } from '@/friends/adding/inviteByEmail';
 import { type Outcome, useSend } from '@/friends/adding/useSend';
 import { loadFriendLink, shareFriendLink } from '@/friends/friendLink';
+import { askToBeFriends } from '@/friends/requests';
 import { Button, Field, Notice, Text, TextButton } from '@/ui/controls';
 import { useTheme } from '@/ui/theme';
 import { Heading } from './Heading';
@@ -12,7 +12,7 @@ import { Heading } from './Heading';
 const cleanName = (typed: string) => typed.trim().replace(/^@/, '');
 
 async function addFriend(name: string): Promise<Outcome> {
-  const result = await api.sendFriendRequest(name);
+  const result = await askToBeFriends(name);
   if (!result.ok) return { tone: 'danger', text: result.message };
   refreshFriends();
   const areFriends = result.data.status === 'accepted';
