@@ -1,5 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { tellOfWait, untold, usePatience, useShownBusy } from './patience';
+import type { SessionUser } from './records';
+import { endSessionLocally, startSession } from './session';
 import { wait } from './wait';
 
 beforeEach(() => jest.useFakeTimers());
@@ -30,6 +32,18 @@ test('tells nothing of what shows by itself', async () => {
   expect(await told(4000)).toEqual([]);
   button.rerender(false);
   expect(await told(4000)).toHaveLength(2);
+});
+
+test('a wait is over for whoever signs out, and tells the next one nothing', async () => {
+  await startSession('token', {} as SessionUser, false);
+  tellOfWait(wait(4000));
+  await jest.advanceTimersByTimeAsync(300);
+  expect(usePatience.getState().waiting).toBe(1);
+  await endSessionLocally();
+  expect(usePatience.getState().waiting).toBe(0);
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(await told(4000)).toEqual([250, 4000]);
+  expect(usePatience.getState().waiting).toBe(0);
 });
 
 test('tells nothing of an answer that came while the phone was busy', async () => {

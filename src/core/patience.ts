@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { create } from 'zustand';
+import { onSignOut } from './session';
 
 /**
  * On a slow line, a press seems to have missed until its answer comes, and people press again. So whoever has waited for
@@ -15,7 +16,11 @@ const READ_MS = 600;
 
 export const usePatience = create<{ waiting: number }>()(() => ({ waiting: 0 }));
 
-const count = (one: number) => usePatience.setState(({ waiting }) => ({ waiting: waiting + one }));
+const count = (one: number) =>
+  usePatience.setState(({ waiting }) => ({ waiting: Math.max(0, waiting + one) }));
+
+// Whoever signs in next has asked for nothing yet.
+onSignOut(() => usePatience.setState({ waiting: 0 }));
 
 let isUntold = false;
 let shownBusy = 0;
