@@ -106,9 +106,9 @@ let reconnects = 0;
 async function deliver(localId: string): Promise<void> {
   const slow = setTimeout(() => patchItem(localId, { slow: true }), SLOW_AFTER_MS);
   const chatId = itemOf(localId)?.conversationId;
-  const earlier = brokenOff().filter((id) => id < localId && itemOf(id)?.conversationId === chatId);
+  // What broke off before it goes first.
+  if (brokenOff().some((id) => id < localId && itemOf(id)?.conversationId === chatId)) await sendBrokenOff();
   await itsTurn(localId);
-  await postAgain(earlier);
   await post(localId);
   clearTimeout(slow);
 }
@@ -119,18 +119,16 @@ const brokenOff = () =>
     status === 'failed' && offline ? [localId] : [],
   );
 
-/** Until it gets through, what broke off goes on saying that it isn't sent. */
-async function postAgain(localIds: string[]): Promise<void> {
-  for (const localId of localIds) {
-    await post(localId);
-    if (itemOf(localId)?.offline) return;
-  }
+/** Only once something else gets through: until then it can be deleted, and goes on saying that it isn't sent. */
+async function sendBrokenOff(): Promise<void> {
+  if ((await api.getMyStatus()).ok) brokenOff().forEach(retry);
+  else lookForGap();
 }
 
-const retryLater = retrying(() => postAgain(brokenOff()));
+const retrySoon = retrying(sendBrokenOff);
 
 /** A gap can be too short to end the connection: then nothing tells that it's over. */
-const lookForGap = () => retryLater(!useStore.getState().connected || brokenOff().length === 0);
+const lookForGap = () => retrySoon(!useStore.getState().connected || brokenOff().length === 0);
 
 /** A chat's messages go out one after another, so that they arrive in the order in which they were written. */
 function itsTurn(localId: string): Promise<void> {
@@ -157,7 +155,7 @@ async function post(localId: string): Promise<void> {
   let conflicts = 0;
   for (;;) {
     const item = itemOf(localId);
-    if (!item || (item.status === 'failed' && !item.offline)) return;
+    if (item?.status !== 'sending') return;
     const reconnectsBefore = reconnects;
     const result = await untold(() => api.sendMessage(item.conversationId, item));
     if (!itemOf(localId)) return;
