@@ -434,6 +434,15 @@ test('declined with a word, or not answered: the caller reads it, and the tone e
   await eventually(() => expect(rooms()).toEqual(NOBODY));
 });
 
+test('declined as the connection fails for a moment: nobody rings on for it', async () => {
+  const [maya, theo] = [await person('maya'), await person('theo')];
+  await maya.startCallIn(maya.chatWith('theo'), false);
+  await theo.isRung();
+  jest.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  await theo.decline();
+  await maya.isFree();
+});
+
 test.each(['server', 'connect', 'open', 'publish'] as const)(
   'hung up while waiting for "%s": nobody stays in the room, no microphone open, and the next call works',
   async (step) => {

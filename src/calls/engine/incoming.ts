@@ -2,6 +2,7 @@ import { api } from '@/core/api';
 import { cancelCallNotification, endCallKitCall, showOverLockScreen } from '@/core/device/native';
 import { startLoop } from '@/core/device/sounds';
 import { pauseVoice } from '@/core/device/voiceNotes';
+import { doSurely } from '@/core/lostAnswers';
 import type { Call, Person } from '@/core/records';
 import { serverNow } from '@/core/serverTime';
 import { useSession } from '@/core/session';
@@ -105,7 +106,7 @@ export async function decline(text?: string): Promise<void> {
   showOverLockScreen(false);
   endCallKitCall(id);
   if (text) await Promise.race([sendText(conversationId, text), wait(WORD_MS)]);
-  await api.declineCall(id);
+  await doSurely(() => api.declineCall(id));
 }
 
 export function forgetIncoming(): void {
