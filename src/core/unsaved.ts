@@ -101,12 +101,13 @@ export const removing =
     return isAgain && !result.ok && result.error === 'not_found' ? { ok: true, data: null } : result;
   };
 
-function withChange(fields: Fields, wanted: Wanted<Fields>): Fields {
+/** What a change makes of what the server says. */
+export function withChange<T extends object>(said: T, wanted: Wanted<T>): T {
   const changed = Object.entries(wanted).map(([field, value]) => [
     field,
-    typeof value === 'function' ? value(fields[field]) : value,
+    typeof value === 'function' ? value((said as Fields)[field]) : value,
   ]);
-  return { ...fields, ...Object.fromEntries(changed) };
+  return { ...said, ...Object.fromEntries(changed) };
 }
 
 /** Whether that was to be seen. */

@@ -3,7 +3,7 @@ import type { ApiResult } from '@/core/http';
 import { isSame } from '@/core/keepSame';
 import { constellationAt, reloadDetail } from '@/core/stores/constellationDetails';
 import { runDetail } from '@/core/stores/runDetail';
-import { change, type Wanted, withoutUnsaved } from '@/core/unsaved';
+import { change, type Wanted, withChange, withoutUnsaved } from '@/core/unsaved';
 
 /**
  * For what several people may put in order at once. The server takes the whole order, so what I have moved is put where it
@@ -31,14 +31,15 @@ export async function saveInOrder<Order>(
   orderIn: (c: ConstellationDetail) => Order,
   send: (order: Order) => Promise<ApiResult<{ constellation: ConstellationDetail }>>,
 ) {
-  const shown = () => orderIn(newest(c));
-  const said = () => orderIn(withoutUnsaved(c.id, newest(c)));
+  const said = () => withoutUnsaved(c.id, newest(c));
+  // Without my later moves: over an order that has them already, this one would move something else.
+  const moved = () => orderIn(withChange(said(), wanted));
   async function save() {
-    const before = said();
-    const result = await send(shown());
+    const known = [orderIn(said()), moved()];
+    const result = await send(moved());
     // Another's order came before this answer, and mine may have undone it.
-    const isOlder = !isSame(said(), before) && !isSame(said(), shown());
-    return result.ok && isOlder ? send(shown()) : result;
+    const isOlder = !known.some((order) => isSame(orderIn(said()), order));
+    return result.ok && isOlder ? send(moved()) : result;
   }
   const isSaved = await runDetail(change(constellationAt(c.id), wanted, save));
   if (!isSaved) reloadDetail(c.id);

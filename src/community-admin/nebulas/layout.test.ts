@@ -67,6 +67,19 @@ test('a new order shows at once, whatever comes live meanwhile, and a refused on
   expect([order(), gate()]).toEqual([wanted, 'roles']);
 });
 
+const open = async (username: string, cid: string) => {
+  const client = await signIn(username);
+  await client.loadDetail(cid);
+  const here = () => client.useCx.getState().details[cid] as ConstellationDetail;
+  const names = () => rowsOf(here()).map(({ nebula, category }) => (nebula ?? category).name);
+  const drag = (name: string, place: number) => {
+    const ids = rowsOf(here()).map(({ id }) => id);
+    ids.splice(place, 0, ...ids.splice(names().indexOf(name), 1));
+    return client.saveOrder(here(), ids);
+  };
+  return { ...client, here, names, drag };
+};
+
 test.each([
   ['saved', {}, 0, 'more-4 More more-2 more-3 more-1 General general'],
   ['refused', { status: 403 }, 3, 'More more-4 more-1 more-2 more-3 General general'],
@@ -77,19 +90,7 @@ test.each([
     constellations: [{ name: 'Garden', owner: mia, members: { [leo]: ['Admin'] }, nebulas: 4 }],
   });
   const [cid] = constellations;
-  const open = async (username: string) => {
-    const client = await signIn(username);
-    await client.loadDetail(cid);
-    const here = () => client.useCx.getState().details[cid] as ConstellationDetail;
-    const names = () => rowsOf(here()).map(({ nebula, category }) => (nebula ?? category).name);
-    const drag = (name: string, place: number) => {
-      const ids = rowsOf(here()).map(({ id }) => id);
-      ids.splice(place, 0, ...ids.splice(names().indexOf(name), 1));
-      return client.saveOrder(here(), ids);
-    };
-    return { ...client, here, names, drag };
-  };
-  const [me, other] = [await open(mia), await open(leo)];
+  const [me, other] = [await open(mia, cid), await open(leo, cid)];
   await steer('answer', { method: 'PUT', path: '/constellations/*/layout', hold: how, ...answer });
   const mine = [me.drag('more-1', 6), me.moveCategory(me.here(), me.here().categories[1] as Category, -1)];
   await wait(100);
@@ -99,4 +100,24 @@ test.each([
   await Promise.all(mine);
   await other.loadDetail(cid);
   expect([me.names(), other.names()]).toEqual([order.split(' '), order.split(' ')]);
+});
+
+test('two moves of mine, the second while the first is on its way, take nothing else along', async () => {
+  const { constellations } = await steer<{ constellations: [string] }>('seed', {
+    people: [{ username: 'nia' }],
+    constellations: [{ name: 'Garden', owner: 'nia', nebulas: 4 }],
+  });
+  const [cid] = constellations;
+  const me = await open('nia', cid);
+  const wanted = 'General general More more-4 more-2 more-3 more-1'.split(' ');
+  await steer('answer', { method: 'PUT', path: '/constellations/*/layout', late: true, hold: 'first' });
+  const mine = [me.drag('more-4', 4), me.drag('more-1', 6)];
+  expect(me.names()).toEqual(wanted);
+  await wait(100);
+  await me.loadDetail(cid);
+  expect(me.names()).toEqual(wanted);
+  await steer('release', { hold: 'first' });
+  await Promise.all(mine);
+  await me.loadDetail(cid);
+  expect(me.names()).toEqual(wanted);
 });
