@@ -189,6 +189,25 @@ test('a reply that arrived, though answer and connection were lost, leaves the f
   network.close();
 });
 
+test('a reply that arrived, though its answer was lost, is there once when it’s sent again at once', async () => {
+  const network = await openNetwork(address(), () => 0.5);
+  const { clients, chatId, threadId, bodies } = await meet([signIn('maya', network.address)]);
+  const [maya] = clients as [(typeof clients)[0]];
+  const say = (body: string) => maya.sendReply({ chatId, threadId, body, also: false });
+  network.be({ answerLost: 1 });
+  const silence = network.fallSilent(500);
+  expect(await say('Once')).toMatchObject({ ok: false });
+  network.be({});
+  maya.endWriting(threadId);
+  expect(await say('Once')).toMatchObject({ ok: true });
+  await silence;
+  expect(state().chats.get(chatId)?.threads.get(threadId)?.messages).toHaveLength(1);
+  expect(bodies()).toEqual(['Once']);
+  await say('Once');
+  await eventually(() => expect(bodies()).toEqual(['Once', 'Once']));
+  network.close();
+});
+
 test('a reply stands there once, also when a page of the thread brings it before its own answer', async () => {
   const network = await openNetwork(address(), () => 0.5);
   const { clients, chatId, threadId, bodies } = await meet([signIn('maya', network.address)]);

@@ -2,10 +2,11 @@ import { compareTimes } from '@/rules';
 import { threadsApi } from '../api';
 import { tap } from '../device/sounds';
 import { type ApiResult, isRefusal } from '../http';
-import { sameSession } from '../late';
+import { sameSession, whileSignedIn } from '../late';
 import { untold } from '../patience';
 import type { Message } from '../records';
 import { onSignOut } from '../session';
+import { reloadLatest } from './history';
 import {
   chatMessages,
   heldIn,
@@ -129,9 +130,19 @@ export async function sendReply({ chatId, threadId, body, replyTo, also }: Reply
   const current = sameSession();
   const post = async (): Promise<ApiResult<Message>> => {
     const newest = chatMessages(threadId).list.findLast((message) => !isLocal(message));
-    const reply = { echo, after: newest?.createdAt ?? '' };
+    const earlier = unsure.find((one) => one.echo.threadId === threadId && one.echo.body === body);
+    const reply = { echo, after: earlier?.after ?? newest?.createdAt ?? '' };
     posting.set(echo.id, reply);
-    const result = await untold(() => threadsApi.send(chatId, threadId, body, replyTo?.id, also));
+    const isMine = ({ id }: Message) => echoes.get(id) === echo.id;
+    // The same words got no answer, and were given back: they may be there all the same.
+    if (earlier) {
+      unsure = unsure.filter((one) => one !== earlier);
+      await whileSignedIn(reloadLatest(threadId));
+    }
+    const there = earlier && chatMessages(threadId).list.find(isMine);
+    const result: ApiResult<Message> = there
+      ? { ok: true, data: there }
+      : await untold(() => threadsApi.send(chatId, threadId, body, replyTo?.id, also));
     posting.delete(echo.id);
     // Whoever signed out meanwhile hears no more of it.
     if (!current()) return new Promise<never>(() => {});
@@ -139,7 +150,7 @@ export async function sendReply({ chatId, threadId, body, replyTo, also }: Reply
     const stored = result.ok
       ? result.data
       : chatMessages(threadId).list.find(
-          (message) => echoes.get(message.id) === echo.id || (!isRefusal(result) && isStored(reply, message)),
+          (message) => isMine(message) || (!isRefusal(result) && isStored(reply, message)),
         );
     if (stored) {
       take({ ...stored, threadId }, echo);
