@@ -110,6 +110,35 @@ test('a group is started, named, joined and left, and both sides see it', async 
   await expect(gina.getByText('No groups yet')).toBeVisible();
 });
 
+test('a late answer takes nobody out of the chat that they have opened meanwhile', async ({
+  as,
+  control,
+}) => {
+  await control('seed', world('greta', ['Alps', 'Boats']));
+  const greta = await as('greta', { wide: true, path: '/groups' });
+  const boats = greta.getByRole('textbox', { name: 'Message Boats' });
+  await control('answer', { method: 'DELETE', path: '/conversations/*/members/*', hold: 'leaving' });
+  await row(greta, 'Alps').click({ button: 'right' });
+  await button(greta, 'Group settings').click();
+  await button(greta, 'Leave group').click();
+  await button(greta, 'Leave group').last().click();
+  await row(greta, 'Boats').click();
+  await expect(boats).toBeVisible();
+  await control('release', { hold: 'leaving' });
+  await expect(row(greta, 'Alps')).toHaveCount(0);
+  await expect(boats).toBeVisible();
+
+  await control('answer', { method: 'POST', path: '/conversations/dm', hold: 'first words' });
+  await greta.getByRole('tab', { name: 'Friends' }).click();
+  await greta.getByRole('tab', { name: 'All', exact: true }).click();
+  await row(greta, 'Ann').click();
+  await greta.getByRole('tab', { name: 'Chats' }).click();
+  await row(greta, 'Boats').first().click();
+  await control('release', { hold: 'first words' });
+  await expect(row(greta, 'Ann')).toBeVisible();
+  await expect(boats).toBeVisible();
+});
+
 test('who is removed with the chat open has no sheet left over it, and reads on once let in again', async ({
   as,
   control,

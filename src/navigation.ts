@@ -56,8 +56,12 @@ export function openTab(tab: PaneTab) {
 
 // Chats
 
+/** How many chats were asked for: the newest wish counts. */
+let wishes = 0;
+
 /** Opens a chat from anywhere. Beside the left pane it takes the place of whatever is open there. */
 export function openChat(id: string) {
+  wishes += 1;
   if (useStore.getState().viewing === id) {
     // Whoever chooses it once more wants to write there.
     if (!hasTouchScreen) moveKeyboardTo(placeOfWriting(id));
@@ -83,9 +87,12 @@ export function openChatInstead(id: string) {
 
 /** Opens the direct chat with somebody, which may have to be made first. */
 export async function openDmWith(userId: string) {
+  wishes += 1;
+  const mine = wishes;
   const result = await dmWith(userId);
-  if (result.ok) openChat(result.data);
-  else await inform("Couldn't open the chat", result.message);
+  // Whoever writes in another chat by now would go on in this one.
+  if (result.ok && mine === wishes) openChat(result.data);
+  else if (!result.ok) await inform("Couldn't open the chat", result.message);
 }
 
 export const openNewChat = () => openScreen('/new-chat');

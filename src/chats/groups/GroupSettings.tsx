@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { use, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useChatNow } from '@/conversation/useChatNow';
@@ -19,6 +19,7 @@ import { GroupPhoto } from './GroupPhoto';
 import { Members } from './Members';
 
 export function GroupSettings({ id }: { id: string }) {
+  const navigation = useNavigation();
   const held = useStore((s) => s.conversations[id]);
   /** What I am leaving stays on screen until that has closed. */
   const [leaving, setLeaving] = useState<Conversation>();
@@ -29,7 +30,9 @@ export function GroupSettings({ id }: { id: string }) {
 
   const leave = async () => {
     setLeaving(chat);
-    if (await leaveGroup(chat)) openTab('groups');
+    const hasLeft = await leaveGroup(chat);
+    // Whoever has gone elsewhere meanwhile stays there.
+    if (hasLeft && navigation.isFocused()) openTab('groups');
     else setLeaving(undefined);
   };
   // Blanks alone wouldn't be saved either.
