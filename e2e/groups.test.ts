@@ -139,6 +139,26 @@ test('a late answer takes nobody out of the chat that they have opened meanwhile
   await expect(boats).toBeVisible();
 });
 
+test('a group that is left late closes nothing that was opened meanwhile', async ({ as, control }) => {
+  const { chats } = await control<{ chats: Record<string, string> }>('seed', world('hetty', ['Alps']));
+  const hetty = await as('hetty', { path: `/chat/${chats.Alps}` });
+  await control('answer', { method: 'DELETE', path: '/conversations/*/members/*', hold: 'leaving late' });
+  await button(hetty, 'More options').click();
+  await button(hetty, 'Leave group').click();
+  await button(hetty, 'Leave group').last().click();
+  await button(hetty, 'Back').click();
+  await hetty.getByRole('tab', { name: 'Settings' }).click();
+  await button(hetty, /^About Quivel/).click();
+  await expect(hetty.getByText(/^Version /)).toBeVisible();
+  const left = hetty.waitForResponse((answer) => answer.request().method() === 'DELETE');
+  await control('release', { hold: 'leaving late' });
+  await left;
+  await button(hetty, 'Back').click();
+  await expect(hetty.getByRole('tab', { name: 'Settings' })).toHaveAttribute('aria-selected', 'true');
+  await hetty.getByRole('tab', { name: 'Groups' }).click();
+  await expect(hetty.getByText('No groups yet')).toBeVisible();
+});
+
 test('who is removed with the chat open has no sheet left over it, and reads on once let in again', async ({
   as,
   control,

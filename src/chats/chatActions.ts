@@ -9,6 +9,7 @@ import { useStore } from '@/core/stores/store';
 import { change } from '@/core/unsaved';
 import { closeGroupSettings, openGroupSettings, openProfile } from '@/navigation';
 import { chatTitle, MUTE_CHOICES, mutedLabel, muteUntil } from '@/rules';
+import { isWithin } from '@/ui/front';
 import { askUntil, type Choice, confirm, inform, runChoice } from '@/ui/overlays';
 import { goBack } from '@/ui/Screen';
 import { closeChat } from './closeChat';
@@ -77,13 +78,10 @@ export async function leaveGroup(chat: Conversation): Promise<boolean> {
   return result.ok;
 }
 
-/** Leaves a group from a menu, and its chat if that is open. */
+/** Leaves a group from a menu, and its chat if that is still open. */
 async function leaveAndClose(chat: Conversation): Promise<void> {
-  const shown = () => useStore.getState().viewing;
-  const isOpen = shown() === chat.id;
   if (!(await leaveGroup(chat))) return;
-  // Another chat may have been opened meanwhile.
-  if (isOpen && (shown() ?? chat.id) === chat.id) goBack();
+  if (isWithin(`/chat/${chat.id}`)) goBack();
   else closeGroupSettings(chat.id);
 }
 
