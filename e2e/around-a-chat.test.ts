@@ -185,3 +185,27 @@ test('a message is forwarded, and marked unread for good', async ({ as, control 
   await edda.reload();
   await expect(unread).toBeVisible();
 });
+
+test('nothing is forwarded to a chat that has come up under the finger', async ({ as, control }) => {
+  const friends = ['jan', 'kai', 'lou'];
+  await control('seed', {
+    people: ['iva', ...friends].map((username) => ({ username })),
+    friendships: friends.map((friend) => ['iva', friend]),
+    messages: friends.map((from, at) => ({ chat: `iva+${from}`, from, body: 'Hello', minutesAgo: at + 1 })),
+  });
+  const iva = await as('iva');
+  await iva.getByRole('button', { name: /^jan/ }).first().click();
+  await menuOf(iva, 'Hello', 'Forward');
+  const kai = iva.getByRole('checkbox', { name: 'kai' });
+  await expect(kai).toBeVisible();
+  await button(iva, 'Back').click();
+  await control('seed', { messages: [{ chat: 'iva+lou', from: 'lou', body: 'Me first' }] });
+  // What there was the last time is shown until the answer is there.
+  await control('answer', { method: 'GET', path: '/conversations/forward-targets', hold: 'targets' });
+  await menuOf(iva, 'Hello', 'Forward');
+  await restingPlace(kai);
+  const moved = leavesFingerAlone(kai);
+  await iva.waitForTimeout(300);
+  await control('release', { hold: 'targets' });
+  expect(await moved).toBe(true);
+});

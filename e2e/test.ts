@@ -140,7 +140,7 @@ export const leavesFingerAlone = (thing: Locator) =>
     while (isThere()) await new Promise(requestAnimationFrame);
     for (let frame = 0; frame < 10; frame++) {
       const there = document.elementFromPoint(x + width / 2, y + height / 2);
-      if (!there?.closest('button, [role=button]')) return true;
+      if (!there?.closest('button, [role=button], [role=checkbox]')) return true;
       await new Promise(requestAnimationFrame);
     }
     return false;

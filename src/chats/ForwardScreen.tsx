@@ -21,6 +21,7 @@ import { NothingListed } from '@/ui/NothingListed';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { inform } from '@/ui/overlays';
 import { goBack, Screen } from '@/ui/Screen';
+import { Settled } from '@/ui/Settled';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 import { useIsThere } from '@/ui/useIsThere';
@@ -189,16 +190,20 @@ type Shared = { chosen: readonly string[]; onToggle: (id: string) => void };
 
 const keyOf = ({ conversationId }: ForwardTarget) => conversationId;
 
-const renderTarget = ({ item, extraData }: { item: ForwardTarget; extraData: Shared }) => {
+type Row = { item: ForwardTarget; index: number; extraData: Shared };
+
+const renderTarget = ({ item, index, extraData }: Row) => {
   const { chosen, onToggle } = extraData;
   const isChosen = chosen.includes(item.conversationId);
   return (
-    <ForwardTargetRow
-      target={item}
-      isChosen={isChosen}
-      disabled={!isChosen && chosen.length >= FORWARD_TARGETS_MAX}
-      onToggle={onToggle}
-    />
+    <Settled at={index}>
+      <ForwardTargetRow
+        target={item}
+        isChosen={isChosen}
+        disabled={!isChosen && chosen.length >= FORWARD_TARGETS_MAX}
+        onToggle={onToggle}
+      />
+    </Settled>
   );
 };
 
