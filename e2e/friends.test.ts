@@ -77,6 +77,16 @@ test('a friend link opens for whoever has an account, and for who has none yet',
   await button(hugo, 'Say hi').click();
   await expect(hugo.getByRole('textbox', { name: 'Message Iris' })).toBeVisible();
   await expect(iris.getByRole('button', { name: /^hugo, / })).toBeVisible();
+
+  // Taken back while it's on screen, it makes no friends, also where the first try gets no answer.
+  const maya = await as('maya', { path });
+  await expect(button(maya, 'Add friend')).toBeVisible();
+  await request.post('/friends/link/reset', { headers: { Authorization: `Bearer ${token}` } });
+  await maya.route('**/accept', (route) => route.abort(), { times: 1 });
+  await button(maya, 'Add friend').click();
+  await expect(maya.getByText("Can't reach Quivel right now.")).toBeVisible();
+  await button(maya, 'Add friend').click();
+  await expect(maya.getByText("This invite link doesn't work anymore.")).toBeVisible();
 });
 
 test('whoever was blocked finds nobody there any more, wherever they look', async ({

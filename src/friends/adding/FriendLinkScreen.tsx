@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { api } from '@/core/api';
 import { firstName, firstNameOf } from '@/core/format';
 import { type ApiFailure, isRefusal } from '@/core/http';
-import { doSurely } from '@/core/lostAnswers';
+import { lookWhether, makeOnce } from '@/core/lostAnswers';
 import type { FriendLinkPreview } from '@/core/records';
 import { putAnswer, useServer } from '@/core/serverData';
 import { useSession } from '@/core/session';
@@ -66,7 +66,12 @@ function AddThroughLink({ code }: { code: string }) {
     if (busy) return;
     setBusy(true);
     setFailure(null);
-    const result = await doSurely(() => api.acceptFriendLink(code));
+    const areFriends = ({ relationship }: FriendLinkPreview) => relationship === 'friends';
+    const result = await makeOnce(
+      key,
+      () => api.acceptFriendLink(code),
+      lookWhether(() => api.previewFriendLink(code), areFriends),
+    );
     if (result.ok) {
       await putAnswer<FriendLinkPreview>(key, (held) => held && { ...held, relationship: 'friends' });
       refreshFriends();
