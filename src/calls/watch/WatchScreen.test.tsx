@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { WatchState } from '@/core/records';
+import { useSession } from '@/core/session';
 import { useStore } from '@/core/stores/store';
 import { person, sharedVideo } from '../../../test/records';
 import { type CallTile, useCall } from '../engine/useCall';
@@ -47,6 +48,25 @@ test('who may not steer is told so for a moment, and nothing is sent', () => {
   pass(3600);
   expect(screen.queryByText('Only Ana can pause and skip this video.')).toBeNull();
   expect(screen.queryByText('Stop watching')).toBeNull();
+});
+
+test('whoever pauses at the same time as somebody else doesn’t start the video again', () => {
+  useWatchStore.setState({ callId: 'call' });
+  useStore.setState({ connected: true });
+  useSession.setState({ token: 'mine' });
+  const sent = jest.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => {}));
+  render(shown({ control: 'everyone', playing: true }));
+  const press = () => fireEvent.press(screen.getAllByLabelText('Play for everyone')[0] as never);
+  const steered = () => sent.mock.calls.filter(([url]) => String(url).includes('/watch/control'));
+  screen.rerender(shown({ control: 'everyone', playing: false }));
+  press();
+  expect(steered()).toEqual([]);
+  pass(400);
+  press();
+  expect(steered()).toHaveLength(1);
+  sent.mockRestore();
+  useSession.setState({ token: null });
+  useStore.setState({ connected: false });
 });
 
 test('what others do is said once, but not what was there at first, nor another video', () => {

@@ -4,6 +4,7 @@ import type { Person, WatchState } from '@/core/records';
 import { useSteady } from '@/core/useSteady';
 import { canControlWatch, watchActionText } from '@/rules';
 import { askUntil, confirm } from '@/ui/overlays';
+import { useSettled } from '@/ui/Settled';
 import { controlWatch, stopWatching, useWatchStore } from './watchStore';
 
 const CAPTION_MS = 3500;
@@ -20,6 +21,7 @@ export function useSteering(watch: WatchState, meId: string, people: (id: string
   const nameOf = (id: string) => (id === meId ? 'You' : firstNameOf(people(id)));
   const starter = startedBy === meId ? 'you' : nameOf(startedBy);
 
+  const isStill = useSettled(String(playing), true);
   const [refusals, setRefusals] = useState(0);
   const isRefused = useJustChanged(refusals);
   const isNews = useJustChanged(watch.seq);
@@ -37,7 +39,10 @@ export function useSteering(watch: WatchState, meId: string, people: (id: string
     rule:
       control === 'everyone' ? 'Anyone in the call can pause or skip.' : `Only ${starter} can pause or skip.`,
     steer,
-    playOrPause: () => steer(playing ? 'pause' : 'play'),
+    /** When somebody else has just done the same, a press that was on its way would undo it. */
+    playOrPause: async () => {
+      if (isStill) await steer(playing ? 'pause' : 'play');
+    },
   };
 }
 
