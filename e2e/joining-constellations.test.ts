@@ -64,6 +64,18 @@ test('an icon that is refused is told, and the constellation opens without it', 
   await button(ebbe, 'Create Gaming squad').click();
   await expect(ebbe.getByText('Too many colours.')).toBeVisible();
   await expect(heading(ebbe, 'Grey Days').filter({ visible: true })).toBeVisible();
+
+  // Whoever closes the sheet before the answer doesn't find the same words there.
+  await ebbe.goBack();
+  await control('answer', { method: 'POST', path: '/constellations', hold: 'founded' });
+  await button(ebbe, 'Create').click();
+  await ebbe.getByLabel('Name').fill('Bright Days');
+  await button(ebbe, 'Create Gaming squad').click();
+  await ebbe.keyboard.press('Escape');
+  await control('release', { hold: 'founded' });
+  await expect(button(ebbe, /^Bright Days/)).toBeVisible();
+  await button(ebbe, 'Create').click();
+  await expect(ebbe.getByLabel('Name')).toHaveValue('');
 });
 
 test('an invite link shows where it leads, and lets in whoever may come', async ({ as, control }) => {

@@ -64,10 +64,14 @@ export function useFounding(onDone: (cid: string) => void) {
     const listing = isListed
       ? { tags: form.tags, description: form.description.trim() || null }
       : { tags: [], description: null };
-    const result = await run(() => found({ ...fields, ...listing, name }, icon));
+    const result = await run(async () => {
+      const founded = await found({ ...fields, ...listing, name }, icon);
+      // Also for whoever has closed the sheet meanwhile. They may have begun another one.
+      if (founded.ok && useForm.getState() === form) useForm.setState(EMPTY);
+      return founded;
+    });
     if (!result) return;
     if (!result.ok) return setError(result.message);
-    useForm.setState(EMPTY);
     onDone(result.data.constellation.id);
   }
 
