@@ -11,6 +11,7 @@ import { EmptyScene } from '@/ui/EmptyScene';
 import { flyHome } from '@/ui/flight/flight';
 import { NothingListed } from '@/ui/NothingListed';
 import { OpenQuivelGlyph } from '@/ui/night/glyphs';
+import { useSettled } from '@/ui/Settled';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 import { ChatLine } from './ChatLine';
@@ -25,6 +26,8 @@ export function AllChats({ popover }: { popover?: boolean }) {
   const [filter, setFilter] = useState<Filter>('all');
   const all = dockChats(conversations);
   const unread = all.filter(isLoud).length;
+  // As of the heads: whoever writes rises to the top.
+  const isStill = useSettled(all.map(keyOf).join(), true);
   const filters: [Filter, string][] = [
     ['all', 'All'],
     ['unread', unread > 0 ? `Unread · ${unread}` : 'Unread'],
@@ -66,33 +69,35 @@ export function AllChats({ popover }: { popover?: boolean }) {
           <FilterChip key={key} label={label} on={key === filter} onPress={() => setFilter(key)} />
         ))}
       </ScrollView>
-      <LegendList
-        data={findChats(all, filter, search)}
-        keyExtractor={keyOf}
-        renderItem={renderChat}
-        extraData={useNow(60_000)}
-        estimatedItemSize={66}
-        recycleItems={false}
-        ListEmptyComponent={
-          filter === 'unread' && !search.trim() && all.length > 0 ? (
-            <EmptyScene
-              night
-              small
-              kind="caughtUp"
-              title="You’re all caught up"
-              text="Every message is read. Nothing is waiting for you."
-            >
-              <Button compact kind="secondary" label="Back to all chats" onPress={() => setFilter('all')} />
-            </EmptyScene>
-          ) : all.length === 0 && !isLoaded ? (
-            <Skeleton kind="chats" />
-          ) : (
-            <NothingListed text={search ? 'No chats match.' : 'No chats here.'} />
-          )
-        }
-        {...tapsWithKeyboard}
-        style={styles.fill}
-      />
+      <View pointerEvents={isStill ? undefined : 'none'} style={styles.fill}>
+        <LegendList
+          data={findChats(all, filter, search)}
+          keyExtractor={keyOf}
+          renderItem={renderChat}
+          extraData={useNow(60_000)}
+          estimatedItemSize={66}
+          recycleItems={false}
+          ListEmptyComponent={
+            filter === 'unread' && !search.trim() && all.length > 0 ? (
+              <EmptyScene
+                night
+                small
+                kind="caughtUp"
+                title="You’re all caught up"
+                text="Every message is read. Nothing is waiting for you."
+              >
+                <Button compact kind="secondary" label="Back to all chats" onPress={() => setFilter('all')} />
+              </EmptyScene>
+            ) : all.length === 0 && !isLoaded ? (
+              <Skeleton kind="chats" />
+            ) : (
+              <NothingListed text={search ? 'No chats match.' : 'No chats here.'} />
+            )
+          }
+          {...tapsWithKeyboard}
+          style={styles.fill}
+        />
+      </View>
     </View>
   );
 }

@@ -12,6 +12,7 @@ import { ChatAvatar } from '@/ui/avatars';
 import { IconButton, Text } from '@/ui/controls';
 import { Glyph } from '@/ui/night/glyphs';
 import { Handle } from '@/ui/night/NightModal';
+import { useSettled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
 import { openMini, useDock } from './dock';
 import { dockChats, isLoud } from './dockChats';
@@ -26,6 +27,9 @@ export function ChatHeads() {
   const { c } = useTheme();
   const size = useFaceSize();
   const conversations = useStore((s) => s.conversations);
+  const heads = dockChats(conversations).slice(0, HEADS);
+  // Whoever writes comes first: words for a friend would go to them.
+  const isStill = useSettled(heads.map(({ id }) => id).join(), true);
   return (
     <View style={[styles.card, { backgroundColor: c.sheet, borderColor: c.line }]}>
       <Handle width={36} color={c.fieldLine} />
@@ -40,12 +44,10 @@ export function ChatHeads() {
           onPress={() => useDock.setState({ picking: true, dm: null })}
         />
       </View>
-      <View style={styles.heads}>
-        {dockChats(conversations)
-          .slice(0, HEADS)
-          .map((chat) => (
-            <ChatHead key={chat.id} chat={chat} />
-          ))}
+      <View pointerEvents={isStill ? undefined : 'none'} style={styles.heads}>
+        {heads.map((chat) => (
+          <ChatHead key={chat.id} chat={chat} />
+        ))}
         <Head caption="All chats" label="All chats" onPress={() => useDock.setState({ dm: 'full' })}>
           <View style={[styles.all, { width: size, height: size, backgroundColor: c.bg }]}>
             <Glyph name="list" size={22} color={c.ink} />

@@ -9,6 +9,7 @@ import { toggled } from '@/core/toggled';
 import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { N } from '@/ui/night/palette';
+import { useSettled } from '@/ui/Settled';
 import { TextRow } from './TextRow';
 import { VoiceRow } from './VoiceRow';
 
@@ -33,6 +34,7 @@ type Props = {
 
 export function NebulaList({ c, selected, dense = false, onOpen }: Props) {
   const folded = useFolded((s) => s[c.id]);
+  const isStill = useSettled(heightsOf(c, dense), true);
   if (c.nebulas.length === 0) {
     return (
       <Text size={14} tone="muted" style={styles.empty}>
@@ -41,7 +43,7 @@ export function NebulaList({ c, selected, dense = false, onOpen }: Props) {
     );
   }
   return (
-    <View style={dense ? styles.dense : styles.list}>
+    <View pointerEvents={isStill ? undefined : 'none'} style={dense ? styles.dense : styles.list}>
       {sectionsOf(c).map((section) => {
         const isFolded = folded?.includes(section.id) ?? false;
         return (
@@ -70,6 +72,15 @@ export function NebulaList({ c, selected, dense = false, onOpen }: Props) {
     </View>
   );
 }
+
+/** Whoever comes into voice, or leaves it, pushes the rows below: another nebula comes under the finger. */
+const heightsOf = ({ nebulas, voice }: ConstellationDetail, dense: boolean) =>
+  nebulas
+    .map(({ id }) => {
+      const people = voice.find(({ nebulaId }) => nebulaId === id)?.userIds.length ?? 0;
+      return `${id} ${dense ? people : people > 0}`;
+    })
+    .join();
 
 type HeadingProps = { c: ConstellationDetail; section: NebulaSection; folded: boolean };
 

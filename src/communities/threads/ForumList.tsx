@@ -20,6 +20,7 @@ import { SearchBox } from '@/ui/night/NightField';
 import { NightHeader } from '@/ui/night/NightHeader';
 import { N } from '@/ui/night/palette';
 import { useStrongEdge } from '@/ui/night/useStrongEdge';
+import { Settled } from '@/ui/Settled';
 import { useCantPost } from '../nebulas/useCantPost';
 import { SignalCard } from './SignalCard';
 import { useSignals } from './useSignals';
@@ -77,14 +78,16 @@ export function ForumList({ c, n, wide }: Props) {
             }
           />
         ) : signals ? (
-          signals.map((signal) => (
-            <SignalCard
-              key={signal.id}
-              signal={signal}
-              tags={tags}
-              now={now}
-              onPress={() => openThread({ cid: c.id, nid: n.id, tid: signal.id })}
-            />
+          signals.map((signal, at) => (
+            // Whichever is answered rises to the top.
+            <Settled key={signal.id} at={at}>
+              <SignalCard
+                signal={signal}
+                tags={tags}
+                now={now}
+                onPress={() => openThread({ cid: c.id, nid: n.id, tid: signal.id })}
+              />
+            </Settled>
           ))
         ) : (
           <Loading />
