@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeInUp, FadeOutDown, LinearTransition } from 'react-native-reanimated';
 import { useTopEdges } from '@/calls/freeTop';
@@ -30,6 +30,7 @@ type Outcome = { words: string; isFinal: boolean };
 export function InviteCard({ invite }: { invite: CxInvite }) {
   const { id, constellationId, name, color, iconVersion, memberCount, by } = invite;
   const [isJoining, setIsJoining] = useState(false);
+  const isClosed = useRef(false);
   /** What joining came to, where that isn't the constellation itself. */
   const [outcome, setOutcome] = useState<Outcome | null>(null);
   const isBelowAlert = useFriendAlert(({ alert }) => alert !== null);
@@ -65,7 +66,13 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
       haptic.success();
       refreshCards();
     }
-    openPlace({ constellationId, nebulaId: null });
+    // Whoever has closed it went on with something else.
+    if (!isClosed.current) openPlace({ constellationId, nebulaId: null });
+  }
+
+  function close() {
+    isClosed.current = true;
+    dropInvitePopup(id);
   }
 
   const inviter = firstNameOf(by);
@@ -82,14 +89,7 @@ export function InviteCard({ invite }: { invite: CxInvite }) {
         <Text size={12} weight="bold" tone="accent" style={styles.caption}>
           CONSTELLATION INVITE
         </Text>
-        <IconButton
-          name="close"
-          label="Close"
-          box={40}
-          size={16}
-          color={N.muted}
-          onPress={() => dropInvitePopup(id)}
-        />
+        <IconButton name="close" label="Close" box={40} size={16} color={N.muted} onPress={close} />
       </View>
       <View style={styles.row}>
         <ConstellationIcon c={{ id: constellationId, name, color, iconVersion }} size={48} />
