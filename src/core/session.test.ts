@@ -1,4 +1,4 @@
-import { localService, openClient } from '../../test/client';
+import { eventually, localService, openClient } from '../../test/client';
 import type { SessionUser } from './records';
 import { wait } from './wait';
 
@@ -100,7 +100,7 @@ test('preferences: null is a value, none deletes, nonsense reads as the fallback
 });
 
 describe('with the service', () => {
-  const { address, steer } = localService();
+  const { address, state, steer } = localService();
 
   const form = { identifier: 'maya', password: 'starlight1', keepSignedIn: true, restore: false };
 
@@ -140,5 +140,18 @@ describe('with the service', () => {
     await steer('release', { hold: 'me' });
     await asked;
     expect(client.useSession.getState().user?.username).toBe('theo');
+  });
+
+  test('a late answer to a log-in that was given up takes nobody’s place', async () => {
+    const client = openClient(address());
+    await steer('answer', { method: 'POST', path: '/auth/login', hold: 'login', late: true });
+    const late = client.login(form);
+    await wait(50);
+    await client.login({ ...form, identifier: 'theo' });
+    const sessions = state().sessions.size;
+    await steer('release', { hold: 'login' });
+    expect((await late).ok).toBe(false);
+    expect(client.useSession.getState().user?.username).toBe('theo');
+    await eventually(() => expect(state().sessions.size).toBe(sessions - 1));
   });
 });

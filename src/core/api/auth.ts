@@ -112,6 +112,11 @@ export async function loginWithCode(
 async function signedInUser(reply: RawReply, keep: boolean): Promise<SessionUser | null> {
   const { token, user } = bodyOf(reply);
   if (reply.status !== 200 || typeof token !== 'string' || !user) return null;
+  // Whoever gave this up has signed in otherwise meanwhile.
+  if (useSession.getState().token) {
+    endOnServerSurely(token);
+    return null;
+  }
   await startSession(token, user, keep);
   return user;
 }
