@@ -1,7 +1,9 @@
-import { render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useSession } from '@/core/session';
 import { useAccount } from '@/core/stores/account';
+import { answerConfirm, useOverlayStack } from '@/ui/overlays';
 import { Account } from './Account';
+import { Devices } from './Devices';
 
 const user = { id: 'm', username: 'maya', displayName: 'Maya', avatarVersion: null, restricted: false };
 const account = {
@@ -38,4 +40,22 @@ test.each(['user', 'account'])('a family looks after the account when the %s say
     expect(screen.queryByText(hidden)).toBeNull();
   }
   expect(screen.getByText('Change password')).toBeTruthy();
+});
+
+test('whoever has gone on hears that a device is still signed in', async () => {
+  const sessions = [{ id: 'd', deviceName: 'Old phone', current: false, platform: 'android' }];
+  let refuse = () => {};
+  globalThis.fetch = (_, { method } = {}) =>
+    new Promise((resolve) => {
+      refuse = () => resolve(new Response('{}', { status: 500 }));
+      if (method === 'GET') resolve(new Response(JSON.stringify({ sessions }), { status: 200 }));
+    });
+  const asked = () => useOverlayStack.getState().stack[0];
+  render(<Devices />);
+  fireEvent.press(await screen.findByRole('button', { name: 'Sign out Old phone' }));
+  await act(async () => answerConfirm(asked() as Parameters<typeof answerConfirm>[0], true));
+  screen.unmount();
+  await act(async () => refuse());
+  await act(async () => {});
+  expect(asked()).toMatchObject({ options: { title: "Couldn't sign it out" } });
 });

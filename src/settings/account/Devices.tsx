@@ -43,9 +43,12 @@ function Device({ device, onGone }: { device: DeviceSession; onGone: () => void 
       confirmLabel: 'Sign out',
     });
     if (!sure) return;
-    const result = await run(() => doSurely(() => signOutDevice(device.id)));
-    onGone();
-    if (result && !result.ok) inform("Couldn't sign it out", result.message);
+    await run(async () => {
+      const result = await doSurely(() => signOutDevice(device.id));
+      onGone();
+      // Whoever has left the screen would believe that it's signed out.
+      if (!result.ok) inform("Couldn't sign it out", result.message);
+    });
   }
   const name = current
     ? ['This phone', deviceName].filter(Boolean).join(' · ')
