@@ -99,9 +99,13 @@ onSignOut(() => closedNotices.clear());
 
 export function closeNotice(id: string): void {
   closedNotices.add(id);
-  useStore.setState(({ notices }) => ({ notices: notices.filter((notice) => notice.id !== id) }));
+  dropNotice(id);
   api.noticeSeen(id);
 }
+
+/** One that was answered, which the server knows. */
+export const dropNotice = (id: string): void =>
+  useStore.setState(({ notices }) => ({ notices: notices.filter((notice) => notice.id !== id) }));
 
 export const refreshNotices = keptFresh(async (current) => {
   const answer = await fetchFor('notices', api.getNotices, current);

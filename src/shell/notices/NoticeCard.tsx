@@ -4,7 +4,7 @@ import Animated, { FadeIn } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { SUPPORT_EMAIL } from '@/core/config';
 import type { NoticeItem } from '@/core/records';
-import { closeNotice } from '@/core/stores/refresh';
+import { closeNotice, dropNotice } from '@/core/stores/refresh';
 import { linkText } from '@/platform/buttons';
 import { described } from '@/platform/fields';
 import { TEAM_REPLY_MAX } from '@/rules';
@@ -32,7 +32,7 @@ export function NoticeCard({ notice: { id, kind, body, allowReply } }: { notice:
     setFailed(false);
     const result = await replyToTeam(id, text);
     setBusy(false);
-    if (result.ok) closeNotice(id);
+    if (result.ok) dropNotice(id);
     else setFailed(true);
   }
 
