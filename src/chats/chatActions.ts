@@ -15,7 +15,7 @@ import { goBack } from '@/ui/Screen';
 import { closeChat } from './closeChat';
 
 export async function setPinned({ id }: Conversation, on: boolean): Promise<void> {
-  const wanted = on ? { pinnedAt: new Date().toISOString(), closedAt: null } : { pinnedAt: null };
+  const wanted = on ? { pinnedAt: new Date(serverNow()).toISOString(), closedAt: null } : { pinnedAt: null };
   const result = await change(chatAt(id), wanted, () => api.pinChat(id, on));
   if (!result.ok) await inform(on ? "Couldn't pin it" : "Couldn't unpin it", result.message);
 }
