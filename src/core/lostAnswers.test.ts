@@ -426,6 +426,27 @@ test.each([
 });
 
 test.each([
+  ['the signal', '/constellations/*/nebulas/*/threads'],
+  ['its opening message', '/conversations/*/messages'],
+])('what is written while the answer for %s takes its time is another signal', async (_, post) => {
+  const { me, cx, forum } = await arrive();
+  const sent = { title: 'Help', message: 'It broke', tagIds: [] };
+  const next = { title: 'Thanks', message: 'It works', tagIds: [] };
+  const asked = await calls();
+  await steer('answer', { method: 'POST', path: post, late: true, hold: 'slow' });
+  me.changeDraft(forum, sent);
+  const posted = me.postSignal(cx.id, forum, sent);
+  const isAsked = ({ path }: { path: string }) => path.split('/').at(-1) === post.split('/').at(-1);
+  await eventually(async () => expect((await asked()).some(isAsked)).toBe(true));
+  me.changeDraft(forum, next);
+  await steer('release', { hold: 'slow' });
+  expect(await posted).toMatchObject({ ok: true });
+  const signals = [...(chat(forum.conversationId)?.threads.values() ?? [])];
+  expect(signals.map(({ messages }) => messages.map(({ body }) => body))).toEqual([['It broke']]);
+  expect(me.writingIn(forum.conversationId).signal).toEqual(next);
+});
+
+test.each([
   ['is lost', 'at once', 1],
   ['and the next ones are lost', 'at the second try', 2],
 ])('an account, when its answer %s: whoever signed up is in it %s', async (_, __, tries) => {

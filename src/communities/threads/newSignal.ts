@@ -44,22 +44,32 @@ export async function postSignal(
   const myId = useSession.getState().user?.id;
   const isNew = sinceNow();
 
+  /** What stands in its draft, unless that is for another signal by now. */
+  function written() {
+    const draft = useWriting.getState()[conversationId]?.signal;
+    return draft?.title === title ? draft.message.trim() : undefined;
+  }
+
   async function open(thread: Thread): Promise<ApiResult<Thread>> {
     const { id, firstMessageId } = thread;
     // Words may have been changed since an answer was lost.
-    const words = (useWriting.getState()[conversationId]?.signal?.message ?? message).trim();
-    if (firstMessageId && words === message.trim()) return { ok: true, data: thread };
-    const sent = await whileSignedIn(
-      firstMessageId
-        ? api.editMessage(conversationId, firstMessageId, words)
-        : threadsApi.send(conversationId, id, words),
-    );
-    if (sent.ok) return { ok: true, data: thread };
-    if (isRefusal(sent) && !firstMessageId) await doSurely(() => threadsApi.remove(cid, id));
-    return sent;
+    const words = written() ?? message.trim();
+    if (!firstMessageId || words !== message.trim()) {
+      const sent = await whileSignedIn(
+        firstMessageId
+          ? api.editMessage(conversationId, firstMessageId, words)
+          : threadsApi.send(conversationId, id, words),
+      );
+      if (!sent.ok) {
+        if (isRefusal(sent) && !firstMessageId) await doSurely(() => threadsApi.remove(cid, id));
+        return sent;
+      }
+    }
+    if (written() === words) forgetDraft(forum);
+    return { ok: true, data: thread };
   }
 
-  const result = await makeOnce(
+  return makeOnce(
     ['signal', nid, title],
     async () => {
       const started = await whileSignedIn(threadsApi.start(cid, nid, { title, tagIds }));
@@ -74,6 +84,4 @@ export async function postSignal(
       return mine ? open(mine) : { ok: true, data: undefined };
     },
   );
-  if (result.ok) forgetDraft(forum);
-  return result;
 }
