@@ -87,7 +87,7 @@ export * from '@/core/stores/writing';
 export * from '@/core/unsaved';
 export * from '@/friends/edit/boardDraft';
 export * from '@/friends/edit/saveProfile';
-export { shareFriendLink } from '@/friends/friendLink';
+export { resetFriendLink, shareFriendLink } from '@/friends/friendLink';
 export * from '@/friends/friendsLive';
 export * from '@/friends/games/myGames';
 export { askToBeFriends } from '@/friends/requests';

@@ -191,6 +191,23 @@ const MAKERS: [string, (here: Here) => Press][] = [
     }),
   ],
   [
+    'a new friend link',
+    ({ me }) => {
+      const account = accountNamed(state(), me.useSession.getState().user?.username ?? '');
+      const links = new Set([account?.link]);
+      const { code = '' } = account?.link ?? {};
+      return {
+        post: '/friends/link/reset',
+        press: async () => {
+          const problem = await me.resetFriendLink(code);
+          links.add(account?.link);
+          return problem === null;
+        },
+        count: () => links.size,
+      };
+    },
+  ],
+  [
     'the word that I have time',
     ({ me }) => {
       const account = accountNamed(state(), me.useSession.getState().user?.username ?? '');

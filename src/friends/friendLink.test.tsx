@@ -39,7 +39,7 @@ test('shares the newest link of whoever is signed in, by one sheet, or says why 
   expect(lastShared()).toMatch(/maya-a1b2c3$/);
 
   jest.mocked(api.resetFriendLink).mockResolvedValueOnce(link('maya-new111'));
-  expect(await resetFriendLink()).toBeNull();
+  expect(await resetFriendLink('maya-a1b2c3')).toBeNull();
   sheet.mockResolvedValueOnce(false);
   expect(await shareFriendLink()).toBe("Couldn't open sharing on this phone.");
   expect(lastShared()).toMatch(/maya-new111$/);

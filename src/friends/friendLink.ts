@@ -1,7 +1,7 @@
 import { api } from '@/core/api';
 import { openShareSheet } from '@/core/device/share';
-import { whileSignedIn } from '@/core/late';
 import { onLive } from '@/core/live/bus';
+import { makeOnce } from '@/core/lostAnswers';
 import { askAgain, heldOrAsked, putAnswer, useServer } from '@/core/serverData';
 import { onSignOut } from '@/core/session';
 import { copyText } from '@/platform/copyText';
@@ -21,9 +21,12 @@ onLive((kind) => {
 /** Fetches the link, unless it is held, so that it can be shared at once. */
 export const loadFriendLink = () => heldOrAsked(KEY, api.myFriendLink);
 
-/** Answers null, or why the old link stays. */
-export async function resetFriendLink(): Promise<string | null> {
-  const result = await whileSignedIn(api.resetFriendLink());
+/** Takes a new link in place of the old one. Answers null, or why that stays. */
+export async function resetFriendLink(old: string): Promise<string | null> {
+  const result = await makeOnce(['friend link', old], api.resetFriendLink, async () => {
+    const now = await api.myFriendLink();
+    return now.ok ? { ok: true, data: now.data.code === old ? undefined : now.data } : now;
+  });
   if (!result.ok) return result.message;
   await putAnswer(KEY, result.data);
   return null;

@@ -30,8 +30,9 @@ export function useInviteLink(onShared?: () => void) {
     setAsks,
     busy,
     async reset() {
+      if (!link) return;
       setBusy(true);
-      const failure = await resetFriendLink();
+      const failure = await resetFriendLink(link.code);
       setBusy(false);
       setAsks(false);
       setError(failure);
