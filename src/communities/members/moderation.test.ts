@@ -18,7 +18,10 @@ async function moderator() {
       displayName: username === fern ? 'Fern de Vries' : username,
     })),
     constellations: [
-      { name: 'Garden', owner, visibility: 'public', members: { [mod]: ['Admin'], [fern]: [] } },
+      {
+        ...{ name: 'Garden', owner, visibility: 'public', template: 'friends' },
+        members: { [mod]: ['Admin'], [fern]: [] },
+      },
     ],
   });
   const [cid] = constellations;
@@ -57,6 +60,20 @@ test('a time-out shows at once, and ends again', async () => {
   expect(me.member()?.timedOutUntil).not.toBeNull();
   await me.endTimeout(me.c, me.fern);
   expect([me.member()?.timedOutUntil, me.toast()]).toEqual([null, 'Fern can post again.']);
+});
+
+test('what was done though its answer was lost isn’t told as a failure', async () => {
+  const me = await moderator();
+  const voice = me.c.nebulas.find(({ kind }) => kind === 'voice')?.id ?? '';
+  const lose = (path: string) =>
+    steer('answer', { method: 'POST', path: `/constellations/*/${path}`, lost: true });
+  await lose('members/*/timeout');
+  const asked = me.pickTimeout(me.c, me.fern);
+  await me.answer('1h');
+  expect([await asked, me.toast()]).toEqual([true, 'Fern is timed out for 1 hour.']);
+  await lose('nebulas/*/voice/mute');
+  await me.voiceMute(me.c, voice, me.fern, true);
+  expect(me.toast()).toBe('Fern is muted in voice.');
 });
 
 test('nobody is removed until the reason is given, even an empty one', async () => {

@@ -3,7 +3,6 @@ import type { ConstellationDetail } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
 import { firstNameOf } from '@/core/format';
 import type { ApiResult } from '@/core/http';
-import { sameSession } from '@/core/late';
 import { doSurely } from '@/core/lostAnswers';
 import { firstNameIn, wholeNameIn } from '@/core/memberNames';
 import type { Person } from '@/core/records';
@@ -32,7 +31,7 @@ export async function pickTimeout(c: Place, person: Someone): Promise<boolean> {
   const length = TIMEOUT_LENGTHS.find(({ id }) => id === key);
   if (!length) return false;
   const isDone = await settle(
-    cx.timeout(c.id, person.id, length.id),
+    doSurely(() => cx.timeout(c.id, person.id, length.id)),
     `${name} is timed out for ${length.name}.`,
   );
   if (isDone) haptic.success();
@@ -77,20 +76,19 @@ export async function kickOrBan(c: Place, person: Someone, ban: boolean): Promis
 }
 
 /** What comes of it in voice is heard live. */
-async function inVoice(call: Promise<ApiResult>, told: string): Promise<void> {
-  const current = sameSession();
-  const result = await call;
-  if (current()) cxSay(result.ok ? told : result.message);
+async function inVoice(call: () => Promise<ApiResult>, told: string): Promise<void> {
+  const result = await doSurely(call);
+  cxSay(result.ok ? told : result.message);
 }
 
 export async function voiceMute(c: Place, nid: string, person: Someone, muted: boolean): Promise<void> {
   const told = `${firstNameOf(person)} ${muted ? 'is muted in voice' : 'can talk again'}.`;
-  await inVoice(cx.voiceMute(c.id, nid, person.id, muted), told);
+  await inVoice(() => cx.voiceMute(c.id, nid, person.id, muted), told);
 }
 
 export async function voiceDisconnect(c: Place, nid: string, person: Someone): Promise<void> {
   await inVoice(
-    cx.voiceDisconnect(c.id, nid, person.id),
+    () => cx.voiceDisconnect(c.id, nid, person.id),
     `${firstNameOf(person)} was disconnected from voice.`,
   );
 }

@@ -1,7 +1,7 @@
 import { integrations } from '@/core/api';
 import type { LiveAlert } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { whileSignedIn } from '@/core/late';
+import { doSurely } from '@/core/lostAnswers';
 import { cxSay } from '@/core/stores/constellations';
 import { SiteBadge } from '@/messages/nebula/SiteBadge';
 import { alertSiteName } from '@/rules/liveAlerts';
@@ -24,7 +24,7 @@ export function AlertRow({ cid, alert, nebula, last, onStopped }: Props) {
       danger: true,
     });
     if (!sure) return;
-    const result = await whileSignedIn(integrations.stopAlert(cid, id));
+    const result = await doSurely(() => integrations.stopAlert(cid, id));
     if (!result.ok) return cxSay(result.message);
     haptic.success();
     onStopped();

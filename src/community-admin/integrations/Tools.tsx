@@ -1,7 +1,7 @@
 import { integrations } from '@/core/api';
 import type { ToolState } from '@/core/constellationRecords';
 import { haptic } from '@/core/device/haptic';
-import { whileSignedIn } from '@/core/late';
+import { doSurely } from '@/core/lostAnswers';
 import { askAgain, putAnswer, useServer } from '@/core/serverData';
 import { cxSay } from '@/core/stores/constellations';
 import { BROWSER_APP_HOST } from '@/rules';
@@ -50,7 +50,7 @@ function ToolRow({ cid, tool: { id, name, what }, state }: RowProps) {
         `Set this one up first in Quivel on a computer or ${BROWSER_APP_HOST} (Settings → Integrations).`,
       );
     }
-    const result = await whileSignedIn(integrations.setTool(cid, id, enabled));
+    const result = await doSurely(() => integrations.setTool(cid, id, enabled));
     if (!result.ok) return cxSay(result.message);
     haptic.success();
     await putAnswer<Held>(toolsOf(cid), (held) => ({
