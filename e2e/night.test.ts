@@ -34,12 +34,12 @@ test('no tap by night meets somebody or something else because others move the r
 }) => {
   const chats = ['joram', 'kaya'].map((key) => ({ key, members: ['ilva', key] }));
   const seeded = await control<{ constellations: [string]; chats: Record<string, string> }>('seed', {
-    people: ['ilva', 'joram', 'kaya'].map((username) => ({ username })),
-    friendships: chats.map(({ members }) => members),
+    people: ['anka', 'ilva', 'joram', 'kaya'].map((username) => ({ username })),
+    friendships: [['anka', 'ilva'], ...chats.map(({ members }) => members)],
     chats,
     messages: [{ chat: 'joram', from: 'joram', body: 'Hello' }],
     constellations: [
-      { name: 'Yard', owner: 'ilva', members: { joram: [] }, template: 'gaming', forum: true },
+      { name: 'Yard', owner: 'ilva', members: { anka: [], joram: [] }, template: 'gaming', forum: true },
     ],
   });
   await control('seed', { messages: [{ chat: 'ilva+kaya', from: 'kaya', body: 'Hello' }] });
@@ -86,4 +86,11 @@ test('no tap by night meets somebody or something else because others move the r
   await field(joram).fill('Are you there?');
   await button(joram, 'Send').click();
   expect(await overtaken).toBe(true);
+
+  await ilva.goto(`${path}/members`);
+  const member = button(ilva, /^joram, Online/);
+  await expect(member).toBeVisible();
+  const joined = leavesFingerAlone(member);
+  await as('anka');
+  expect(await joined).toBe(true);
 });

@@ -7,6 +7,7 @@ import { arrowsLead, dragHidesKeyboard, tapsWithKeyboard } from '@/platform/list
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { NothingListed } from '@/ui/NothingListed';
+import { useSettled } from '@/ui/Settled';
 import { useFromTop } from '@/ui/useFromTop';
 import { useHeldPlace } from '@/ui/useHeldPlace';
 import { MemberRow } from './MemberRow';
@@ -37,6 +38,8 @@ export function MemberList({ c, query, compact = false, onPick, trailing, footer
   const { ownerId, roles, members, voice, nebulas } = c;
   const rows = memberRows({ ownerId, roles, members, voice, nebulas }, wanted, now);
 
+  // Whoever comes online pushes the others.
+  const isStill = useSettled(rows.map(keyOf).join(), true);
   const list = useRef<LegendListRef>(null);
   useFromTop(list, wanted);
 
@@ -61,7 +64,7 @@ export function MemberList({ c, query, compact = false, onPick, trailing, footer
   }
 
   return (
-    <View {...arrowsLead} style={styles.fill}>
+    <View {...arrowsLead} pointerEvents={isStill ? undefined : 'none'} style={styles.fill}>
       <LegendList
         ref={list}
         data={rows}
