@@ -183,3 +183,26 @@ test('what somebody looks at further down a list stays there, whoever comes or w
   await write('pal11', 'Chats, 2 new');
   await expect(first).toHaveAccessibleName(/^pal10/);
 });
+
+test('a list goes on scrolling when a friend comes just then', async ({ as, control }) => {
+  const friends = Array.from({ length: 20 }, (_, at) => `pal${at + 10}`);
+  const { people } = await control<{ people: Record<string, string> }>('seed', {
+    people: ['enno', ...friends].map((username) => ({ username })),
+    friendships: friends.map((friend) => ['enno', friend]),
+  });
+  const enno = await as('enno', { path: '/friends' });
+  await expect(enno.getByText('Nobody online right now')).toBeVisible();
+  const come = (username: string) =>
+    control('emit', {
+      to: ['enno'],
+      event: 'presence',
+      payload: { userId: people[username], status: 'online', statusText: null },
+    });
+  for (const friend of friends.slice(1)) await come(friend);
+  const first = enno.getByText('pal11', { exact: true });
+  await first.hover();
+  await come('pal10');
+  await expect(enno.getByText('pal10', { exact: true })).toBeVisible();
+  await enno.mouse.wheel(0, 600);
+  await expect(first).not.toBeInViewport();
+});

@@ -9,7 +9,7 @@ import { openAddFriend } from '@/navigation';
 import { tapsWithKeyboard } from '@/platform/lists';
 import { byName } from '@/rules';
 import { IconButton, SearchBox, SectionLabel, Text } from '@/ui/controls';
-import { useSettled } from '@/ui/Settled';
+import { pressedIf, useSettled } from '@/ui/Settled';
 import { TabTitle } from '@/ui/TabTitle';
 import { useTheme } from '@/ui/theme';
 import { useFromTop } from '@/ui/useFromTop';
@@ -82,7 +82,7 @@ function FriendList({ filter, search }: ListProps) {
   // Somebody comes or goes, and another friend stands under the finger that was about to call.
   const isStill = useSettled(entries.map(entryKey).join(), true);
   return (
-    <View onLayout={onLayout} pointerEvents={isStill ? undefined : 'none'} style={styles.fill}>
+    <View onLayout={onLayout} style={styles.fill}>
       <LegendList
         ref={list}
         data={entries}
@@ -92,7 +92,7 @@ function FriendList({ filter, search }: ListProps) {
         estimatedItemSize={68}
         recycleItems={false}
         ListEmptyComponent={<NoFriends filter={filter} search={search} />}
-        contentContainerStyle={{ paddingBottom: foot }}
+        contentContainerStyle={[pressedIf(isStill), { paddingBottom: foot }]}
         style={styles.fill}
         {...tapsWithKeyboard}
       />

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type LayoutChangeEvent, StyleSheet, View, type ViewProps } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { useSteady } from '@/core/useSteady';
 
 /**
@@ -23,6 +23,9 @@ const TAP_ON_ITS_WAY_MS = 350;
 export function useSettled(inPlace: string | number, atOnce = false): boolean {
   return useSteady(inPlace, TAP_ON_ITS_WAY_MS, atOnce ? inPlace : null) === inPlace;
 }
+
+/** For what a list scrolls, as its `contentContainerStyle`: a list that takes no touch at all stops under the finger. */
+export const pressedIf = (isStill: boolean): ViewStyle => ({ pointerEvents: isStill ? 'auto' : 'none' });
 
 /** A row at its place in the list, which changes as those before it go. */
 export const Settled = ({ at, ...view }: ViewProps & { at: number }) => (

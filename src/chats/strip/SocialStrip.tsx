@@ -16,7 +16,7 @@ import { Text } from '@/ui/controls';
 import { Icon } from '@/ui/Icon';
 import { isSecondTap } from '@/ui/openScreen';
 import { inform } from '@/ui/overlays';
-import { useSettled } from '@/ui/Settled';
+import { pressedIf, useSettled } from '@/ui/Settled';
 import { useTheme } from '@/ui/theme';
 import { HangSheet, openHangSheet } from './HangSheet';
 
@@ -48,10 +48,9 @@ export function SocialStrip() {
   return (
     <ScrollView
       horizontal
-      pointerEvents={isStill ? 'auto' : 'none'}
       keyboardShouldPersistTaps="handled"
       showsHorizontalScrollIndicator={false}
-      contentContainerStyle={styles.strip}
+      contentContainerStyle={[pressedIf(isStill), styles.strip]}
     >
       <HangButton now={now} />
       {live.map((friend) => (

@@ -11,7 +11,7 @@ import { EmptyScene } from '@/ui/EmptyScene';
 import { flyHome } from '@/ui/flight/flight';
 import { NothingListed } from '@/ui/NothingListed';
 import { OpenQuivelGlyph } from '@/ui/night/glyphs';
-import { useSettled } from '@/ui/Settled';
+import { pressedIf, useSettled } from '@/ui/Settled';
 import { Skeleton } from '@/ui/Skeleton';
 import { useTheme } from '@/ui/theme';
 import { ChatLine } from './ChatLine';
@@ -69,35 +69,34 @@ export function AllChats({ popover }: { popover?: boolean }) {
           <FilterChip key={key} label={label} on={key === filter} onPress={() => setFilter(key)} />
         ))}
       </ScrollView>
-      <View pointerEvents={isStill ? undefined : 'none'} style={styles.fill}>
-        <LegendList
-          data={findChats(all, filter, search)}
-          keyExtractor={keyOf}
-          renderItem={renderChat}
-          extraData={useNow(60_000)}
-          estimatedItemSize={66}
-          recycleItems={false}
-          ListEmptyComponent={
-            filter === 'unread' && !search.trim() && all.length > 0 ? (
-              <EmptyScene
-                night
-                small
-                kind="caughtUp"
-                title="You’re all caught up"
-                text="Every message is read. Nothing is waiting for you."
-              >
-                <Button compact kind="secondary" label="Back to all chats" onPress={() => setFilter('all')} />
-              </EmptyScene>
-            ) : all.length === 0 && !isLoaded ? (
-              <Skeleton kind="chats" />
-            ) : (
-              <NothingListed text={search ? 'No chats match.' : 'No chats here.'} />
-            )
-          }
-          {...tapsWithKeyboard}
-          style={styles.fill}
-        />
-      </View>
+      <LegendList
+        data={findChats(all, filter, search)}
+        keyExtractor={keyOf}
+        renderItem={renderChat}
+        extraData={useNow(60_000)}
+        estimatedItemSize={66}
+        recycleItems={false}
+        ListEmptyComponent={
+          filter === 'unread' && !search.trim() && all.length > 0 ? (
+            <EmptyScene
+              night
+              small
+              kind="caughtUp"
+              title="You’re all caught up"
+              text="Every message is read. Nothing is waiting for you."
+            >
+              <Button compact kind="secondary" label="Back to all chats" onPress={() => setFilter('all')} />
+            </EmptyScene>
+          ) : all.length === 0 && !isLoaded ? (
+            <Skeleton kind="chats" />
+          ) : (
+            <NothingListed text={search ? 'No chats match.' : 'No chats here.'} />
+          )
+        }
+        {...tapsWithKeyboard}
+        contentContainerStyle={pressedIf(isStill)}
+        style={styles.fill}
+      />
     </View>
   );
 }

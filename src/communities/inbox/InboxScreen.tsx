@@ -11,7 +11,7 @@ import { useColumn } from '@/ui/layout';
 import { NotLoaded } from '@/ui/NotLoaded';
 import { Chip, ChipRow } from '@/ui/night/Chip';
 import { NightButton } from '@/ui/night/NightButton';
-import { useSettled } from '@/ui/Settled';
+import { pressedIf, useSettled } from '@/ui/Settled';
 import { TabTitle } from '@/ui/TabTitle';
 import { useHeldPlace } from '@/ui/useHeldPlace';
 import { NightScreen } from '../NightScreen';
@@ -85,25 +85,23 @@ function Items({ tab, inbox }: { tab: InboxTab; inbox: ReturnType<typeof useInbo
   if (problem !== undefined) return <NotLoaded text={problem} onTryAgain={tryAgain} />;
   if (!items) return <Loading />;
   return (
-    <View pointerEvents={isStill ? undefined : 'none'} style={styles.fill}>
-      <LegendList
-        ref={ref}
-        // Another tab begins at the top.
-        key={of}
-        data={items}
-        keyExtractor={keyOf}
-        renderItem={renderItem}
-        maintainVisibleContentPosition={place}
-        estimatedItemSize={150}
-        recycleItems={false}
-        onEndReached={more}
-        onEndReachedThreshold={0.5}
-        ListEmptyComponent={isBehind ? <Loading /> : <Nothing tab={tab} />}
-        ListFooterComponent={VoiceBarRoom}
-        contentContainerStyle={{ ...rows, paddingBottom: 24 }}
-        style={list}
-      />
-    </View>
+    <LegendList
+      ref={ref}
+      // Another tab begins at the top.
+      key={of}
+      data={items}
+      keyExtractor={keyOf}
+      renderItem={renderItem}
+      maintainVisibleContentPosition={place}
+      estimatedItemSize={150}
+      recycleItems={false}
+      onEndReached={more}
+      onEndReachedThreshold={0.5}
+      ListEmptyComponent={isBehind ? <Loading /> : <Nothing tab={tab} />}
+      ListFooterComponent={VoiceBarRoom}
+      contentContainerStyle={[pressedIf(isStill), rows, styles.end]}
+      style={list}
+    />
   );
 }
 
@@ -121,5 +119,5 @@ function Nothing({ tab }: { tab: InboxTab }) {
 
 const styles = StyleSheet.create({
   parts: { gap: 12 },
-  fill: { flex: 1 },
+  end: { paddingBottom: 24 },
 });
