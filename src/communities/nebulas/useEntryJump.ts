@@ -13,6 +13,13 @@ export function useEntryJump(
   jumpTo: (messageId: string) => void,
 ) {
   const isLoaded = useStore((s) => s.messages[conversationId]?.loaded ?? false);
+  useEffect(() => {
+    if (!visible) return;
+    return () => {
+      // Whoever leaves before it's there isn't led to it the next time.
+      if (!useStore.getState().messages[conversationId]?.loaded) takeJump(id);
+    };
+  }, [id, conversationId, visible]);
   const jump = useRef(jumpTo);
   useEffect(() => {
     jump.current = jumpTo;
