@@ -7,7 +7,7 @@ import { arrowsLead, dragHidesKeyboard, tapsWithKeyboard } from '@/platform/list
 import { useNow } from '@/ui/clocks';
 import { Text } from '@/ui/controls';
 import { NothingListed } from '@/ui/NothingListed';
-import { useSettled } from '@/ui/Settled';
+import { pressedIf, useSettled } from '@/ui/Settled';
 import { useFromTop } from '@/ui/useFromTop';
 import { useHeldPlace } from '@/ui/useHeldPlace';
 import { MemberRow } from './MemberRow';
@@ -64,7 +64,7 @@ export function MemberList({ c, query, compact = false, onPick, trailing, footer
   }
 
   return (
-    <View {...arrowsLead} pointerEvents={isStill ? undefined : 'none'} style={styles.fill}>
+    <View {...arrowsLead} style={styles.fill}>
       <LegendList
         ref={list}
         data={rows}
@@ -77,6 +77,7 @@ export function MemberList({ c, query, compact = false, onPick, trailing, footer
         ListEmptyComponent={<NothingListed text={wanted.trim() ? 'Nobody by that name.' : 'No members.'} />}
         ListFooterComponent={footer}
         contentContainerStyle={{
+          ...pressedIf(isStill),
           paddingTop: 0,
           paddingBottom: bottom + 24,
           paddingLeft: side,
