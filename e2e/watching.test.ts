@@ -103,6 +103,8 @@ test('whoever is in a call sees the same second of a video, and steers it if the
   await expect(pia.getByText('rhea Look at his hands')).toBeInViewport();
   await expect(button(rhea, 'Send a firefly: heart')).toBeHidden();
 
+  // A press right after rhea's would have been meant to pause it, too.
+  await pia.waitForTimeout(500);
   // The same player goes on in every form.
   await button(pia, 'Play for everyone').last().click();
   await pia
