@@ -9,6 +9,8 @@ export const MESSAGE_MAX = 4000;
 export const GROUP_MAX = 25;
 export const GROUP_NAME_MAX = 50;
 export const MAX_PINNED = 10;
+/** Of the messages pinned in one chat. */
+export const PINS_MAX = 50;
 export const MAX_REACTIONS_PER_PERSON = 20;
 /** So many chats can be given one message at a time. */
 export const FORWARD_TARGETS_MAX = 5;

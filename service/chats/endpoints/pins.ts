@@ -1,4 +1,4 @@
-import { PINS_MAX } from '@/rules/pins';
+import { PINS_MAX } from '@/rules/limits';
 import type { Account } from '../../people/state';
 import type { Family } from '../../server/frame';
 import { refuse } from '../../server/http';

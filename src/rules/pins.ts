@@ -1,2 +1,0 @@
-/** Pinned messages in one chat. */
-export const PINS_MAX = 50;
