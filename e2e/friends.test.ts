@@ -48,6 +48,7 @@ test('two people ask, withdraw, refuse and accept, and both see it at once', asy
 
 test('a friend link opens for whoever has an account, and for who has none yet', async ({
   as,
+  calls,
   control,
   page,
   request,
@@ -79,8 +80,11 @@ test('a friend link opens for whoever has an account, and for who has none yet',
   await expect(iris.getByRole('button', { name: /^hugo, / })).toBeVisible();
 
   // Taken back while it's on screen, it makes no friends, also where the first try gets no answer.
+  const asked = await calls(/^\/friends\/link\/[^/]+$/);
   const maya = await as('maya', { path });
   await expect(button(maya, 'Add friend')).toBeVisible();
+  // Once connected, the app asks for it again by itself.
+  await expect.poll(async () => (await asked()).length).toBe(2);
   await request.post('/friends/link/reset', { headers: { Authorization: `Bearer ${token}` } });
   await maya.route('**/accept', (route) => route.abort(), { times: 1 });
   await button(maya, 'Add friend').click();
