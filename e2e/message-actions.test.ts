@@ -48,6 +48,8 @@ test('a message dragged to the left shows its time, and springs back', async ({ 
   const { chats } = await control<Seeded>('seed', pair('quin', 'pia', ['Drag me a little to the left']));
   const page = await as('pia', { path: `/chat/${chats.chat}` });
   const row = message(page, 'Drag me a little to the left');
+  // What an address opens takes no touch at once.
+  await row.click({ trial: true });
   const { x, y } = await restingPlace(row);
   const shift = async () => Math.round(((await row.boundingBox())?.x ?? 0) - x);
 
