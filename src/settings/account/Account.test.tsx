@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useSession } from '@/core/session';
 import { useAccount } from '@/core/stores/account';
 import { answerConfirm, useOverlayStack } from '@/ui/overlays';
@@ -55,7 +55,8 @@ test('whoever has gone on hears that a device is still signed in', async () => {
   fireEvent.press(await screen.findByRole('button', { name: 'Sign out Old phone' }));
   await act(async () => answerConfirm(asked() as Parameters<typeof answerConfirm>[0], true));
   screen.unmount();
-  await act(async () => refuse());
-  await act(async () => {});
-  expect(asked()).toMatchObject({ options: { title: "Couldn't sign it out" } });
+  await waitFor(() => {
+    refuse();
+    expect(asked()).toMatchObject({ options: { title: "Couldn't sign it out" } });
+  });
 });
